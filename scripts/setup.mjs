@@ -1,0 +1,97 @@
+// What the commands share: a fresh machine becomes a working one, and nothing is done twice.
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+export const out = process.env.ORVANE_OUT ?? join(root, 'dist');
+const installed = join(root, 'node_modules/.cache/orvane/installed');
+
+export const fail = (line) => {
+  console.error(line);
+  process.exit(1);
+};
+
+const running = new Set();
+/** Runs a program of this project to its end; answers with its exit code and output. */
+export const run = (command, args, { env = {}, cwd = root } = {}) =>
+  new Promise((resolve) => {
+    const child = spawn(command, args, {
+      cwd,
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    running.add(child);
+    let text = '';
+    for (const stream of [child.stdout, child.stderr])
+      stream.setEncoding('utf8').on('data', (part) => {
+        text += part;
+      });
+    child.on('error', (error) => resolve({ code: 1, text: `${command}: ${error.message}` }));
+    child.on('close', (code) => {
+      running.delete(child);
+      resolve({ code: code ?? 1, text });
+    });
+  });
+
+/** Every program that was started ends with this one. */
+export const stopAll = (signal = 'SIGTERM') => {
+  for (const child of running) child.kill(signal);
+};
+
+const bin = (name) => join(root, 'node_modules/.bin', name);
+export const expo = (args, options) =>
+  run(bin('expo'), args, { ...options, env: { CI: '1', EXPO_NO_TELEMETRY: '1', ...options?.env } });
+export const tool = (name, args, options) => run(bin(name), args, options);
+
+export const checkNode = () => {
+  const wanted = [20, 19];
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < wanted[0] || (major === wanted[0] && minor < wanted[1]))
+    fail(`Orvane needs Node ${wanted.join('.')} or newer; this is ${process.versions.node}.`);
+};
+
+const hashOf = (paths, extra = '') => {
+  const hash = createHash('sha256').update(extra);
+  const add = (path) => {
+    if (!existsSync(path)) return;
+    if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
+    else if (!/\.test\.tsx?$/.test(path)) hash.update(path.slice(root.length)).update(readFileSync(path));
+  };
+  for (const path of paths) add(join(root, path));
+  return hash.digest('hex');
+};
+
+const same = (file, value) => existsSync(file) && readFileSync(file, 'utf8') === value;
+const mark = (file, value) => {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, value);
+};
+
+export const install = async () => {
+  const wanted = hashOf(['package-lock.json'], process.versions.node);
+  if (same(installed, wanted)) return;
+  console.log('Installing packages (about a minute, once)...');
+  const { code, text } = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  if (code !== 0) fail(`${text.trim()}\nThe packages could not be installed: see above.`);
+  mark(installed, wanted);
+};
+
+/** The app for the browser, built again only when something it is made of has changed. Answers with its folder. */
+export const buildWeb = async () => {
+  const folder = join(out, 'web');
+  const settings = Object.entries(process.env)
+    .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+    .sort();
+  const sources = ['src', 'modules', 'index.ts', 'app.config.ts', 'babel.config.js', 'package-lock.json'];
+  const wanted = hashOf(sources, JSON.stringify(settings));
+  const built = join(out, 'web.built');
+  if (same(built, wanted) && existsSync(join(folder, 'index.html'))) return { folder, code: 0, text: '' };
+  rmSync(built, { force: true });
+  const clear = settings.length > 0 ? ['--clear'] : []; // the bundler's cache keeps old settings
+  const result = await expo(['export', '-p', 'web', '--output-dir', folder, ...clear]);
+  if (result.code === 0) mark(built, wanted);
+  return { folder, ...result };
+};

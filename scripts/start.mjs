@@ -1,0 +1,70 @@
+// npm start: the local platform server with its demo data and the app in the browser.
+// npm start -- --fresh begins with the demo data as it was; npm run dev adds live reload.
+import { spawn } from 'node:child_process';
+import { mkdirSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { join } from 'node:path';
+import { buildWeb, checkNode, fail, install, out, root } from './setup.mjs';
+
+const live = process.argv.includes('--live');
+const port = Number(process.env.PORT ?? 4000);
+const url = `http://localhost:${port}`;
+
+const isFree = (number) =>
+  new Promise((resolve) => {
+    const probe = createServer();
+    probe.once('error', () => resolve(false));
+    probe.listen(number, '127.0.0.1', () => probe.close(() => resolve(true)));
+  });
+
+checkNode();
+if (!Number.isInteger(port) || port < 1 || port > 65533)
+  fail(`PORT must be a number from 1 to 65533, not "${process.env.PORT}".`);
+for (const number of live ? [port, port + 1, port + 2] : [port, port + 1])
+  if (!(await isFree(number)))
+    fail(`Port ${number} is taken: end what uses it, or choose another with PORT=5000 npm start.`);
+await install();
+
+let folder = '';
+if (!live) {
+  console.log('Preparing the app...');
+  const built = await buildWeb();
+  if (built.code !== 0) fail(`${built.text.trim()}\nThe app could not be bundled: see above.`);
+  folder = built.folder;
+}
+
+mkdirSync(out, { recursive: true });
+const children = [];
+let ending = false;
+const end = (code) => {
+  if (ending) return;
+  ending = true;
+  process.exitCode = code;
+  for (const child of children) child.kill('SIGTERM');
+};
+const start = (args, env) => {
+  const child = spawn(process.execPath, args, { cwd: root, env: { ...process.env, ...env }, stdio: 'inherit' });
+  child.on('exit', (code) => end(ending ? (process.exitCode ?? 0) : (code ?? 1)));
+  children.push(child);
+};
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0));
+
+start(['--import', 'tsx', 'server/main.ts', ...(process.argv.includes('--fresh') ? ['--fresh'] : [])], {
+  PORT: String(port),
+  WEB_ROOT: folder,
+  STATE_FILE: join(out, 'server-state.json'),
+});
+if (live)
+  start([join(root, 'node_modules/expo/bin/cli'), 'start', '--web', '--clear', '--port', String(port + 2)], {
+    EXPO_PUBLIC_BASE_URL: url,
+  });
+
+const answers = async () => {
+  const response = await fetch(`${url}/publicapi/status`).catch(() => null);
+  return response?.status === 200;
+};
+while (!ending && !(await answers())) await new Promise((resolve) => setTimeout(resolve, 100));
+if (!ending)
+  console.log(
+    `\nOrvane:  ${live ? `http://localhost:${port + 2}` : url}\nSign in: ann@example.test, password ann\n\nCtrl+C ends everything.`,
+  );

@@ -1,0 +1,118 @@
+// npm test: all that CI runs. Each check stands alone; the last line counts them all.
+import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildWeb, checkNode, expo, fail, install, out, root, run, stopAll, tool } from './setup.mjs';
+
+checkNode();
+for (const signal of ['SIGINT', 'SIGTERM'])
+  process.on(signal, () => {
+    stopAll();
+    process.exit(1);
+  });
+await install();
+
+const logs = join(out, 'logs');
+rmSync(logs, { recursive: true, force: true });
+mkdirSync(logs, { recursive: true });
+
+const total = { passed: 0, failed: 0 };
+const one = ({ code }) => (code === 0 ? { passed: 1, failed: 0 } : { passed: 0, failed: 1 });
+/** Runs a check, counts it and shows its output when it fails. `count` reads how many tests it held. */
+const check = async (name, work, count = one) => {
+  const began = Date.now();
+  const result = await work();
+  const { passed, failed } = count(result);
+  total.passed += passed;
+  // A runner that broke off counts as a failure even when each test that it reached has passed.
+  const broken = result.code !== 0 && failed === 0 ? 1 : 0;
+  total.failed += failed + broken;
+  const seconds = Math.round((Date.now() - began) / 1000);
+  console.log(
+    `${result.code === 0 ? 'ok    ' : 'FAILED'} ${name}: ${passed} passed, ${failed + broken} failed (${seconds} s)`,
+  );
+  if (result.code !== 0) console.log(`${result.text.trim().slice(-20000)}\n`);
+  return result.code === 0;
+};
+
+const readJson = (file) => {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    return {};
+  }
+};
+const countJest = () => {
+  const { numPassedTests: passed = 0, numFailedTests: failed = 0 } = readJson(join(logs, 'unit.json'));
+  return { passed, failed };
+};
+const countPlaywright = () => {
+  const { expected = 0, flaky = 0, unexpected = 0 } = readJson(join(logs, 'e2e.json')).stats ?? {};
+  return { passed: expected + flaky, failed: unexpected };
+};
+const countNode = ({ text }) => ({
+  passed: Number(text.match(/^# pass (\d+)/m)?.[1] ?? 0),
+  failed: Number(text.match(/^# fail (\d+)/m)?.[1] ?? 0),
+});
+
+const nativeProjects = async () => {
+  // Generated in a copy, since the projects are not kept and a person's own stay as they are.
+  const copy = join(out, 'prebuild');
+  rmSync(copy, { recursive: true, force: true });
+  mkdirSync(copy, { recursive: true });
+  const files = ['app.config.ts', 'babel.config.js', 'package.json', 'tsconfig.json', 'index.ts', 'modules', 'src'];
+  const copied = await run('cp', ['-R', ...files, copy]);
+  if (copied.code !== 0) return copied;
+  const linked = await run('ln', ['-s', join(root, 'node_modules'), join(copy, 'node_modules')]);
+  if (linked.code !== 0) return linked;
+  return run(process.execPath, [join(root, 'node_modules/expo/bin/cli'), 'prebuild', '--no-install', '--clean'], {
+    cwd: copy,
+    env: { CI: '1', EXPO_NO_TELEMETRY: '1' },
+  });
+};
+
+await Promise.all([check('types', () => tool('tsc', ['--noEmit'])), check('lint', () => tool('biome', ['check']))]);
+
+const endToEnd = async () => {
+  const bundled = await check('bundle for the browser', buildWeb);
+  if (bundled)
+    await check(
+      'end to end',
+      () =>
+        tool('playwright', ['test'], {
+          env: { PLAYWRIGHT_JSON_OUTPUT_NAME: join(logs, 'e2e.json'), WEB_ROOT: join(out, 'web') },
+        }),
+      countPlaywright,
+    );
+};
+const devices = async () => {
+  for (const platform of ['android', 'ios'])
+    await check(`bundle for ${platform}`, () =>
+      expo(['export', '-p', platform, '--no-bytecode', '--output-dir', join(out, platform)]),
+    );
+  await check('native projects', nativeProjects);
+};
+const units = async () => {
+  const tests = readdirSync(join(root, 'server'), { recursive: true }).filter((file) => file.endsWith('.test.ts'));
+  await check(
+    'server',
+    () =>
+      run(process.execPath, [
+        '--import',
+        'tsx',
+        '--test',
+        '--test-reporter=tap',
+        ...tests.map((file) => `server/${file}`),
+      ]),
+    countNode,
+  );
+  await check(
+    'unit tests',
+    () => tool('jest', ['--ci', '--json', `--outputFile=${join(logs, 'unit.json')}`, '--maxWorkers=4']),
+    countJest,
+  );
+};
+await Promise.all([endToEnd(), devices(), units()]);
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+if (total.passed === 0) fail('No test ran.');
+process.exitCode = total.failed === 0 ? 0 : 1;
