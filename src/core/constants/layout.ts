@@ -1,0 +1,20 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+
+/** What the stacks give every screen. */
+export const NAVIGATION_OPTIONS: NativeStackNavigationOptions = {
+  gestureEnabled: false,
+  headerShown: false,
+  headerTitle: '',
+  headerTransparent: true,
+  headerLargeTitleEnabled: false,
+  statusBarStyle: 'auto',
+};
+
+/** Factors of an avatar's base size. */
+export const AvatarRatio = 0.6;
+export const AvatarRatioLandscape = 0.9;
+
+export enum AVATAR_TYPE {
+  ORGANISATION,
+  PROFILE,
+}

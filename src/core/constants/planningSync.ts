@@ -1,0 +1,41 @@
+export enum PlanningFetchStrategy {
+  BATCHED,
+  BULK,
+  ONE_BY_ONE,
+}
+
+/** Switches of the organisation sync and of the refreshes at launch, read at each use. */
+export const planningSyncFlags = {
+  fetchStrategy: PlanningFetchStrategy.BATCHED,
+  throttleRecentSync: true,
+  /** Also the time for which an organisation counts as synced recently. */
+  resyncThrottleSeconds: 60,
+  /** Steps that a throttled sync still runs. */
+  throttleExemptSteps: {
+    planningDetails: false,
+    batterySets: false,
+    workgroups: false,
+    notices: false,
+    offlinePrep: false,
+  },
+  scopeSyncToPlanning: true,
+  staleAfterMinutes: 60,
+  skipIdleListRefresh: true,
+  refreshUserOnPull: true,
+  refreshAfterAppUpdate: true,
+  diagnostics: true,
+};
+
+/** The steps of a planning sync in the order in which failures are told, with the words for them. */
+export const PLAN_MISSION_STEP_LABELS = {
+  planningDetails: 'planning details',
+  notices: 'LOTAMs',
+  batterySets: 'battery sets',
+  workgroups: 'workgroups',
+} as const;
+
+export type PlanMissionStep = keyof typeof PLAN_MISSION_STEP_LABELS;
+
+/** The known steps of the list, each once, in the order of the labels. */
+export const orderSyncSteps = (steps?: readonly string[] | null): PlanMissionStep[] =>
+  (Object.keys(PLAN_MISSION_STEP_LABELS) as PlanMissionStep[]).filter((step) => steps?.includes(step));

@@ -1,0 +1,64 @@
+import { config } from '../platform/config';
+import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';
+import { sessionPart } from './session';
+
+export { CLIENT_ID };
+export const REDIRECT_URL = `${config.URL_SCHEME}:/callback`;
+export const SCOPES = ['openid', 'profile', 'email', 'offline_access'];
+export const KeycloakLogOutConfig = { issuer: config.SSO_ISSUER, clientId: CLIENT_ID };
+export const KeycloakAccessBasicConfig = { ...KeycloakLogOutConfig, redirectUrl: REDIRECT_URL, scopes: SCOPES };
+export const KeycloakLoginConfig = { ...KeycloakAccessBasicConfig };
+export const LOGOUT_WITHOUT_IDTOKEN = `${config.SSO_ISSUER}/protocol/openid-connect/logout?redirect_uri=${REDIRECT_URL}`;
+
+const reader = (key: string) => () => getSecureItem(key).catch(() => null);
+const writer = (key: string) => (text: string) => setSecureItem(key, text);
+
+export const getAccessToken = reader('accessToken');
+export const setAccessToken = writer('accessToken');
+export const getRefreshToken = reader('refreshToken');
+export const setRefreshToken = writer('refreshToken');
+export const getIdToken = reader('idToken');
+export const setIdToken = writer('idToken');
+
+/** Tokens of a jurisdiction's own services; an "expiry" holds the time at which its token was obtained. */
+export const getExternalAirspaceAccessToken = reader('externalAirspaceAccessToken');
+export const setExternalAirspaceAccessToken = writer('externalAirspaceAccessToken');
+export const getExternalAirspaceAccessTokenExpiry = reader('externalAirspaceAccessTokenExpiry');
+export const setExternalAirspaceAccessTokenExpiry = writer('externalAirspaceAccessTokenExpiry');
+export const getExternalAirspaceAuthorisationAccessToken = reader('externalAirspaceAuthorisationAccessToken');
+export const setExternalAirspaceAuthorisationAccessToken = writer('externalAirspaceAuthorisationAccessToken');
+export const getExternalAirspaceAuthorisationAccessTokenExpiry = reader(
+  'externalAirspaceAuthorisationAccessTokenExpiry',
+);
+export const setExternalAirspaceAuthorisationAccessTokenExpiry = writer(
+  'externalAirspaceAuthorisationAccessTokenExpiry',
+);
+
+const session = sessionPart(() => ({ deletions: 0, changing: Promise.resolve() as Promise<unknown> }));
+
+/** How often the tokens were deleted: a refresh that began before the last time must not bring them back. */
+export const countTokenDeletions = () => session().deletions;
+
+/** Runs changes of several tokens one after the other, so that a refresh and a logout never leave half of each. */
+export const changeTokens = <T>(change: () => Promise<T>): Promise<T> => {
+  const changed = session().changing.then(change);
+  session().changing = changed.catch(() => {});
+  return changed;
+};
+
+export const deleteExternalTokens = async () => {
+  await deleteSecureItem('externalAirspaceAccessToken');
+  await deleteSecureItem('externalAirspaceAuthorisationAccessToken');
+  await deleteSecureItem('externalAirspaceAccessTokenExpiry');
+  await deleteSecureItem('externalAirspaceAuthorisationAccessTokenExpiry');
+};
+
+export const deleteAuthTokens = () => {
+  session().deletions++;
+  return changeTokens(async () => {
+    await deleteSecureItem('accessToken');
+    await deleteSecureItem('refreshToken');
+    await deleteSecureItem('idToken');
+    await deleteExternalTokens();
+  });
+};

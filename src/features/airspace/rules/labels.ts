@@ -1,0 +1,13 @@
+export const AIRSPACE_LABEL = 'Airspace Check';
+export const AIRSPACE_CHECK_LOADING_LABEL = 'Checking Airspace';
+
+export const BLOCK_LABEL = 'Block';
+export const ADVISE_LABEL = 'Advise';
+export const PASS_LABEL = 'Pass';
+export const NOT_AVAILABLE_LABEL = 'Not Available';
+export const INCOMPLETE_LABEL = 'Incomplete';
+
+export const AIRSPACE_AUTHORIZATION_AVAILABLE = 'Authorization Available';
+export const AIRSPACE_AUTHORIZATION_UNAVAILABLE = 'Auto Authorization Unavailable';
+export const AIRSPACE_AUTHORIZATION_DEFAULT_LABEL = 'Authorisation';
+export const AIRSPACE_AUTHORIZATION_DEFAULT_LABEL_US = 'Authorization';

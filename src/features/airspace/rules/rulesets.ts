@@ -1,0 +1,26 @@
+import { AuthorisationType, CountryCode } from '../types';
+
+/** The authorisation that the app can request by itself. */
+export const JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION: { [jurisdiction: string]: AuthorisationType } = {
+  [CountryCode.NZL]: AuthorisationType.NZL_AIRSHARE,
+  [CountryCode.USA]: AuthorisationType.USA_LAANC,
+};
+
+type RulesetNames = { shortName: string; longName: string };
+
+/** By jurisdiction, then ruleset. The empty key stands for none chosen. */
+export const RulesetMappedNames: { [jurisdiction: string]: { [ruleset: string]: RulesetNames } } = {
+  [CountryCode.AUS]: {
+    RECREATIONAL: { shortName: 'For Fun', longName: 'For Fun - Model Aircraft' },
+    EXCLUDED: { shortName: 'Ex-Cat', longName: 'Ex-Cat - Excluded RPA' },
+    INCLUDED: { shortName: 'ReOC', longName: 'ReOC - Included RPA' },
+  },
+  [CountryCode.NZL]: {
+    101: { shortName: '101', longName: '101 - NZL' },
+    102: { shortName: '102', longName: '102 - NZL' },
+  },
+  [CountryCode.USA]: {
+    PART_107: { shortName: 'PART_107', longName: 'USA - Part 107' },
+  },
+  '': { '': { shortName: 'NA', longName: 'NA' } },
+};

@@ -1,0 +1,251 @@
+import type { Geometry, MultiPolygon, Point, Polygon } from 'geojson';
+import type { LngLat, MapFeature } from '../map/types';
+import type { Craft } from '../planMission/types';
+
+export enum FlightStatus {
+  CAN_FLY = 'CAN_FLY',
+  CAN_FLY_CONDITIONS = 'CAN_FLY_CONDITIONS',
+  CANNOT_FLY = 'CANNOT_FLY',
+  NA = 'NA',
+  NOT_RUN = 'NOT_RUN',
+}
+
+export enum RuleOutcome {
+  BLOCK = 'BLOCK',
+  AUTHORISATION_REQUIRED = 'AUTHORISATION_REQUIRED',
+  ADVISE = 'ADVISE',
+  PASS = 'PASS',
+  NA = 'NA',
+  NONE = 'NONE',
+}
+
+export enum AirspaceCheckSupport {
+  NONE = 'NONE',
+  AUTHORISATION_CHECK = 'AUTHORISATION_CHECK',
+  AIRSPACE_CHECK = 'AIRSPACE_CHECK',
+}
+
+export enum AuthorisationType {
+  AUS_CASA_AUTHORISATION = 'AUS_CASA_AUTHORISATION',
+  AUS_ASA_FIMS = 'AUS_ASA_FIMS',
+  NZL_AIRSHARE = 'NZL_AIRSHARE',
+  USA_LAANC = 'USA_LAANC',
+}
+
+export enum AuthorisationStatus {
+  PENDING = 'PENDING',
+  APPROVED = 'APPROVED',
+  REJECTED = 'REJECTED',
+  CANCELLED = 'CANCELLED',
+  COMPLETED = 'COMPLETED',
+  PROVISIONAL = 'PROVISIONAL',
+  DECLARED = 'DECLARED',
+}
+
+export enum Validity {
+  NONE = 'NONE',
+  INVALID = 'INVALID',
+  PENDING = 'PENDING',
+  VALID = 'VALID',
+  TERMINATED = 'TERMINATED',
+}
+
+/** The jurisdictions that have rules of their own in the app. */
+export enum CountryCode {
+  AUS = 'AUS',
+  NZL = 'NZL',
+  USA = 'USA',
+}
+
+/** How a map answers a tap. */
+export enum TapResponse {
+  AirspaceChecker = 'AirspaceChecker',
+}
+
+export const DefaultDurationInHour = 1;
+export const DefaultFlyHeightInFeet = 400;
+export const DefaultFeatureSearchRadiusInMeter = 0;
+export const EXTERNAL_TOKEN_VALIDITY_IN_MINUTES = 30;
+export { DEFAULT_FLIGHT_AREA_RADIUS_METRES as DefaultAirspaceCheckRadiusInMeter } from '../map/types';
+
+// ---- Jurisdictions
+
+export type Ruleset = { id: number; identifier: string; name: string; abbreviation: string };
+
+export type AuthorisationSettings = {
+  type: AuthorisationType;
+  mobileAuthorisationUiMode: 'NONE' | 'EMBEDDED' | 'EXTERNAL';
+  mobileAuthorisationUiUrl: string;
+};
+
+export type AirspaceJurisdiction = {
+  id: number;
+  identifier: string;
+  name: string;
+  boundary: Polygon | MultiPolygon;
+  hasAirspaceChecker: boolean;
+  /** Null: the platform's checker serves the jurisdiction. */
+  airspaceCheckerUrl: string | null;
+  rulesetList: Ruleset[];
+  airspaceCheckSupport: AirspaceCheckSupport;
+  authorisationSettingsList: AuthorisationSettings[];
+};
+
+export type CachedJurisdiction = {
+  /** Its identifier, the key of the cache. */
+  jurisdiction: string;
+  boundary: Polygon | MultiPolygon;
+  hasAirspaceChecker: boolean;
+  rulesetIdentifiers: string[];
+  updatedAt: string;
+};
+
+// ---- The check
+
+/** An RPA of the mission being planned; only its id where the planning details do not know it. */
+export type AirspaceCheckRpa = Partial<Craft> & { id: number };
+
+export type AirspaceCheckParameters = {
+  ruleset?: string;
+  jurisdiction?: string;
+  /** Feet. */
+  maximumHeight: number;
+  rpaList: AirspaceCheckRpa[];
+  startTime: string;
+  endTime: string;
+  /** Hours. */
+  duration: number;
+  /** Metres. */
+  radius: number;
+  nearestFeatureSearch: boolean;
+  nearestFeatureSearchRadiusMeters: number;
+  /** The ruleset that the user picked. */
+  record?: Ruleset;
+};
+
+export type AirspaceCheckCommand = Omit<AirspaceCheckParameters, 'duration' | 'radius' | 'record'> & {
+  location: Polygon | MultiPolygon | Point;
+};
+
+export type RuleReason = {
+  /** Such as AERODROME, ADVISORY, ELECTRICITY_LINE. */
+  type: string;
+  identifier: string;
+  subClass: string;
+  name: string;
+  message: string;
+  state?: 'ACTIVATED' | 'DEACTIVATED';
+};
+
+export type CheckedRule = {
+  code: string;
+  outcome: RuleOutcome;
+  message?: string;
+  intersectingGeometry?: Geometry | null;
+  reason?: RuleReason[];
+};
+
+export type RuleMessages = {
+  name: string;
+  blockMessage?: string;
+  adviseMessage?: string;
+  passMessage?: string;
+  blockOutcome?: string;
+  adviseOutcome?: string;
+  passOutcome?: string;
+  aerowyndDescription?: string;
+  regulatorDescription?: string;
+};
+
+export type Aerodrome = {
+  code: string;
+  name: string;
+  operator: string;
+  contacts: { type: string; contact: string }[];
+  frequencies: { abbreviation: string; frequency: string }[];
+};
+
+export type SunsetAndRise = {
+  sunrise?: string;
+  sunset?: string;
+  civilTwilightStart?: string;
+  civilTwilightEnd?: string;
+  results?: { civil_twilight_begin: string; civil_twilight_end: string };
+};
+
+export type AirspaceDataset = { identifier: string; version?: string };
+
+/** What a checker answers. Each jurisdiction may have its own, which leaves out what it does not know. */
+export type AirspaceCheckResult = {
+  flightStatus: FlightStatus;
+  ruleOutcomes?: CheckedRule[];
+  /** By rule code. */
+  ruleMessages?: Record<string, RuleMessages>;
+  /** By the identifier that a reason names. */
+  aerodromes?: Record<string, Aerodrome>;
+  /** Each may hold one HTML link. */
+  announcementList?: string[];
+  sunsetAndRise?: SunsetAndRise;
+  timeZone: string;
+  jurisdiction?: string;
+  ruleset?: string;
+  automatedAuthorisationAvailable?: boolean;
+  availableAutomatedAuthorisationList?: AuthorisationType[];
+  airspaceDatasetList?: AirspaceDataset[];
+  /** Dataset identifiers by group. */
+  automatedAuthorisationLayerGroups?: Record<string, string[]>;
+};
+
+// ---- The slice
+
+/** Settings of a jurisdiction's own checker. The token itself lies in secure storage. */
+export type AirspaceCheckExternalParams = { url: string | null; token: null; timestamp: string | null };
+
+export type ValidDataset = { datasetIdentifier: string; value: string };
+
+/** What the user last tapped on an airspace layer. */
+export type MapLayersInfo = { properties: Record<string, unknown>[]; coordinates: LngLat };
+
+export type AirspaceState = {
+  airspaceInfoButton: boolean;
+  jurisdictions: CachedJurisdiction[];
+  validDatasets: ValidDataset[];
+  mapLayersInfo?: MapLayersInfo;
+  externalParams: AirspaceCheckExternalParams;
+  /** As last received; the jurisdiction of the checkpoint is `jurisdiction`. */
+  airspaceJurisdiction: AirspaceJurisdiction | null;
+  errorMessage: string | null;
+  lastLotamSearchGeometry: Geometry | null;
+  timezone?: string;
+  queryFeatures?: MapFeature[];
+  nearbyFeatures?: MapFeature[];
+  jurisdiction?: string;
+  /** Incomplete when a setting was chosen before the first check. */
+  airspaceCheckParameters?: Partial<AirspaceCheckParameters>;
+  /** Null after a cancelled check, absent before the first. */
+  airspaceResult?: AirspaceCheckResult | null;
+};
+
+export const initialAirspaceState: AirspaceState = {
+  airspaceInfoButton: false,
+  jurisdictions: [],
+  validDatasets: [],
+  externalParams: { url: null, token: null, timestamp: null },
+  airspaceJurisdiction: null,
+  errorMessage: null,
+  lastLotamSearchGeometry: null,
+};
+
+// ---- Display
+
+export type AirspaceCheckUIValue = {
+  airspaceCheckLabel: string;
+  authorizationLabel: string;
+  color: string;
+  backgroundColor: string;
+  borderColor: string;
+  borderStyle: 'solid';
+  borderWidth: number;
+  disabled?: boolean;
+  icon: string;
+};

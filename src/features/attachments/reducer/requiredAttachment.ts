@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../../login/actions';
+import { initialRequiredAttachmentState } from '../types';
+
+export const requiredAttachmentReducer = createReducer(initialRequiredAttachmentState, (on) =>
+  on.addCase(logoutUser, () => initialRequiredAttachmentState),
+);

@@ -1,0 +1,4 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { initialCrashLogState } from './types';
+
+export const crashLogReducer = createReducer(initialCrashLogState, () => {});

@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../../login/actions';
+import { initialServerDocumentationState } from '../types';
+
+export const serverDocumentationReducer = createReducer(initialServerDocumentationState, (on) =>
+  on.addCase(logoutUser, () => initialServerDocumentationState),
+);

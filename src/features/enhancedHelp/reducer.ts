@@ -1,0 +1,12 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../login/actions';
+import { updateEnhancedHelpDetails } from './actions';
+import { initialEnhancedHelpState } from './types';
+
+export const enhancedHelpReducer = createReducer(initialEnhancedHelpState, (on) =>
+  on
+    .addCase(updateEnhancedHelpDetails, (state, { payload }) => {
+      state.enhancedHelp = payload.enhancedHelp;
+    })
+    .addCase(logoutUser, () => initialEnhancedHelpState),
+);

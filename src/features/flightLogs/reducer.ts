@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../login/actions';
+import { initialFlightLoggingState } from './types';
+
+export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on) =>
+  on.addCase(logoutUser, () => initialFlightLoggingState),
+);

@@ -1,0 +1,107 @@
+import type { StoredAttachmentStatus } from '../attachments/types';
+import type { MissionId } from '../missions/types';
+
+/** A flight-log file picked up from a drone app's folder, with the app's own copy of it. */
+export type FlightLog = {
+  /** The same as `flightLogUnsavedId`. */
+  id: string;
+  flightLogUnsavedId: string;
+  entityType: 'Organisation' | 'Sortie';
+  /** Sent as the upload's file name. */
+  name: string;
+  /** The found file's name, which the server's check answers with. */
+  fileName: string;
+  description: string;
+  purpose: string;
+  contentType: string;
+  /** The app's copy. */
+  path: string;
+  originalPath: string;
+  status: StoredAttachmentStatus;
+  organisationId: number;
+  /** Milliseconds since the epoch. */
+  lastModified: number;
+  deviceIdentifier: string;
+  deviceName: string;
+  /** Bytes, in decimal digits. */
+  size: string;
+  /** Logs of a flight only. */
+  missionId?: MissionId;
+  /** Logs of a flight only: its server id, else its unsaved id; null while no flight matches. */
+  sortieId?: number | string | null;
+  collectionTime: null;
+};
+
+/** A found file, hashed to ask the server whether it already has it. */
+export type PreSyncCheckFile = {
+  /** SHA-512, hexadecimal. */
+  checksum: string;
+  fileName: string;
+  fileSize: number;
+  /** Milliseconds since the epoch. */
+  lastModified: number;
+  path: string;
+  exists: boolean;
+  /** The stored log's id, where the file has one. */
+  id?: string;
+};
+
+export type PreSyncCheckReply = Pick<PreSyncCheckFile, 'fileName' | 'exists'>[];
+
+export enum FlightLogMessage {
+  FAIL = 'Flight logs upload failed',
+  SUCCESS = 'Flight logs uploaded successfully',
+  UPLOADING = 'Flight logs uploading...',
+}
+
+export enum HistoricalFlightsStatus {
+  ERROR = 'error',
+  DISCONNECT = 'disconnect',
+  SEARCH = 'search',
+  SEARCHING = 'searching',
+  SEARCHED = 'searched',
+  UPLOADING = 'uploading',
+  UPLOADED = 'uploaded',
+  NEW_SEARCH = 'new_search',
+  NO_PERMISSION = 'no_permission',
+}
+
+/** What a search for the flight logs of a past period found. */
+export type BulkFlightLogList = {
+  organisationId: number;
+  historicalFlightsStatus: HistoricalFlightsStatus;
+  /** Files that the server lacks. */
+  total: number;
+  /** Files uploaded so far. */
+  progress: number;
+  files: PreSyncCheckFile[];
+};
+
+/** Number of flight-log files by folder path. */
+export type DeviceFlightLogSummary = Record<string, { count: number }>;
+
+export type FlightLoggingState = {
+  isNoticeVisible: boolean;
+  isLoggingDevice: boolean;
+  isSearchingForLogs: boolean;
+  loggingTaskStartTime: string;
+  isUploadingBulkFlightLogs: boolean;
+  /** Holds only the stage until the first search has ended. */
+  bulkFlightLogList: Partial<BulkFlightLogList> | null;
+  isBulkFlightUploadSuccess: boolean | null;
+  flightLogList: FlightLog[];
+  message?: FlightLogMessage | null;
+  deviceFlightLogSummary: DeviceFlightLogSummary;
+};
+
+export const initialFlightLoggingState: FlightLoggingState = {
+  isNoticeVisible: true,
+  isLoggingDevice: false,
+  isSearchingForLogs: false,
+  loggingTaskStartTime: '',
+  isUploadingBulkFlightLogs: false,
+  bulkFlightLogList: null,
+  isBulkFlightUploadSuccess: null,
+  flightLogList: [],
+  deviceFlightLogSummary: {},
+};

@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../login/actions';
+import { initialFlightRecordsAmendmentState } from './types';
+
+export const flightRecordsAmendmentReducer = createReducer(initialFlightRecordsAmendmentState, (on) =>
+  on.addCase(logoutUser, () => initialFlightRecordsAmendmentState),
+);

@@ -1,0 +1,35 @@
+import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '../sortie/types';
+
+export type FlightDuration = { hours: number; minutes: number; seconds: number };
+
+/** The working copy of one flight record while the user changes it. */
+export type FlightRecordsAmendmentState = {
+  manualDuration: FlightDuration | null;
+  pilotId: number | null;
+  rpaId: number | null;
+  /** 0 stands for "Reconcile later". */
+  batterySetId: number | null;
+  flightNote: string | null;
+  unlistedPilot: UnlistedPilot | null;
+  unlistedRpa: UnlistedRpa | null;
+  unlistedBatterySet: UnlistedBatterySet | null;
+  equipmentIds?: number[] | null;
+  unlistedEquipmentIds: string[];
+  /** Typed in during this edit, oldest first. */
+  unlistedEquipments?: UnlistedEquipment[];
+  /** What the full-screen note editor holds while the user types. */
+  inputTextBuffer: string;
+};
+
+export const initialFlightRecordsAmendmentState: FlightRecordsAmendmentState = {
+  manualDuration: null,
+  pilotId: null,
+  rpaId: null,
+  batterySetId: null,
+  flightNote: null,
+  unlistedPilot: null,
+  unlistedRpa: null,
+  unlistedBatterySet: null,
+  unlistedEquipmentIds: [],
+  inputTextBuffer: '',
+};

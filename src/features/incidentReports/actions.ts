@@ -1,0 +1,36 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { MissionId } from '../missions/types';
+import type { Impacts, IncidentPhoto, IncidentReport } from './types';
+
+export const setImpacts = createAction('set_impacts', (impacts: Impacts) => ({ payload: { impacts } }));
+
+export const setDetails = createAction('set_report', (report: string) => ({ payload: { report } }));
+
+export const addPhoto = createAction('add_photo', (photo: IncidentPhoto) => ({ payload: { photo } }));
+
+export const deletePhoto = createAction('delete_photo', (photoUri: string) => ({ payload: { photoUri } }));
+
+export const cancelPhotos = createAction('cancel_photos');
+
+/** Also submits the report. */
+export const setInvolvement = createAction(
+  'set_involvement',
+  (missionId: MissionId, pilotId: number, craftId: number, time: string) => ({
+    payload: { missionId, pilotId, craftId, time },
+  }),
+);
+
+export const updateIncidentReportList = createAction(
+  'update_incident_report_list',
+  (incidentReportWithId: IncidentReport) => ({ payload: { incidentReportWithId } }),
+);
+
+export const IncidentReportActions = {
+  SET_IMPACTS: setImpacts.type,
+  SET_REPORT: setDetails.type,
+  ADD_PHOTO: addPhoto.type,
+  DELETE_PHOTO: deletePhoto.type,
+  CANCEL_PHOTOS: cancelPhotos.type,
+  SET_INVOLVEMENT: setInvolvement.type,
+  UPDATE_INCIDENT_REPORT_LIST: updateIncidentReportList.type,
+} as const;

@@ -1,0 +1,58 @@
+import type { Polygon, Position } from 'geojson';
+import type { AirspaceCheckResult, SunsetAndRise } from '../airspace/types';
+import type { MissionResult } from '../missions/types';
+import type { Notice } from '../notices/types';
+
+export type InstantMissionStep = 'initial' | 'pre_mission' | 'flying' | 'post_mission' | 'complete';
+
+/** The running instant mission. */
+export type InstantMissionResult = MissionResult & {
+  step: InstantMissionStep;
+  nextStep: InstantMissionStep;
+  /** Empty while the flight has not ended. */
+  flightEndTime?: string;
+  /** Seconds flown. */
+  duration?: number;
+  takenOver?: boolean;
+};
+
+export type InstantCheckResultStatus = 'UNAVAILABLE' | 'OUTSIDE_JURISDICTION' | 'SUCCESS' | 'FAILED';
+
+/** Parameters of an airspace check at the device's position. */
+export type InstantAirspaceCheckParameters = {
+  startTime: string;
+  /** Seconds. */
+  duration: number;
+  flightArea: Polygon;
+  flightAreaCenter: Position;
+  /** Feet. */
+  maximumHeight: number;
+  /** Metres. */
+  radius: number;
+  /** Only after a check that gave a result, like `sunsetAndRise`. */
+  endTime?: string;
+  sunsetAndRise?: SunsetAndRise;
+};
+
+/** How far the device must move, in metres, before the check and the automatic name follow it. */
+export const LOCATION_RECHECK_THRESHOLD_M = 10;
+
+export const EMPTY_ORG_NOTICES: Notice[] = [];
+
+export type InstantMissionState = {
+  airspaceResult?: AirspaceCheckResult | null;
+  /** Holds only the user's height and radius until the first check. */
+  airspaceCheckParameters: Partial<InstantAirspaceCheckParameters> | null;
+  instantMissionAirspaceMessage: string | null;
+  automaticName: string | null;
+  instantMissionName: string | null;
+  instantMissionError: string | null;
+};
+
+export const initialInstantMissionState: InstantMissionState = {
+  airspaceCheckParameters: null,
+  instantMissionAirspaceMessage: null,
+  automaticName: null,
+  instantMissionName: null,
+  instantMissionError: null,
+};

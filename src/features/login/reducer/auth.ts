@@ -1,0 +1,4 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { initialAuthState } from '../types';
+
+export const authReducer = createReducer(initialAuthState, () => {});

@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../../login/actions';
+import { initialMapStyleState } from '../types';
+
+export const mapStyleReducer = createReducer(initialMapStyleState, (on) =>
+  on.addCase(logoutUser, () => initialMapStyleState),
+);

@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../../login/actions';
+import { initialMapboxState } from '../types';
+
+export const mapboxReducer = createReducer(initialMapboxState, (on) =>
+  on.addCase(logoutUser, () => initialMapboxState),
+);

@@ -1,0 +1,62 @@
+import type { MissionId } from '../missions/types';
+import type { MissionSubStep } from '../missionWorkflow/types';
+import type { Authority } from '../planMission/types';
+
+export type NFCProps = {
+  NFCSupportedStatus: boolean;
+  /** The last tag read. */
+  NFCTagId: string;
+  /** That tag belongs to an RPA of the mission. */
+  NFCStatus: boolean;
+};
+
+/** The workflow step that was last reported with its end time. */
+export type MissionStepsAnalytics = {
+  missionId?: MissionId;
+  step: MissionSubStep;
+  endTime: string;
+};
+
+/** A running recording of a test flight log. */
+export type DummyFlightLogging = {
+  missionId?: number;
+  unsavedMissionId?: string;
+  sortieId?: number;
+  unsavedSortieId?: string;
+  dummyLogfileName: string;
+  count: number;
+};
+
+/** What belongs to the open mission's screen rather than to a mission record. */
+export type MissionDetailsState = {
+  NFCProps: NFCProps;
+  updateDuration: {
+    visible: boolean;
+    /** Whole seconds. */
+    currentDuration: number;
+    mins: string;
+    secs: string;
+  };
+  missionDetailsExpandable: { expandableCollapsed: boolean };
+  editDurationModalVisible: boolean;
+  modalVisible: boolean;
+  /** Delegated authority first, then the workflow's additional ones, then the mission's. */
+  authorities: Authority[];
+  isBatterySearchVisible: boolean;
+  notamsErrorCode?: string;
+  /** The serviceability reason being typed. */
+  inputText: string;
+  missionStepsAnalytics?: MissionStepsAnalytics;
+  dummyFlightLogging?: DummyFlightLogging;
+};
+
+export const initialMissionDetailsState: MissionDetailsState = {
+  NFCProps: { NFCSupportedStatus: false, NFCTagId: '', NFCStatus: false },
+  updateDuration: { visible: false, currentDuration: 0, mins: '', secs: '' },
+  missionDetailsExpandable: { expandableCollapsed: true },
+  editDurationModalVisible: false,
+  modalVisible: false,
+  authorities: [],
+  isBatterySearchVisible: false,
+  inputText: '',
+};

@@ -1,0 +1,66 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { DisplayableMission, MissionId, MissionResult } from '../types';
+
+/** Adds or replaces the device's copies of a server mission. */
+export const insertMission = createAction(
+  'insert_mission',
+  (mission: DisplayableMission, deviceIdentifier: string) => ({ payload: { mission, deviceIdentifier } }),
+);
+export const updateMissionResult = createAction('update_mission_result', (missionResult: MissionResult) => ({
+  payload: { missionResult },
+}));
+/** The new record may carry another id. */
+export const updateMissionResultById = createAction(
+  'update_mission_result_by_id',
+  (missionId: MissionId, missionResult: MissionResult) => ({ payload: { missionId, missionResult } }),
+);
+
+// The mission open in planning was deleted or finalised on the server: its two records are set aside, then kept under
+// a new local id or forgotten.
+export const setHasMissingMission = createAction(
+  'set_has_missing_mission',
+  (hasMissingMission: boolean, missionResult: MissionResult, mission: DisplayableMission) => ({
+    payload: { hasMissingMission, missionResult, mission },
+  }),
+);
+export const preserveMissingMission = createAction(
+  'preserve_missing_mission',
+  (missionResult: MissionResult, mission: DisplayableMission) => ({ payload: { missionResult, mission } }),
+);
+export const clearMissingMission = createAction('clear_missing_mission');
+
+// A copy that the server no longer accepts, named by its server id.
+export const updateMissionResultForBackup = createAction(
+  'update_mission_result_for_backup',
+  (originalMissionId: number, forBackup: boolean, forBackupMessage?: string) => ({
+    payload: { originalMissionId, forBackup, forBackupMessage },
+  }),
+);
+export const deleteUnableToSyncMission = createAction('delete_unable_to_sync_mission', (originalMissionId: number) => ({
+  payload: { originalMissionId },
+}));
+export const initMissionForBackUp = createAction('init_mission_for_backup', (originalMissionId: number) => ({
+  payload: { originalMissionId },
+}));
+export const updateMissionForBackUpError = createAction(
+  'update_mission_for_back_up_error',
+  (backupError: string | null) => ({ payload: { backupError } }),
+);
+/** True when the backup is asked for on the mission's own screen. */
+export const updateMissionForBackUpIsFlying = createAction(
+  'update_mission_for_back_up_is_flying',
+  (backupIsFlying: boolean) => ({ payload: { backupIsFlying } }),
+);
+
+export const cloneMission = createAction('clone_mission', (missionId: MissionId) => ({ payload: { missionId } }));
+// From here on `missionId` is the clone's.
+export const cloneMissionFailed = createAction('clone_mission_failed', (missionId: MissionId, error: string) => ({
+  payload: { missionId, error },
+}));
+export const cloneMissionSucceed = createAction('clone_mission_succeed', (missionId: MissionId) => ({
+  payload: { missionId },
+}));
+/** Clones are named by their own id or by that of their original; without ids all go. */
+export const clearClonedMissions = createAction('clear_cloned_missions', (ids: MissionId[] = []) => ({
+  payload: { ids },
+}));

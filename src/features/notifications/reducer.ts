@@ -1,0 +1,7 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { logoutUser } from '../login/actions';
+import { initialNotificationsState } from './types';
+
+export const notificationsReducer = createReducer(initialNotificationsState, (on) =>
+  on.addCase(logoutUser, () => initialNotificationsState),
+);

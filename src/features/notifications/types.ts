@@ -1,0 +1,81 @@
+import type { MissionId } from '../missions/types';
+
+/** A notification as the server lists it. */
+export type ServerUserNotification = {
+  id: number;
+  subject: string;
+  /** What the user is asked to do. */
+  action: string;
+  /** What it is about, for instance "missions/1001". */
+  reference: string;
+  timestamp: string;
+  read: boolean;
+};
+
+export type UserNotification = ServerUserNotification & {
+  /** Marked read on the device, not yet on the server. */
+  markAsReadOffline: boolean;
+  /** Display key, kept over every later merge. */
+  localId: string;
+  /** It is about a mission, so this app can act on it. */
+  orvane: boolean;
+};
+
+/** The local notification of a running mission. */
+export type MissionNotification = {
+  channelId: string;
+  missionId: MissionId;
+  missionName?: string;
+  sortieNumber: number;
+  startTime?: string;
+  /** Empty when the mission has no reminder. */
+  triggerId: string;
+};
+
+export type OperatorType = 'AU_RECREATIONAL' | 'AU_COMMERCIAL_EXCLUDED' | 'AU_REOC';
+
+/** A notification that the server publishes for an airspace jurisdiction. */
+export type ServerJurisdictionNotification = {
+  title: string;
+  body: string;
+  url: string;
+  operatorTypes?: OperatorType[];
+};
+
+/** With one flag per operator type that it names: whether it was read under that type. */
+export type JurisdictionNotification = ServerJurisdictionNotification & { hashCode: number } & {
+  [type in OperatorType]?: boolean;
+};
+
+/** The notifications of one jurisdiction. */
+export type EnhancedNotification<N = JurisdictionNotification> = {
+  jurisdictionCode: string;
+  searchTime: string;
+  notifications: N[];
+};
+
+/** The users who have closed a jurisdiction's disclaimer. */
+export type DisclaimerEntry = {
+  jurisdiction: string;
+  userIds: number[];
+};
+
+export type NotificationsState = {
+  enhancedNotifications: EnhancedNotification[];
+  disclaimerList: DisclaimerEntry[];
+  missionNotifications: MissionNotification[];
+  fcmToken: string;
+  userNotifications: UserNotification[];
+  localAPNSToken: string;
+  currentPage: number;
+};
+
+export const initialNotificationsState: NotificationsState = {
+  enhancedNotifications: [],
+  disclaimerList: [],
+  missionNotifications: [],
+  fcmToken: '',
+  userNotifications: [],
+  localAPNSToken: '',
+  currentPage: 0,
+};

@@ -1,0 +1,129 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { Coordinate, LocationFeature, MapFeature } from '../../map/types';
+import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '../../map/types';
+import type { MissionId, MissionLocation, MissionResult } from '../../missions/types';
+import type { ChangedField, FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
+
+type EditArguments<E> = E extends { type: infer T; value: infer V } ? [type: T, value: V] : never;
+
+// ---- details
+
+/** `type` is the title of the field. */
+export const updateGeneralMissionDetails = createAction(
+  'update_general_mission_details',
+  (...[type, value]: EditArguments<GeneralMissionEdit>) => ({ payload: { type, value } as GeneralMissionEdit }),
+);
+export const renewMissionPlanningDate = createAction('renew_mission_planning_date', () => ({ payload: {} }));
+export const updateTimezone = createAction('update_timezone', (timezone?: string | null) => ({
+  payload: { timezone },
+}));
+export const updateCrewMember = createAction(
+  'update_crew_member',
+  (selectedMissionCrew: MissionCrewEntry[], authId: number) => ({ payload: { selectedMissionCrew, authId } }),
+);
+export const forceUpdateCrew = createAction('force_update_crew', (crew: MissionCrewEntry[]) => ({
+  payload: { crew },
+}));
+export const updateAdditionalRpas = createAction('update_additional_rpas', (additionalRpas: number[]) => ({
+  payload: { additionalRpas },
+}));
+export const forceUpdateRpas = createAction('force_update_rpas', (craftIds: number[]) => ({ payload: { craftIds } }));
+export const updateEquipmentList = createAction('update_equipment_list', (equipmentIdList: number[]) => ({
+  payload: { equipmentIdList },
+}));
+/** Null empties the list. */
+export const updateChangedFields = createAction('update_changed_fields', (field: ChangedField | null) => ({
+  payload: { field },
+}));
+export const updateLastEarliestModificationTime = createAction(
+  'update_last_earliest_modification_time',
+  (lastEarliestModificationTime: string, isReset?: boolean) => ({
+    payload: { lastEarliestModificationTime, isReset },
+  }),
+);
+export const recalculateWorkflow = createAction(
+  'recalculate_workflow',
+  (missionWorkflowVersionId?: number | null, rpas?: number[], location?: MissionLocation | null) => ({
+    payload: { missionWorkflowVersionId, rpas, location },
+  }),
+);
+
+// ---- location
+
+export const updateMissionLocation = createAction(
+  'update_mission_location',
+  (
+    centralCoordinate: Coordinate | null,
+    flightAreaRadius: number | null,
+    featureCollection: MapFeature[] | null,
+    missionId?: MissionId | null,
+    shouldSaveToServer?: boolean,
+  ) => ({ payload: { centralCoordinate, flightAreaRadius, featureCollection, missionId, shouldSaveToServer } }),
+);
+/** Takes over a location that the organisation has saved; `features` are `locationFeatures` as the map draws them. */
+export const updateBackendExistingLocation = createAction(
+  'update_backend_existing_location',
+  (
+    name: string,
+    backendLocationCenter: Coordinate | null,
+    backendLocation: MapFeature | null,
+    derivedFromId: number,
+    locationFeatures?: LocationFeature[],
+    features?: MapFeature[],
+  ) => ({
+    payload: { name, backendLocationCenter, backendLocation, derivedFromId, locationFeatures, features },
+  }),
+);
+export const updateMissionLocationName = createAction('update_mission_location_name', (name: string | null) => ({
+  payload: { name },
+}));
+export const setMissionLocationByUserPosition = createAction(
+  'set_mission_location_by_user_location',
+  (coordinate: Coordinate) => ({ payload: { coordinate } }),
+);
+/** Metres. */
+export const setDefaultFlightAreaRadius = createAction(
+  'set_default_flight_area_radius',
+  (flightAreaRadius: number = DEFAULT_FLIGHT_AREA_RADIUS_METRES) => ({ payload: { flightAreaRadius } }),
+);
+export const clearMissionStartedInOrvane = createAction('clear_mission_started_in_orvane');
+export const updateLocationModificationTime = createAction(
+  'update_location_modification_time',
+  (timestamp: string, isReset?: boolean) => ({ payload: { timestamp, isReset } }),
+);
+export const updateDraftJurisdiction = createAction('update_draft_jurisdiction', (jurisdiction?: string) => ({
+  payload: { jurisdiction },
+}));
+export const missionPlanningFetchJurisdiction = createAction(
+  'mission_planning_fetch_jurisdiction',
+  (features: MapFeature[]) => ({ payload: { features } }),
+);
+
+// ---- the draft as a whole
+
+export const startLoadingDraftForPlanning = createAction(
+  'start_loading_draft_for_planning',
+  (missionId: MissionId | null, unsavedMissionId?: string | null) => ({ payload: { missionId, unsavedMissionId } }),
+);
+export const updateLoadingDraftForPlanningStatus = createAction(
+  'update_loading_draft_for_planning_status',
+  (value: boolean) => ({ payload: { value } }),
+);
+export const loadDraftData = createAction('load_draft_data', (missionResult: MissionResult, noRedirect?: boolean) => ({
+  payload: { missionResult, noRedirect },
+}));
+export const clearUpCurrentPlanningDetails = createAction(
+  'clear_up_current_planning_details',
+  (currentOrg: number | null, useNewMissionDetailsOrg?: boolean) => ({
+    payload: { currentOrg, useNewMissionDetailsOrg },
+  }),
+);
+/** The plan goes on as a new mission. */
+export const resetCurrentPlanningMissionId = createAction('reset_current_planning_mission_id');
+export const updateSubmittedDraftMissionLockStatus = createAction(
+  'update_submitted_draft_mission_lock_status',
+  (value: boolean) => ({ payload: { value } }),
+);
+export const setFlyGateDiagnostics = createAction<FlyGateDiagnostics, 'set_fly_gate_diagnostics'>(
+  'set_fly_gate_diagnostics',
+);

@@ -1,0 +1,156 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { DisplayableMission, MissionId } from '../../missions/types';
+import type {
+  DraftMissionUpdateCommand,
+  MissionApprovalsRequireResubmit,
+  NewMissionDetails,
+  NewMissionLocation,
+} from '../types';
+
+// ---- on the device
+
+export const initiateSaveDraftToMissionResult = createAction(
+  'initiate_save_draft_to_mission_result',
+  (withSync?: boolean) => ({ payload: { withSync } }),
+);
+/**
+ * With `shouldStayInMissionPlanning` the user waits for the server's copy: `navigateFn` is called at the end, with the
+ * new server id where there is one, and `onSaveError` with the words for a failure.
+ */
+export const saveDraftToMissionResult = createAction(
+  'save_draft_to_mission_result',
+  (
+    newMissionDetails: NewMissionDetails,
+    newMissionLocation: NewMissionLocation,
+    jurisdiction: string | undefined,
+    ruleset: string | undefined,
+    noLoading = false,
+    shouldStayInMissionPlanning = false,
+    navigateFn?: (missionId?: number) => void,
+    isSavingMission = false,
+    onSaveError?: (message: string) => void,
+  ) => ({
+    payload: {
+      newMissionDetails,
+      newMissionLocation,
+      jurisdiction,
+      ruleset,
+      noLoading,
+      shouldStayInMissionPlanning,
+      navigateFn,
+      isSavingMission,
+      onSaveError,
+    },
+  }),
+);
+export const saveDraftToMissionResultWithoutSync = createAction(
+  'save_draft_to_mission_result_without_sync',
+  (
+    newMissionDetails: NewMissionDetails,
+    newMissionLocation: NewMissionLocation,
+    jurisdiction: string | undefined,
+    ruleset: string | undefined,
+  ) => ({ payload: { newMissionDetails, newMissionLocation, jurisdiction, ruleset } }),
+);
+
+// ---- on the server
+
+export const createNewMission = createAction(
+  'create_new_mission',
+  (startMission: boolean, missionWorkflowVersionId?: number | null, isIncomplete?: boolean) => ({
+    payload: { startMission, missionWorkflowVersionId, isIncomplete },
+  }),
+);
+/** A draft stays the current plan; any other mission ends it. */
+export const createNewMissionSuccess = createAction(
+  'create_new_mission_success',
+  (
+    mission: DisplayableMission | null,
+    isDraft: boolean,
+    resetLocationDirty?: boolean,
+    removeUnsavedMissionId?: boolean,
+  ) => ({ payload: { mission, isDraft, resetLocationDirty, removeUnsavedMissionId } }),
+);
+export const createNewMissionFailed = createAction('create_new_mission_failed', (errorMessage: string) => ({
+  payload: { errorMessage },
+}));
+export const setFromCreateNewMission = createAction('set_from_create_new_mission', (fromCreateNewMission: boolean) => ({
+  payload: { fromCreateNewMission },
+}));
+export const newMissionDraft = createAction('new_mission_draft');
+/** Mission and location are built from the draft where they are not given. */
+export const updatePlanningMission = createAction(
+  'update_planning_mission',
+  (
+    mission: DraftMissionUpdateCommand['updatingMissionCommand'] | undefined,
+    location: DraftMissionUpdateCommand['updatingLocation'] | undefined,
+    missionId?: MissionId | null,
+    startMission?: boolean,
+    workflowVersionId?: number | null,
+  ) => ({ payload: { mission, location, missionId, startMission, workflowVersionId } }),
+);
+export const quickUpdatePlanningMission = createAction(
+  'quick_update_planning_mission',
+  (missionId: MissionId, missionDetails?: NewMissionDetails) => ({ payload: { missionId, missionDetails } }),
+);
+export const quickUpdatePlanningMissionLocation = createAction(
+  'quick_update_planning_mission_location',
+  (missionId: MissionId, location?: NewMissionLocation) => ({ payload: { missionId, location } }),
+);
+export const updateDraftMissionWorkflow = createAction(
+  'update_draft_mission_workflow',
+  (startMission: boolean, missionId?: MissionId | null, workflowVersionId?: number | null) => ({
+    payload: { startMission, missionId, workflowVersionId },
+  }),
+);
+export const updateDraftMissionWorkflowStatus = createAction(
+  'update_draft_mission_workflow_status',
+  (value: boolean) => ({ payload: { value } }),
+);
+export const updateDraftMissionFlyingStatus = createAction('update_draft_mission_flying_status', (value: boolean) => ({
+  payload: { value },
+}));
+export const refreshMissionInMissionPlanning = createAction(
+  'refresh_mission_in_mission_planning',
+  (missionId?: MissionId | null) => ({ payload: { missionId } }),
+);
+export const updateSyncingInMissionPlanning = createAction(
+  'update_syncing_in_mission_planning',
+  (syncing: boolean) => ({ payload: { syncing } }),
+);
+
+// ---- approvals
+
+/** Null: nothing waits. */
+export const updateMissionApprovalsRequireResubmit = createAction(
+  'update_mission_approvals_require_resubmit',
+  (missionApprovalsRequireResubmit: MissionApprovalsRequireResubmit | null) => ({
+    payload: { missionApprovalsRequireResubmit },
+  }),
+);
+export const initiateMissionApprovalsResubmit = createAction('initiate_mission_approvals_resubmit');
+export const cancelMissionApprovalsResubmit = createAction('cancel_mission_approvals_resubmit');
+
+// ---- removal
+
+/** Deletes the draft on the server or cancels the mission. */
+export const removeDraftMission = createAction(
+  'remove_draft_mission',
+  (isDelete: boolean, missionId: MissionId | null, unsavedMissionId: string | null) => ({
+    payload: { isDelete, missionId, unsavedMissionId },
+  }),
+);
+export const updateRemoveDraftStatus = createAction('update_remove_draft_status', (value: boolean) => ({
+  payload: { value },
+}));
+export const deleteAndNavigateBack = createAction(
+  'delete_and_navigate_back',
+  (missionId: MissionId | null, unsavedMissionId: string | null) => ({ payload: { missionId, unsavedMissionId } }),
+);
+export const deleteDraftByUnsavedMissionId = createAction(
+  'delete_draft_by_unsaved_mission_id',
+  (unsavedMissionId: string) => ({ payload: { unsavedMissionId } }),
+);
+export const deleteDraftByMissionId = createAction('delete_draft_by_mission_id', (missionId: MissionId) => ({
+  payload: { missionId },
+}));

@@ -1,0 +1,4 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { initialPrivacySettingsState } from '../types';
+
+export const privacySettingsReducer = createReducer(initialPrivacySettingsState, () => {});

@@ -1,0 +1,4 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { initialSystemSettingsState } from '../types';
+
+export const systemSettingsReducer = createReducer(initialSystemSettingsState, () => {});

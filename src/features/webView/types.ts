@@ -1,0 +1,7 @@
+import type { MissionId } from '../missions/types';
+
+export type WebViewParams = {
+  url?: string;
+  title?: string;
+  missionId?: MissionId;
+};

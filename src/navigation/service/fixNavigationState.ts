@@ -1,0 +1,48 @@
+import { ROUTES } from './routes';
+
+type SavedRoute = { name: string; params?: object; state?: SavedState; [field: string]: unknown };
+type SavedState = { index?: number; routes: SavedRoute[] };
+
+const allowed: Record<string, readonly string[]> = ROUTES;
+
+const isValid = ({ name, state }: SavedRoute, names: readonly string[]): boolean => {
+  if (!name || !names.includes(name)) return false;
+  const nested = allowed[name];
+  return !state || !nested || (Array.isArray(state.routes) && state.routes.every((route) => isValid(route, nested)));
+};
+
+const reduceMainStack = ({ params: _, ...route }: SavedRoute, { index, routes }: SavedState): SavedRoute => {
+  const focused = routes[index ?? routes.length - 1];
+  const home = { name: 'home' };
+  if (!focused?.name || focused.name === 'home') return { ...route, state: { index: 0, routes: [home] } };
+  const { name, params } = focused;
+  return { ...route, state: { index: 1, routes: [home, { name, params }] } };
+};
+
+const reduceLoginStack = (route: SavedRoute, { routes }: SavedState): SavedRoute => {
+  const left = routes.filter(({ name }) => name !== 'awaitAuthentication');
+  if (left.length === routes.length) return route;
+  return {
+    ...route,
+    state: left.length > 0 ? { index: left.length - 1, routes: left } : { index: 0, routes: [{ name: 'loginMain' }] },
+  };
+};
+
+const reduce = (route: SavedRoute): SavedRoute => {
+  if (!Array.isArray(route.state?.routes)) return route;
+  if (route.name === 'mainStack') return reduceMainStack(route, route.state);
+  return route.name === 'loginStack' ? reduceLoginStack(route, route.state) : route;
+};
+
+/** Makes a navigation state that was saved by any version of the app fit to start from; nothing when it cannot be. */
+export const fixNavigationState = (saved: unknown): SavedState | undefined => {
+  try {
+    const { index, routes, ...rest } = JSON.parse(JSON.stringify(saved)) as SavedState;
+    if (typeof index !== 'number' || !routes[index]) return undefined;
+    const left = routes.map(reduce).filter((route) => isValid(route, ROUTES.root));
+    if (left.length === 0) return undefined;
+    return { ...rest, index: Math.min(index, left.length - 1), routes: left };
+  } catch {
+    return undefined;
+  }
+};

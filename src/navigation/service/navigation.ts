@@ -1,0 +1,109 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type NavigationState,
+  type ParamListBase,
+  type PartialState,
+  StackActions,
+} from '@react-navigation/native';
+import { AerowyndError } from '../../core/errors';
+import { logException } from '../../core/logging';
+import { config } from '../../platform/config';
+import { keyValue } from '../../platform/keyValue';
+import { type ScreenName, type ScreenParams, stackOf } from './routes';
+
+export const navigationRef = createNavigationContainerRef<ParamListBase>();
+
+export const NAVIGATION_PERSISTENCE_KEY = `ORVANE_NAVIGATION_${config.environment}_${config.BUILD_ENVIRONMENT}`;
+
+export const getNavigationState = () => (navigationRef.isReady() ? (navigationRef.getRootState() ?? null) : null);
+
+type AnyState = NavigationState | PartialState<NavigationState>;
+type ResetState = PartialState<NavigationState>;
+
+const HOME_STATE: ResetState = {
+  index: 0,
+  routes: [{ name: 'mainStack', state: { index: 0, routes: [{ name: 'home' }] } }],
+};
+
+export const forgetNavigationState = () => keyValue.remove(NAVIGATION_PERSISTENCE_KEY).catch(() => {});
+
+const canGoBackIn = (state: AnyState | undefined): boolean => {
+  if (!state) return false;
+  const index = state.index ?? 0;
+  return index > 0 || canGoBackIn(state.routes[index]?.state);
+};
+
+type Navigate = <Name extends ScreenName>(
+  screen: Name,
+  ...params: undefined extends ScreenParams[Name] ? [params?: ScreenParams[Name]] : [params: ScreenParams[Name]]
+) => void;
+
+/** Opens a screen on top of the stack that owns it, from anywhere. Never throws. */
+export const navigate: Navigate = (screen, ...[params]) => {
+  try {
+    const root = getNavigationState();
+    if (!root) throw new AerowyndError('navigationRef is not ready');
+    if (screen === 'home') {
+      navigationRef.reset(HOME_STATE);
+      return;
+    }
+    const stack = stackOf(screen);
+    const key = stack && root.routes.find(({ name }) => name === stack)?.state?.key;
+    if (key && !root.stale) navigationRef.dispatch({ ...StackActions.push(screen, params), target: key });
+    else if (stack) navigationRef.dispatch(CommonActions.navigate(stack, { screen, params }));
+    else navigationRef.dispatch(CommonActions.navigate(screen, params));
+  } catch (failure) {
+    logException(failure, 'NAVIGATION_ERROR on navigate');
+  }
+};
+
+const goHome = () => {
+  forgetNavigationState();
+  navigationRef.reset(HOME_STATE);
+};
+
+/** Goes back; where nothing lies behind, the person ends on the home screen and never on a dead end. */
+export const goBack = () => {
+  const root = getNavigationState();
+  if (!root) return;
+  try {
+    const [only, ...others] = root.routes;
+    if (navigationRef.canGoBack()) {
+      navigationRef.goBack();
+    } else if (!canGoBackIn(root)) {
+      goHome();
+    } else {
+      const nested = only?.state;
+      const index = (nested?.index ?? 0) - 1;
+      if (others.length === 0 && root.index === 0 && nested?.routes[index]) {
+        forgetNavigationState();
+        const state = { ...nested, index, routes: nested.routes.slice(0, index + 1) } as ResetState;
+        navigationRef.reset({ index: 0, routes: [{ key: only?.key, name: only?.name ?? '', state }] });
+      } else {
+        navigationRef.dispatch(CommonActions.goBack());
+      }
+    }
+  } catch (failure) {
+    logException(failure, 'NAVIGATION_ERROR on goBack');
+    goHome();
+  }
+};
+
+export const reset = ({ index, routes }: ResetState) => {
+  if (navigationRef.isReady()) navigationRef.reset({ index, routes });
+};
+
+export const canGoBack = () => canGoBackIn(getNavigationState() ?? undefined);
+export const getCurrentRoute = () => (navigationRef.isReady() ? navigationRef.getCurrentRoute() : undefined);
+export const getCurrentParams = () => getCurrentRoute()?.params;
+
+const namesIn = (state: AnyState | undefined): string[] =>
+  state?.routes.flatMap((route) => [route.name, ...namesIn(route.state)]) ?? [];
+
+export const getNavigationHistory = () => {
+  const fullState = getNavigationState();
+  return fullState
+    ? { currentRoute: getCurrentRoute()?.name, canGoBack: canGoBack(), allRoutes: namesIn(fullState), fullState }
+    : null;
+};

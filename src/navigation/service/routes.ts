@@ -1,0 +1,106 @@
+import type { ShowDocumentationPayload } from '../../features/documentation/types';
+import type { MissionId, Sortie } from '../../features/missions/types';
+
+/** Each navigator's routes in order, with what a screen is opened with. */
+export type LoginStackParams = {
+  loginMain: undefined;
+  awaitAuthentication: undefined;
+  verification: undefined;
+  permissions: { fromSettings?: boolean } | undefined;
+};
+
+export type MainStackParams = {
+  home: { isFromAirspaceCheck?: boolean } | undefined;
+  missionList: { isFromAirspaceCheck?: boolean } | undefined;
+  noticeDetails: { missionId?: MissionId; noticeId: number; forPlanMission: boolean; forAirspace: boolean };
+  missionDetail: { missionId?: MissionId } | undefined;
+  aerowyndWeb: { url?: string; title?: string; missionId?: MissionId } | undefined;
+  flightEquipment: undefined;
+  planMission: { isFromAirspaceCheck?: boolean } | undefined;
+  documentation: { payload: ShowDocumentationPayload };
+  crewSelection: undefined;
+  missionLocation: { previousRouteName?: string; callback?: () => void } | undefined;
+  airspace: undefined;
+  insuranceSetup: undefined;
+  flightNotes: undefined;
+  reportResult: { type: string };
+  flightRecords: undefined;
+  amendment: { flight: Sortie; name?: string };
+  inFieldMaintenance: undefined;
+  incidentReport: undefined;
+  incidentReportProcess: undefined;
+  requiredAttachment: undefined;
+  flightLogging: undefined;
+  historicalFlight: undefined;
+  about: undefined;
+  settings: undefined;
+  profile: undefined;
+  account: undefined;
+  userAuthorities: undefined;
+  cameraView: { missionPlanning?: string } | undefined;
+  approvalConditionsView: { approvalId: number };
+  airspaceAuthorisation: undefined;
+  airspaceCheck: { missionId?: MissionId } | undefined;
+  verification: undefined;
+  permissions: { fromSettings?: boolean } | undefined;
+};
+
+export type IncidentReportStackParams = { observations: undefined; details: undefined; involvement: undefined };
+export type PermissionStackParams = { permissions: undefined };
+export type RootStackParams = { loginStack: undefined; mainStack: undefined; permissionStack: undefined };
+
+export type ScreenParams = LoginStackParams & MainStackParams & IncidentReportStackParams;
+export type ScreenName = keyof ScreenParams;
+
+const namesOf =
+  <Params>() =>
+  <const Names extends readonly (keyof Params)[]>(
+    names: Names & ([keyof Params] extends [Names[number]] ? unknown : never),
+  ): readonly (keyof Params)[] =>
+    names;
+
+export const ROUTES = {
+  root: namesOf<RootStackParams>()(['loginStack', 'mainStack', 'permissionStack']),
+  loginStack: namesOf<LoginStackParams>()(['loginMain', 'awaitAuthentication', 'verification', 'permissions']),
+  mainStack: namesOf<MainStackParams>()([
+    'home',
+    'missionList',
+    'noticeDetails',
+    'missionDetail',
+    'aerowyndWeb',
+    'flightEquipment',
+    'planMission',
+    'documentation',
+    'crewSelection',
+    'missionLocation',
+    'airspace',
+    'insuranceSetup',
+    'flightNotes',
+    'reportResult',
+    'flightRecords',
+    'amendment',
+    'inFieldMaintenance',
+    'incidentReport',
+    'incidentReportProcess',
+    'requiredAttachment',
+    'flightLogging',
+    'historicalFlight',
+    'about',
+    'settings',
+    'profile',
+    'account',
+    'userAuthorities',
+    'cameraView',
+    'approvalConditionsView',
+    'airspaceAuthorisation',
+    'airspaceCheck',
+    'verification',
+    'permissions',
+  ]),
+  permissionStack: namesOf<PermissionStackParams>()(['permissions']),
+  incidentReportProcess: namesOf<IncidentReportStackParams>()(['observations', 'details', 'involvement']),
+};
+
+/** "verification" and "permissions" stand in two stacks; they open in the one that works without a session. */
+export const stackOf = (screen: string): 'loginStack' | 'mainStack' | undefined =>
+  (['loginStack', 'mainStack'] as const).find((stack) => (ROUTES[stack] as readonly string[]).includes(screen));

@@ -1,0 +1,19 @@
+export type AlertButton = {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+};
+
+export type AlertOptions = {
+  /** Whether a tap outside or the back button closes it; no by default. Phones with iOS never do. */
+  cancelable?: boolean;
+  onDismiss?: () => void;
+};
+
+export type Alerts = {
+  /**
+   * One to three buttons in the given order, "OK" when none are given. Completes with the text of the pressed button,
+   * or with null when the alert was dismissed. Alerts wait for each other.
+   */
+  show(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): Promise<string | null>;
+};

@@ -1,0 +1,29 @@
+import type { Config } from './types';
+
+// Written out one by one, because the bundler puts the values in place of exactly these expressions.
+const BASE_URL = process.env.EXPO_PUBLIC_BASE_URL ?? '';
+
+export const builtIn: Config = {
+  BASE_URL,
+  WEBVIEW_BASE_URL: process.env.EXPO_PUBLIC_WEBVIEW_BASE_URL ?? '',
+  SSO_ISSUER: process.env.EXPO_PUBLIC_SSO_ISSUER ?? `${BASE_URL}/sso`,
+  URL_SCHEME: process.env.EXPO_PUBLIC_URL_SCHEME ?? 'orvane',
+  BUILD_ENVIRONMENT: process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT ?? 'dev',
+  environment: process.env.EXPO_PUBLIC_ENVIRONMENT ?? 'local',
+  REACHABILITY_URL: process.env.EXPO_PUBLIC_REACHABILITY_URL ?? `${BASE_URL}/reachable`,
+  MAP_BASE_URL: process.env.EXPO_PUBLIC_MAP_BASE_URL ?? `${BASE_URL}/map`,
+  MAP_ACCESS_TOKEN: process.env.EXPO_PUBLIC_MAP_ACCESS_TOKEN ?? 'local',
+  SENTRY_DSN: process.env.EXPO_PUBLIC_SENTRY_DSN ?? '',
+  MIXPANEL_TOKEN: process.env.EXPO_PUBLIC_MIXPANEL_TOKEN ?? '',
+  WEB_APP_URL: process.env.EXPO_PUBLIC_WEB_APP_URL ?? 'https://app.aerowynd.example',
+  TERMS_URL: process.env.EXPO_PUBLIC_TERMS_URL ?? 'https://aerowynd.example/terms-of-use',
+  PRIVACY_POLICY_URL: process.env.EXPO_PUBLIC_PRIVACY_POLICY_URL ?? 'https://aerowynd.example/privacy-policy',
+  DATA_COLLECTION_URL: process.env.EXPO_PUBLIC_DATA_COLLECTION_URL ?? 'https://aerowynd.example/data-collection',
+  DELETE_ACCOUNT_URL:
+    process.env.EXPO_PUBLIC_DELETE_ACCOUNT_URL ?? 'https://help.aerowynd.example/deleting-your-account',
+  KNOWLEDGE_BASE_URL: process.env.EXPO_PUBLIC_KNOWLEDGE_BASE_URL ?? 'https://help.aerowynd.example',
+  SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@aerowynd.example',
+  SALES_EMAIL: process.env.EXPO_PUBLIC_SALES_EMAIL ?? 'sales@aerowynd.example',
+};
+
+export const isTestBuild = !['prod', 'slp', 'sld'].includes(builtIn.BUILD_ENVIRONMENT);

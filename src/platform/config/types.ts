@@ -1,0 +1,30 @@
+/** What is fixed when the app is built. Every address is without a slash at its end. */
+export type Config = {
+  BASE_URL: string;
+  /** Empty when the pages of the web view lie at `BASE_URL`. */
+  WEBVIEW_BASE_URL: string;
+  SSO_ISSUER: string;
+  /** The app's own, to which the sign-in page returns on phones. */
+  URL_SCHEME: string;
+  /** "prod", "slp" and "sld"; any other value is a test build. */
+  BUILD_ENVIRONMENT: string;
+  /** Name of the server environment. */
+  environment: string;
+  /** Answers status 204 when the device is online. */
+  REACHABILITY_URL: string;
+
+  MAP_BASE_URL: string;
+  MAP_ACCESS_TOKEN: string;
+  SENTRY_DSN: string;
+  MIXPANEL_TOKEN: string;
+
+  /** Pages and contacts that the app opens and sends nothing to. */
+  WEB_APP_URL: string;
+  TERMS_URL: string;
+  PRIVACY_POLICY_URL: string;
+  DATA_COLLECTION_URL: string;
+  DELETE_ACCOUNT_URL: string;
+  KNOWLEDGE_BASE_URL: string;
+  SUPPORT_EMAIL: string;
+  SALES_EMAIL: string;
+};

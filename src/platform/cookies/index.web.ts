@@ -1,0 +1,11 @@
+import type { Cookies } from './types';
+
+export const cookies = {
+  /** Those that a page may see. */
+  clearAll: async () => {
+    for (const cookie of document.cookie.split('; ')) {
+      // biome-ignore lint/suspicious/noDocumentCookie: the newer way exists in few browsers
+      document.cookie = `${cookie.split('=')[0]}=; path=/; max-age=0`;
+    }
+  },
+} satisfies Cookies;

@@ -1,0 +1,1 @@
+export type Cookies = { clearAll(): Promise<void> };

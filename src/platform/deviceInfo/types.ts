@@ -1,0 +1,27 @@
+export type DeviceInfo = {
+  /** The browser is neither phone. Read it when it is needed, not once: tests let the browser play a phone. */
+  readonly os: 'android' | 'ios' | 'web';
+  /** Android's API level, 0 elsewhere. */
+  readonly apiLevel: number;
+  readonly manufacturer: string;
+
+  readonly appName: string;
+  /** The version that people see, such as "5.13.0". */
+  readonly version: string;
+  readonly buildNumber: string;
+  /** The version, a dot and the build number. */
+  readonly readableVersion: string;
+
+  readonly systemName: string;
+  readonly systemVersion: string;
+  readonly deviceName: string;
+  readonly deviceType: 'Handset' | 'Tablet';
+  readonly deviceId: string;
+  readonly hardware: string;
+  readonly product: string;
+  readonly hasNotch: boolean;
+
+  /** Stays the same for as long as the app is installed. */
+  uniqueId(): Promise<string>;
+  hasCamera(): Promise<boolean>;
+};

@@ -1,0 +1,42 @@
+export type FileStat = {
+  filename: string;
+  path: string;
+  /** In bytes. */
+  size: number;
+  type: 'file' | 'directory';
+  /** In milliseconds since the epoch. */
+  lastModified: number;
+};
+
+/** Paths are plain, without "file://" and without a slash at the end; a leading "file://" is accepted. */
+export type Files = {
+  documentsFolder: string;
+  cacheFolder: string;
+  /** Android alone has the next three; elsewhere they are empty. */
+  downloadFolder: string;
+  /** The app's own folder on the external storage, which the user can see. */
+  externalAppFolder: string;
+  /** The root of the storage that all apps share. */
+  sharedStorageFolder: string;
+
+  exists(path: string): Promise<boolean>;
+  isFolder(path: string): Promise<boolean>;
+  /** Also makes the folders above it; does nothing when it exists. */
+  makeFolder(path: string): Promise<void>;
+  /** The names in a folder. */
+  list(folder: string): Promise<string[]>;
+  /** The entries of a folder with their facts. */
+  listStats(folder: string): Promise<FileStat[]>;
+  readText(path: string): Promise<string>;
+  /** Replaces what the file held. */
+  writeText(path: string, text: string): Promise<void>;
+  /** Both replace a file at the new path. */
+  copy(from: string, to: string): Promise<void>;
+  move(from: string, to: string): Promise<void>;
+  /** A folder goes with all that it holds; nothing happens when there is no such file. */
+  remove(path: string): Promise<void>;
+  /** Lower-case hexadecimal digits. */
+  hash(path: string, algorithm: 'sha512'): Promise<string>;
+  /** An address from which an image view can load the file. */
+  displayUrl(path: string): Promise<string>;
+};

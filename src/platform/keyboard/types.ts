@@ -1,0 +1,4 @@
+export type Keyboard = {
+  dismiss(): void;
+  watch(listener: (isShown: boolean) => void): () => void;
+};

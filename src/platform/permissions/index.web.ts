@@ -1,0 +1,54 @@
+import { remembered } from '../browserMemory';
+import { deviceInfo } from '../deviceInfo';
+import { offerToTests } from '../testDevice';
+import { onlyOf } from './platforms';
+import type { PermissionId, PermissionResult, Permissions } from './types';
+
+const answers = remembered<Partial<Record<PermissionId, PermissionResult>>>('permissions', {});
+const allFiles = remembered('allFilesAccess', false);
+
+const note = (id: PermissionId, result: PermissionResult) => {
+  answers.set({ ...answers.get(), [id]: result });
+  return result;
+};
+
+const check = async (id: PermissionId) => answers.get()[id] ?? 'denied';
+
+/** Opens the browser's own question, which a page can only do by asking for a position. */
+const askForPosition = () =>
+  new Promise<PermissionResult>((resolve) => {
+    if (!navigator.geolocation) return resolve('granted');
+    navigator.geolocation.getCurrentPosition(
+      () => resolve('granted'),
+      ({ code }) => resolve(code === GeolocationPositionError.PERMISSION_DENIED ? 'denied' : 'granted'),
+      { timeout: 10000, maximumAge: Number.POSITIVE_INFINITY },
+    );
+  });
+
+/**
+ * The browser says yes to whatever the app asks for, as a person would, unless a test has set "blocked". Only for the
+ * position does it ask, since it would give none otherwise.
+ */
+export const permissions = {
+  check,
+  /** On its own the browser lists what an Android phone does. */
+  checkMultiple: async (ids) =>
+    Object.fromEntries(
+      await Promise.all(
+        onlyOf(deviceInfo.os === 'ios' ? 'ios' : 'android', ids).map(async (id) => [id, await check(id)] as const),
+      ),
+    ),
+  request: async (id) => {
+    const before = await check(id);
+    if (before !== 'denied') return before;
+    return note(id, id.includes('LOCATION') ? await askForPosition() : 'granted');
+  },
+  openSettings: async () => {},
+  hasAllFilesAccess: async () => allFiles.get(),
+  openAllFilesAccessSettings: async () => {
+    allFiles.set(true);
+    return true;
+  },
+} satisfies Permissions;
+
+offerToTests('permissions', { set: answers.set });

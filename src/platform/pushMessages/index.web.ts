@@ -1,0 +1,26 @@
+import { remembered } from '../browserMemory';
+import { randomId } from '../randomId';
+import { offerToTests } from '../testDevice';
+import type { PushMessage, PushMessages } from './types';
+
+const token = remembered('pushToken', '');
+let receive: ((message: PushMessage) => Promise<void>) | undefined;
+
+const forget = async () => token.set('');
+
+/** No message comes by itself; a test sends them. */
+export const pushMessages = {
+  register: async () => {
+    if (!token.get()) token.set(`browser-${randomId()}`);
+    return token.get();
+  },
+  unregister: forget,
+  token: async () => token.get(),
+  apnsToken: async () => '',
+  deleteToken: forget,
+  onMessage: (handler) => {
+    receive = handler;
+  },
+} satisfies PushMessages;
+
+offerToTests('push', { send: async (data) => receive?.({ data }) });

@@ -1,0 +1,116 @@
+import type { StateFiles } from './types';
+
+export type StateFolder = {
+  names(): Promise<string[]>;
+  read(name: string): Promise<string>;
+  /** Under a new name, which appears only when the file is complete. */
+  write(name: string, text: string): Promise<void>;
+  rename(from: string, to: string): Promise<void>;
+  remove(name: string): Promise<void>;
+};
+
+/** `isTaken`: the app holds what is in the file, so that a newer one may replace it. */
+type Version = { number: number; isTaken: boolean };
+
+/**
+ * Every write makes a new file with a higher number, and only then do older ones go. The one before the newest stays
+ * as a fallback, and a file that the app has not taken over is set aside under another name.
+ */
+export const createStateFiles = (folder: StateFolder): StateFiles => {
+  const queues = new Map<string, Promise<void>>();
+  const notTaken = new Set<string>();
+  let listing: Promise<Map<string, Version[]>> | undefined;
+
+  const nameOf = (key: string, { number }: Version) => `${encodeURIComponent(key)}.${number}`;
+
+  const list = async () => {
+    const found = new Map<string, Version[]>();
+    for (const name of await folder.names()) {
+      const [, key, number] = /^(.+)\.(\d+)$/.exec(name) ?? [];
+      if (!key || !number) continue;
+      const versions = [...(found.get(key) ?? []), { number: Number(number), isTaken: false }];
+      found.set(
+        key,
+        versions.sort((a, b) => b.number - a.number),
+      );
+    }
+    return found;
+  };
+
+  /** The newest first. The list is changed in place. */
+  const versionsOf = async (key: string) => {
+    listing ??= list().catch((error) => {
+      listing = undefined;
+      throw error;
+    });
+    const all = await listing;
+    const name = encodeURIComponent(key);
+    const versions = all.get(name) ?? [];
+    all.set(name, versions);
+    return versions;
+  };
+
+  const inTurn = (key: string, change: () => Promise<void>) => {
+    const done = (queues.get(key) ?? Promise.resolve()).then(change);
+    queues.set(
+      key,
+      done.catch(() => {}),
+    );
+    return done;
+  };
+
+  const drop = async (key: string, versions: Version[], version: Version) => {
+    const name = nameOf(key, version);
+    await (version.isTaken ? folder.remove(name) : folder.rename(name, `${name}.kept`));
+    versions.splice(versions.indexOf(version), 1);
+  };
+
+  return {
+    read: async (key, parse) => {
+      const versions = await versionsOf(key);
+      let failure: unknown;
+      for (const version of [...versions]) {
+        try {
+          const value = parse(await folder.read(nameOf(key, version)));
+          for (const one of versions) one.isTaken ||= one.number <= version.number;
+          return value;
+        } catch (error) {
+          failure ??= error;
+        }
+      }
+      if (failure) throw failure;
+      return null;
+    },
+
+    write: (key, text) =>
+      inTurn(key, async () => {
+        const versions = await versionsOf(key);
+        if (notTaken.delete(key)) for (const version of versions) version.isTaken = false;
+        // The clock makes the number differ from those of files that were set aside.
+        const version = { number: Math.max(Date.now(), (versions[0]?.number ?? 0) + 1), isTaken: true };
+        await folder.write(nameOf(key, version), text);
+        const fallback = versions.find(({ isTaken }) => isTaken);
+        const outdated = versions.filter((one) => one !== fallback);
+        versions.unshift(version);
+        try {
+          for (const one of outdated) await drop(key, versions, one);
+        } catch {
+          // The text is safe; the next write clears up again.
+        }
+      }),
+
+    remove: (key) =>
+      inTurn(key, async () => {
+        const versions = await versionsOf(key);
+        // The oldest first, so that a removal cut off in the middle brings nothing old back.
+        for (const version of [...versions].reverse()) {
+          await folder.remove(nameOf(key, version));
+          versions.splice(versions.indexOf(version), 1);
+        }
+      }),
+
+    keep: (key) => {
+      notTaken.add(key);
+    },
+  };
+};

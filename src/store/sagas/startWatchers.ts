@@ -1,0 +1,25 @@
+import { call, delay, fork } from 'typed-redux-saga';
+import { logException } from '../../core/logging';
+
+export type Watcher = () => Generator;
+
+/** A watcher that fails at once must not keep the device busy. */
+const RESTART_DELAY = 1000;
+
+/** Runs one feature's watcher on its own: a failure that escapes it is reported, and it starts again. */
+export function* keepRunning(name: string, watcher: Watcher) {
+  while (true) {
+    const began = Date.now();
+    try {
+      yield* call(watcher);
+      return;
+    } catch (failure) {
+      yield* call(logException, failure, `SAGA:${name}`);
+      if (Date.now() - began < RESTART_DELAY) yield* delay(RESTART_DELAY);
+    }
+  }
+}
+
+export function* startWatchers(watchers: Record<string, Watcher>) {
+  for (const [name, watcher] of Object.entries(watchers)) yield* fork(keepRunning, name, watcher);
+}

@@ -1,0 +1,32 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, put } from 'typed-redux-saga';
+import { logException } from '../../core/logging';
+import { handleErrorCode } from './handleErrorCode';
+
+type Options = {
+  /** Put when the handler ends, however it ends: clears its loading flag. */
+  done?: UnknownAction;
+  /** What else a failure asks for, such as a mark that the user sees. */
+  failed?: (failure: unknown) => Generator;
+};
+
+/**
+ * A handler of a watcher that keeps its failures to itself: they are reported under its name and never reach the
+ * watcher, where they would silence every other handler.
+ */
+export const worker = <Args extends unknown[]>(
+  name: string,
+  handler: (...args: Args) => Generator,
+  { done, failed }: Options = {},
+) =>
+  function* (...args: Args) {
+    try {
+      yield* call(handler, ...args);
+    } catch (failure) {
+      yield* call(logException, failure, `SAGA:${name}`);
+      if (failed) yield* call(failed, failure);
+      yield* call(handleErrorCode, failure);
+    } finally {
+      if (done) yield* put(done);
+    }
+  };
