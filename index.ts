@@ -1,5 +1,6 @@
 import 'expo';
 import { registerRootComponent } from 'expo';
 import App from './src/App';
+import { oidc } from './src/platform/oidc';
 
-registerRootComponent(App);
+if (!oidc.completeSignIn()) registerRootComponent(App);

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import { crashReporter } from '../platform/crashReporter';
 import {
   AerowyndError,
@@ -13,12 +14,21 @@ import { isDeviceCurrentlyOnline } from './network';
 
 type Details = Record<string, unknown>;
 
-/** A plain record of an error for crash reports. Reply bodies stay on the device. */
+const asText = (value: unknown): string => {
+  try {
+    return String(JSON.stringify(value));
+  } catch {
+    return String(value); // it holds itself
+  }
+};
+
+/** Fields in which the errors of the HTTP clients keep tokens and reply bodies: these stay on the device. */
+const PRIVATE_FIELDS = ['config', 'request', 'response', 'data', 'bodyText'];
+
+/** A plain record of an error for crash reports. */
 export const serializeError = (error: Error): Details => {
   const { name, message, stack } = error;
-  const own: Details = { ...error, name, message, stack };
-  if (error instanceof ApiError) delete own.data;
-  return own;
+  return omit({ ...error, name, message, stack } as Details, PRIVATE_FIELDS);
 };
 
 export const logKnownIssue = (error: Error, context: string, extra: Details = {}) => {
@@ -42,9 +52,7 @@ const capture = (error: Error, context: string) =>
 /** Reports a failure. One that had no reply because the device is offline is only noted beside later reports. */
 export const logException = (failure: unknown, context: string) => {
   const error =
-    failure instanceof Error
-      ? failure
-      : new AerowyndError(typeof failure === 'string' ? failure : String(JSON.stringify(failure)));
+    failure instanceof Error ? failure : new AerowyndError(typeof failure === 'string' ? failure : asText(failure));
   if (!(error instanceof ApiError) || error.type !== 'request') {
     capture(error, context);
     return;
@@ -57,7 +65,7 @@ export const logException = (failure: unknown, context: string) => {
 
 export const logMessage = (value: unknown, severity: Severity) =>
   crashReporter.captureMessage(
-    value instanceof Error ? `${value.name} : ${value.message}\n ${value.stack}` : String(JSON.stringify(value)),
+    value instanceof Error ? `${value.name} : ${value.message}\n ${value.stack}` : asText(value),
     severity,
   );
 

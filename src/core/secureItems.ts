@@ -1,12 +1,16 @@
 import { deviceInfo } from '../platform/deviceInfo';
 import { keyValue } from '../platform/keyValue';
 import { secureStorage } from '../platform/secureStorage';
+import { inTurn } from './inTurn';
 
 export const CLIENT_ID = 'aerowynd-orvane';
 const options = { service: CLIENT_ID };
 
 /** The secure storage of this maker's devices may lose what it was given; the key-value store then holds the tokens. */
 const mayForget = () => deviceInfo.manufacturer === 'DJI';
+
+/** There a text may move between the two stores while it is read, which must not undo a change made meanwhile. */
+const moving = inTurn();
 
 const remembers = async (key: string, text: string): Promise<boolean> => {
   try {
@@ -18,20 +22,28 @@ const remembers = async (key: string, text: string): Promise<boolean> => {
 };
 
 export const setSecureItem = async (key: string, text: string): Promise<void> => {
-  if (!mayForget()) await secureStorage.set(key, text, options);
-  else if (await remembers(key, text)) await keyValue.remove(key);
-  else await keyValue.set(key, text);
+  if (!mayForget()) return secureStorage.set(key, text, options);
+  return moving(async () => {
+    if (await remembers(key, text)) await keyValue.remove(key);
+    else await keyValue.set(key, text);
+  });
 };
 
 export const getSecureItem = async (key: string): Promise<string | null> => {
-  // What lies in the key-value store is newer: it is only there when the secure storage did not take it.
-  const plain = mayForget() ? await keyValue.get(key) : null;
-  if (plain === null) return secureStorage.get(key, options);
-  if (await remembers(key, plain)) await keyValue.remove(key);
-  return plain;
+  if (!mayForget()) return secureStorage.get(key, options);
+  return moving(async () => {
+    // What lies in the key-value store is newer: it is only there when the secure storage did not take it.
+    const plain = await keyValue.get(key);
+    if (plain === null) return secureStorage.get(key, options);
+    if (await remembers(key, plain)) await keyValue.remove(key);
+    return plain;
+  });
 };
 
 export const deleteSecureItem = async (key: string): Promise<void> => {
-  await secureStorage.remove(key, options);
-  if (mayForget()) await keyValue.remove(key);
+  if (!mayForget()) return secureStorage.remove(key, options);
+  return moving(async () => {
+    await secureStorage.remove(key, options);
+    await keyValue.remove(key);
+  });
 };

@@ -1,6 +1,6 @@
 import { config } from '../platform/config';
+import { inTurn } from './inTurn';
 import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';
-import { sessionPart } from './session';
 
 export { CLIENT_ID };
 export const REDIRECT_URL = `${config.URL_SCHEME}:/callback`;
@@ -34,17 +34,14 @@ export const setExternalAirspaceAuthorisationAccessTokenExpiry = writer(
   'externalAirspaceAuthorisationAccessTokenExpiry',
 );
 
-const session = sessionPart(() => ({ deletions: 0, changing: Promise.resolve() as Promise<unknown> }));
+// Never goes back, not even at a logout: who compares it must see every deletion.
+let deletions = 0;
 
 /** How often the tokens were deleted: a refresh that began before the last time must not bring them back. */
-export const countTokenDeletions = () => session().deletions;
+export const countTokenDeletions = () => deletions;
 
 /** Runs changes of several tokens one after the other, so that a refresh and a logout never leave half of each. */
-export const changeTokens = <T>(change: () => Promise<T>): Promise<T> => {
-  const changed = session().changing.then(change);
-  session().changing = changed.catch(() => {});
-  return changed;
-};
+export const changeTokens = inTurn();
 
 export const deleteExternalTokens = async () => {
   await deleteSecureItem('externalAirspaceAccessToken');
@@ -54,7 +51,7 @@ export const deleteExternalTokens = async () => {
 };
 
 export const deleteAuthTokens = () => {
-  session().deletions++;
+  deletions += 1;
   return changeTokens(async () => {
     await deleteSecureItem('accessToken');
     await deleteSecureItem('refreshToken');

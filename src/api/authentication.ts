@@ -1,0 +1,68 @@
+import { gql, type TypedDocumentNode } from '@apollo/client';
+import { BASE_URL } from '../core/config';
+import { countTokenDeletions } from '../core/tokens';
+import type { AuthenticatedUser } from '../features/login/types';
+import { doRefreshToken, updateAuthenticationTokens } from './client';
+import { sendQuery } from './graphql';
+import type { RequestHeaders } from './headers';
+import { send } from './send';
+
+/** By group, such as "global", then by component. */
+export type Preferences = Record<string, Record<string, unknown> | undefined>;
+export type GenericCredentials = { identifier: string; credentials: string; integration: string };
+
+/** Renews the session before it runs out. Failures are thrown as they are and not reported. */
+export const refreshAndStoreAccessTokens = async (refreshToken: string) => {
+  const began = countTokenDeletions();
+  const tokens = await doRefreshToken(refreshToken);
+  return tokens.accessToken ? updateAuthenticationTokens(tokens, began) : undefined;
+};
+
+const FIND_CURRENT_USER: TypedDocumentNode<{ findCurrentUser: AuthenticatedUser }, Record<string, never>> = gql`
+  query findCurrentUser {
+    findCurrentUser {
+      id
+      firstName
+      lastName
+      email
+      phoneNumber
+      personalOrganisationId
+      defaultOrganisationId
+      activeJurisdictions {
+        id
+        name
+        enabled
+        ansp { id name }
+        caa { id name }
+        atsb { id name }
+        identifier
+        usersIdentifier { id name identifier startDate expiryDate status }
+        notamAccess { available integration credentialsConfigured }
+      }
+    }
+  }
+`;
+
+export const fetchAuthenticatedUser = (headers: RequestHeaders) =>
+  sendQuery(FIND_CURRENT_USER, {}, headers, ({ findCurrentUser }) => findCurrentUser);
+
+const preferencesUrl = `${BASE_URL}/mobileapi/user/preferences`;
+
+export const getAllPreferences = (headers: RequestHeaders) =>
+  send<Preferences>('getAllPreferences', { url: preferencesUrl, headers });
+
+export const updatePreferences = (value: unknown, component: string, headers: RequestHeaders) =>
+  send<unknown>('updatePreferences', {
+    method: 'POST',
+    url: `${preferencesUrl}?component=${encodeURIComponent(component)}`,
+    data: value,
+    headers,
+  });
+
+export const postCredentials = (credentials: GenericCredentials, headers: RequestHeaders) =>
+  send<unknown>('postCredentials', {
+    method: 'POST',
+    url: `${BASE_URL}/mobileapi/user/credentials`,
+    data: credentials,
+    headers,
+  });

@@ -1,0 +1,141 @@
+import 'fake-indexeddb/auto';
+import { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
+import { app } from '../core/app';
+import { BASE_URL } from '../core/config';
+import { ApiError } from '../core/errors';
+import { deleteAuthTokens, getAccessToken, getRefreshToken, setAccessToken, setRefreshToken } from '../core/tokens';
+import { navToInteractionView, setOnVerify, updateAuthentications } from '../features/login/actions';
+import { oidc } from '../platform/oidc';
+import { apiClient, registersClient } from './client';
+import { getRequestHeaders } from './headers';
+import { registersApi } from './registers';
+import { send } from './send';
+
+const expiry = '2026-12-26T12:00:00Z';
+const url = `${BASE_URL}/mobileapi/user/missions`;
+
+/** Plays the servers behind a client: answers with these statuses in turn, and keeps what was asked. */
+const answer = (client: typeof apiClient, ...statuses: (number | 'no reply')[]) => {
+  const asked: InternalAxiosRequestConfig[] = [];
+  client.defaults.adapter = async (config) => {
+    asked.push(config);
+    const status = statuses.shift() ?? 200;
+    if (status === 'no reply') throw new AxiosError('Network Error', 'ERR_NETWORK', config, {});
+    const response = { status, statusText: '', data: { status }, headers: {}, config };
+    if (status === 200) return response;
+    throw new AxiosError(`Request failed with status code ${status}`, undefined, config, {}, response);
+  };
+  return asked;
+};
+
+const bearers = (asked: InternalAxiosRequestConfig[]) => asked.map(({ headers }) => headers.get('Authorization'));
+
+const dispatch = jest.fn((action) => action);
+const refresh = jest.spyOn(oidc, 'refresh');
+let renewed = 0;
+
+beforeEach(async () => {
+  app.dispatch = dispatch;
+  dispatch.mockClear();
+  renewed = 0;
+  refresh.mockReset().mockImplementation(async () => {
+    renewed += 1;
+    const [accessToken, refreshToken] = [`access ${renewed}`, `refresh ${renewed}`];
+    return { accessToken, refreshToken, idToken: '', accessTokenExpirationDate: expiry };
+  });
+  await setAccessToken('old');
+  await setRefreshToken('first');
+});
+
+const get = async () => send('fetchMissions', { url, headers: await getRequestHeaders() });
+
+it('renews a refused access token once and sends the same request again', async () => {
+  const asked = answer(apiClient, 401);
+  const body = { name: 'Crane', steps: [1, 2] };
+  const headers = await getRequestHeaders();
+  const reply = await send('postMission', { method: 'POST', url, params: { id: [1, 2] }, data: body, headers });
+
+  expect(reply).toEqual({ status: 200 });
+  expect(bearers(asked)).toEqual(['Bearer old', 'Bearer access 1']);
+  expect(asked.map((config) => [config.method, apiClient.getUri(config), JSON.parse(config.data)])).toEqual(
+    Array(2).fill(['post', `${url}?id=1&id=2`, body]),
+  );
+  expect(refresh.mock.calls.map(([, token]) => token)).toEqual(['first']);
+  expect([await getAccessToken(), await getRefreshToken()]).toEqual(['access 1', 'refresh 1']);
+  const authentications = { isAuthenticated: true, accessTokenExpirationDate: expiry };
+  expect(dispatch.mock.calls).toEqual([[updateAuthentications(authentications)]]);
+});
+
+it('gives up when the new token is refused too', async () => {
+  const asked = answer(apiClient, 401, 401);
+  await expect(get()).rejects.toMatchObject({ status: 401, type: 'response' });
+  expect([asked.length, refresh.mock.calls.length]).toEqual([2, 1]);
+  expect(dispatch).not.toHaveBeenCalledWith(navToInteractionView());
+});
+
+it('renews for each of two requests that are refused at the same time', async () => {
+  const asked = answer(apiClient, 401, 401);
+  await Promise.all([get(), get()]);
+  expect(bearers(asked).sort()).toEqual(['Bearer access 1', 'Bearer access 2', 'Bearer old', 'Bearer old']);
+});
+
+it.each([
+  ['another host', 'https://checker.example/check', 401 as const],
+  ['a host that only begins like the platform', `${BASE_URL}.evil.example/check`, 401 as const],
+  ['another failure', url, 500 as const],
+  ['no reply', url, 'no reply' as const],
+])('sends nothing again after %s', async (_, address, status) => {
+  const asked = answer(apiClient, status);
+  await expect(send('check', { url: address })).rejects.toBeInstanceOf(ApiError);
+  expect([asked.length, refresh.mock.calls.length]).toEqual([1, 0]);
+});
+
+it('asks the user to sign in when the session cannot be renewed', async () => {
+  const asked = answer(apiClient, 401);
+  refresh.mockRejectedValue(Object.assign(new Error('Session not active'), { code: 'invalid_grant' }));
+  await expect(get()).rejects.toMatchObject({ status: 401, message: 'Session not active' });
+  expect(dispatch.mock.calls).toEqual([[navToInteractionView()]]);
+  expect([asked.length, await getRefreshToken()]).toEqual([1, 'first']);
+});
+
+it('leaves a session ended that the user ended during its renewal', async () => {
+  const asked = answer(apiClient, 401);
+  const renew = refresh.getMockImplementation();
+  refresh.mockImplementation(async (...given) => {
+    await deleteAuthTokens();
+    return renew?.(...given) as ReturnType<typeof oidc.refresh>;
+  });
+  await expect(get()).rejects.toThrow('Signed out');
+  expect([await getAccessToken(), await getRefreshToken()]).toEqual([null, null]);
+  expect(dispatch).not.toHaveBeenCalled();
+  expect(asked).toHaveLength(1);
+});
+
+it('writes "null" for a missing token, and the given one before the stored one', async () => {
+  expect((await getRequestHeaders('given')).Authorization).toBe('Bearer given');
+  await deleteAuthTokens();
+  expect((await getRequestHeaders()).Authorization).toBe('Bearer null');
+});
+
+describe('the register statuses', () => {
+  const { fetchRpaRegisterStatuses } = registersApi;
+  const params = { authorityId: [1, 2], rpaId: [7, 8, 9], at: 'now', managingOrganisationId: 5 };
+
+  it('ask with repeated keys, and with a token only when there is one', async () => {
+    const asked = answer(registersClient);
+    await fetchRpaRegisterStatuses(params);
+    await deleteAuthTokens();
+    await fetchRpaRegisterStatuses(params);
+    expect(registersClient.getUri(asked[0])).toBe(
+      `${BASE_URL}/mobileapi/organisationAuthorities/rpaRegisterStatuses?authorityId=1&authorityId=2&rpaId=7&rpaId=8&rpaId=9&at=now&managingOrganisationId=5`,
+    );
+    expect(asked.map(({ headers }) => AxiosHeaders.from(headers).has('Authorization'))).toEqual([true, false]);
+  });
+
+  it('send the user to the verification at once when refused', async () => {
+    answer(registersClient, 401);
+    await expect(fetchRpaRegisterStatuses(params)).rejects.toMatchObject({ status: 401 });
+    expect(dispatch.mock.calls).toEqual([[setOnVerify(true)], [navToInteractionView()]]);
+    expect(refresh).not.toHaveBeenCalled();
+  });
+});

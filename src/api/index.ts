@@ -1,0 +1,5 @@
+/** Every endpoint function, for sagas and screens. Each feature's file has its line here. */
+export * from './authentication';
+export { doRefreshToken, tryRefreshToken, updateAuthenticationTokens } from './client';
+export * from './enhancedHelp';
+export * from './missionPlanning';

@@ -1,0 +1,94 @@
+import type { AxiosRequestConfig } from 'axios';
+import { BASE_URL } from '../core/config';
+import type {
+  CompleteMissionCommand,
+  DeviceRoleClaim,
+  UpdateFlyingMissionCommand,
+} from '../features/missionSync/types';
+import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '../features/missions/types';
+import type { MissionNotam, NotamId } from '../features/notams/types';
+import type { Organisation } from '../features/organisations/types';
+import type { RequestHeaders } from './headers';
+import { send } from './send';
+
+const USER_URL = `${BASE_URL}/mobileapi/user`;
+const MISSIONS_URL = `${USER_URL}/missions`;
+
+// ---- lists
+
+/** Of all the user's organisations. */
+export const fetchMissions = (headers: RequestHeaders) =>
+  send<DisplayableMission[]>('fetchMissions', { url: MISSIONS_URL, headers });
+
+export const fetchSpecificMissions = (headers: RequestHeaders, params: { missionId: number[] }) =>
+  send<DisplayableMission[]>('fetchSpecificMissions', { url: MISSIONS_URL, params, headers });
+
+export const fetchOrganisations = (headers: RequestHeaders) =>
+  send<Organisation[]>('fetchOrganisations', { url: `${USER_URL}/organisations`, headers });
+
+// ---- one mission
+
+const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
+  send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config });
+
+export const fetchMission = (missionId: number, headers: RequestHeaders) =>
+  sendFor<DisplayableMission>('fetchMission', missionId, '', { headers });
+
+export const cancelMission = (missionId: number, headers: RequestHeaders) =>
+  sendFor('cancelMission', missionId, '/cancel', { method: 'PUT', headers });
+
+/** Answers with every device that has had a role in the mission. */
+export const changeDeviceRole = (missionId: number, deviceRole: DeviceRoleClaim, headers: RequestHeaders) =>
+  sendFor<DeviceEntry[]>('changeDeviceRole', missionId, '/deviceRole', { method: 'PUT', data: deviceRole, headers });
+
+/** Sends how far the mission has come. */
+export const updateFlyingMission = (missionId: number, command: UpdateFlyingMissionCommand, headers: RequestHeaders) =>
+  sendFor<DisplayableMission>('writeUpdatedMissionData', missionId, '/flying', {
+    method: 'PUT',
+    data: command,
+    headers,
+  });
+
+export const completeMission = (missionId: number, command: CompleteMissionCommand, headers: RequestHeaders) =>
+  sendFor<DisplayableMission>('writeCompletedMissionData', missionId, '/complete', {
+    method: 'PUT',
+    data: command,
+    headers,
+  });
+
+// ---- messages
+
+export const fetchMissionDiscussions = (missionId: number, headers: RequestHeaders) =>
+  sendFor<MissionDiscussion[]>('fetchMissionDiscussions', missionId, '/discussions', { headers });
+
+export const updateMissionDiscussions = (message: { missionId: number; body: string }, headers: RequestHeaders) =>
+  sendFor<MissionDiscussion>('updateMissionDiscussions', message.missionId, '/discussions', {
+    method: 'POST',
+    data: message,
+    headers,
+  });
+
+// ---- NOTAMs
+
+export const fetchNotams = (headers: RequestHeaders, missionId: number, location?: string) =>
+  sendFor<MissionNotam[]>('fetchNotams', missionId, '/notams', {
+    params: { location: location || undefined },
+    headers,
+  });
+
+const toReference = ({ id, location, fir }: NotamId): NotamId => ({ id, location, fir });
+
+/** Answers with the mission's NOTAMs after the change, as does `removeMissionNotam`. */
+export const addMissionNotam = (headers: RequestHeaders, missionId: number, notam: NotamId) =>
+  sendFor<MissionNotam[]>('addMissionNotam', missionId, '/notams', {
+    method: 'POST',
+    data: toReference(notam),
+    headers,
+  });
+
+export const removeMissionNotam = (headers: RequestHeaders, missionId: number, notam: NotamId) =>
+  sendFor<MissionNotam[]>('removeMissionNotam', missionId, '/notams', {
+    method: 'DELETE',
+    params: toReference(notam),
+    headers,
+  });

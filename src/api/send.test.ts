@@ -1,0 +1,64 @@
+import 'fake-indexeddb/auto';
+import { runSaga } from 'redux-saga';
+import { deleteAuthTokens, setAccessToken } from '../core/tokens';
+import { crashReporter } from '../platform/crashReporter';
+import { callServer } from '../store/sagas/callServer';
+import { fetchAuthenticatedUser } from './authentication';
+import { apiClient } from './client';
+import { getRequestHeaders, type RequestHeaders } from './headers';
+import { send } from './send';
+
+afterEach(() => jest.restoreAllMocks());
+
+/** A server that takes the request and never answers; `signals` tells whether it was told to stop. */
+const silent = () => {
+  const signals: AbortSignal[] = [];
+  const wait = (signal: AbortSignal) =>
+    new Promise<never>((_, reject) => {
+      signals.push(signal);
+      signal.addEventListener('abort', () => reject(signal.reason));
+    });
+  apiClient.defaults.adapter = ({ signal }) => wait(signal as AbortSignal);
+  jest.spyOn(global, 'fetch').mockImplementation((_, options) => wait(options?.signal as AbortSignal));
+  return signals;
+};
+
+it.each([
+  ['REST', (headers: RequestHeaders) => send('upload', { method: 'PUT', url: '/late', headers })],
+  ['GraphQL', fetchAuthenticatedUser],
+])('aborts a %s call that takes too long, and does not report that', async (_, request) => {
+  const capture = jest.spyOn(crashReporter, 'captureException');
+  await setAccessToken('token');
+  const signals = silent();
+  const headers = await getRequestHeaders();
+  const saga = runSaga({ onError: () => {} }, () => callServer<unknown>(() => request(headers), { limit: 50 }));
+  await expect(saga.toPromise()).rejects.toThrow('timeout');
+  expect(signals.map(({ aborted }) => aborted)).toEqual([true]);
+  expect(capture).not.toHaveBeenCalled();
+});
+
+it('sends a query only while somebody is signed in', async () => {
+  const user = {
+    __typename: 'CurrentUser',
+    id: 7,
+    firstName: 'Ada',
+    lastName: 'Wing',
+    email: 'ada@example.com',
+    phoneNumber: null,
+    personalOrganisationId: 1,
+    defaultOrganisationId: 1,
+    activeJurisdictions: [],
+  };
+  const asked = jest
+    .spyOn(global, 'fetch')
+    .mockImplementation(async () => Response.json({ data: { findCurrentUser: user } }));
+  await setAccessToken('token');
+  expect(await fetchAuthenticatedUser(await getRequestHeaders())).toEqual(user);
+  expect(asked.mock.calls[0]).toMatchObject([
+    expect.stringMatching(/\/graphql$/),
+    { headers: { authorization: 'Bearer token' } },
+  ]);
+  await deleteAuthTokens();
+  await expect(fetchAuthenticatedUser(await getRequestHeaders())).rejects.toThrow('no access token');
+  expect(asked).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,73 @@
+import { locale } from '../platform/locale';
+import {
+  formatOrgDate,
+  formatOrgDateTime,
+  formatOrgDateTimeRange,
+  formatOrgTime,
+  getDeviceLocaleDateFormats,
+  getTimezoneLabel,
+  ISO_NEUTRAL_DATE_FORMATS,
+} from './orgDates';
+
+const iso = ISO_NEUTRAL_DATE_FORMATS;
+const american = { dateFormat: 'MM/DD/YYYY', dateTimeFormat: 'MM/DD/YYYY hh:mm A', timeFormat: 'hh:mm A' };
+const evening = '2024-03-05T13:02:00Z';
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: Date.parse('2026-01-10T00:00:00Z') });
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('writes instants in the zone and the patterns of the organisation', () => {
+  expect(formatOrgDateTime(evening, iso, 'UTC')).toBe('2024-03-05 13:02 UTC');
+  expect(formatOrgDateTime('2024-03-05T13:02:00', iso, 'UTC')).toBe('2024-03-05 13:02 UTC');
+  expect(formatOrgDate(evening, iso, 'Australia/Sydney')).toBe('2024-03-06');
+  expect(formatOrgTime(Date.parse(evening), american, 'Asia/Kolkata')).toBe('06:32 PM IST');
+  expect(formatOrgDateTimeRange(evening, new Date(evening), american, 'America/New_York')).toBe(
+    '03/05/2024 08:02 AM - 03/05/2024 08:02 AM EST',
+  );
+  expect(formatOrgTime(evening, { timeFormat: '' }, 'UTC')).toBe('13:02 UTC');
+});
+
+it('takes the device zone when none is given', () => {
+  jest.spyOn(locale, 'timeZone').mockReturnValue('Asia/Tokyo');
+  expect(formatOrgDateTime(evening)).toBe('2024-03-05 22:02 JST');
+});
+
+it('shows a dash for what it cannot read', () => {
+  expect([undefined, null, '', 'tomorrow', Number.NaN].map((instant) => formatOrgDate(instant, iso, 'UTC'))).toEqual(
+    Array(5).fill('—'),
+  );
+  expect(formatOrgDateTimeRange(evening, undefined, iso, 'UTC')).toBe('—');
+  expect(formatOrgDateTime(evening, iso, 'Mars/Olympus')).toBe('—');
+});
+
+it('labels a zone by its present state', () => {
+  const label = (zone: string) => [getTimezoneLabel(zone), getTimezoneLabel(zone, 'utc-offset')];
+  expect(label('Australia/Sydney')).toEqual([' AEDT', ' UTC+11']);
+  expect(label('Europe/Dublin')).toEqual([' GMT', ' UTC+0']);
+  expect(label('Asia/Dubai')).toEqual([' UTC+4', ' UTC+4']);
+  expect(label('Asia/Kathmandu')).toEqual([' UTC+5:45', ' UTC+5:45']);
+  expect(label('America/St_Johns')).toEqual([' NST', ' UTC-3:30']);
+  expect([getTimezoneLabel('UTC', 'none'), getTimezoneLabel('UTC', 'iana-name')]).toEqual(['', ' UTC']);
+  jest.setSystemTime(Date.parse('2026-07-10T00:00:00Z'));
+  expect(label('Australia/Sydney')).toEqual([' AEST', ' UTC+10']);
+  expect(label('Europe/Dublin')).toEqual([' IST', ' UTC+1']);
+});
+
+it('derives patterns from the device locale, once it could', () => {
+  const tags = jest.spyOn(locale, 'languageTags');
+  tags.mockReturnValue(['not a tag']);
+  expect(getDeviceLocaleDateFormats()).toBe(iso);
+  tags.mockReturnValue(['de-DE']);
+  expect(getDeviceLocaleDateFormats()).toEqual({
+    dateFormat: 'DD.MM.YYYY',
+    dateTimeFormat: 'DD.MM.YYYY HH:mm',
+    timeFormat: 'HH:mm',
+  });
+  tags.mockReturnValue(['en-AU']);
+  expect(getDeviceLocaleDateFormats().dateFormat).toBe('DD.MM.YYYY');
+});

@@ -1,0 +1,115 @@
+import dayjs from 'dayjs';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
+import { locale } from '../platform/locale';
+import { getDefaultTimezone } from './general';
+import { zoneAbbreviation } from './zoneAbbreviations';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
+
+export type DateFormats = { dateFormat: string; dateTimeFormat: string; timeFormat: string };
+/** A text without an offset is UTC. */
+export type Instant = string | number | Date | null | undefined;
+type LabelStrategy = 'none' | 'iana-name' | 'utc-offset' | 'abbreviation';
+
+export const FORMAT_FALLBACK_STRATEGY = 'iso-neutral' as 'iso-neutral' | 'device-locale';
+export const TIMEZONE_ABBR_STRATEGY = 'abbreviation' as LabelStrategy;
+
+/** Stands for what cannot be shown. */
+export const NOT_AVAILABLE = '—';
+
+export const ISO_NEUTRAL_DATE_FORMATS: Readonly<DateFormats> = Object.freeze({
+  dateFormat: 'YYYY-MM-DD',
+  dateTimeFormat: 'YYYY-MM-DD HH:mm',
+  timeFormat: 'HH:mm',
+});
+
+const deriveFromLocale = (): Readonly<DateFormats> => {
+  const tag = locale.languageTags()[0] ?? 'en';
+  const parts = new Intl.DateTimeFormat(tag, { year: 'numeric', month: 'numeric', day: 'numeric' }).formatToParts(
+    new Date(2024, 2, 5),
+  );
+  const first = parts.find(({ type }) => type === 'year' || type === 'month' || type === 'day')?.type;
+  const order = { year: ['YYYY', 'MM', 'DD'], month: ['MM', 'DD', 'YYYY'] }[first as string] ?? ['DD', 'MM', 'YYYY'];
+  const separator = parts.find(({ type, value }) => type === 'literal' && value.trim())?.value.trim() ?? '/';
+  const { hourCycle } = new Intl.DateTimeFormat(tag, { hour: 'numeric' }).resolvedOptions();
+  const dateFormat = order.join(separator);
+  const timeFormat = hourCycle === 'h23' || hourCycle === 'h24' ? 'HH:mm' : 'hh:mm A';
+  return Object.freeze({ dateFormat, dateTimeFormat: `${dateFormat} ${timeFormat}`, timeFormat });
+};
+
+let deviceFormats: Readonly<DateFormats> | undefined;
+export const getDeviceLocaleDateFormats = (): Readonly<DateFormats> => {
+  try {
+    deviceFormats ??= deriveFromLocale();
+    return deviceFormats;
+  } catch {
+    return ISO_NEUTRAL_DATE_FORMATS;
+  }
+};
+
+export const getFallbackDateFormats = (): Readonly<DateFormats> =>
+  FORMAT_FALLBACK_STRATEGY === 'device-locale' ? getDeviceLocaleDateFormats() : ISO_NEUTRAL_DATE_FORMATS;
+
+const utcOffsetLabel = (offset: number): string => {
+  const minutes = Math.abs(offset) % 60;
+  const hours = Math.floor(Math.abs(offset) / 60);
+  return `UTC${offset < 0 ? '-' : '+'}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
+};
+
+const offsetAt = (instant: dayjs.ConfigType, timeZone: string) => dayjs.utc(instant).tz(timeZone).utcOffset();
+
+const deriveLabel = (timeZone: string, strategy: LabelStrategy): string => {
+  if (strategy === 'none') return '';
+  if (strategy === 'iana-name') return ` ${timeZone}`;
+  const offset = offsetAt(Date.now(), timeZone);
+  if (strategy === 'utc-offset') return ` ${utcOffsetLabel(offset)}`;
+  const year = new Date().getUTCFullYear();
+  const standard = Math.min(offsetAt(`${year}-01-15`, timeZone), offsetAt(`${year}-07-15`, timeZone));
+  return ` ${zoneAbbreviation(timeZone, offset > standard) ?? utcOffsetLabel(offset)}`;
+};
+
+// Looking a zone up is slow, and a list asks for the same one in every row.
+let latest = { key: '', label: '' };
+
+/** Names the zone as it is now, with a blank in front. */
+export const getTimezoneLabel = (timeZone: string, strategy = TIMEZONE_ABBR_STRATEGY): string => {
+  const quarterHour = Math.floor(Date.now() / 900000);
+  const key = `${timeZone} ${strategy} ${quarterHour}`;
+  if (latest.key !== key) latest = { key, label: deriveLabel(timeZone, strategy) };
+  return latest.label;
+};
+
+const write = (
+  instants: Instant[],
+  format: keyof DateFormats,
+  formats: Partial<DateFormats> = getFallbackDateFormats(),
+  timeZone = getDefaultTimezone(),
+): string => {
+  const dates = instants.map((instant) => dayjs.utc(instant ?? null));
+  if (!dates.every((date) => date.isValid())) return NOT_AVAILABLE;
+  const pattern = formats[format] || getFallbackDateFormats()[format];
+  try {
+    const texts = dates.map((date) => date.tz(timeZone).format(pattern)).join(' - ');
+    return format === 'dateFormat' ? texts : texts + getTimezoneLabel(timeZone);
+  } catch {
+    return NOT_AVAILABLE; // a time zone that this device does not know
+  }
+};
+
+export const formatOrgDate = (instant: Instant, formats?: Partial<DateFormats>, timeZone?: string) =>
+  write([instant], 'dateFormat', formats, timeZone);
+
+export const formatOrgTime = (instant: Instant, formats?: Partial<DateFormats>, timeZone?: string) =>
+  write([instant], 'timeFormat', formats, timeZone);
+
+export const formatOrgDateTime = (instant: Instant, formats?: Partial<DateFormats>, timeZone?: string) =>
+  write([instant], 'dateTimeFormat', formats, timeZone);
+
+export const formatOrgDateTimeRange = (
+  start: Instant,
+  end: Instant,
+  formats?: Partial<DateFormats>,
+  timeZone?: string,
+) => write([start, end], 'dateTimeFormat', formats, timeZone);

@@ -1,0 +1,42 @@
+import { DistanceUnit, HeightUnit, SpeedUnit, TemperatureUnit, WeightUnit } from './constants/units';
+import { NOT_AVAILABLE } from './orgDates';
+
+type Unit = string | null | undefined;
+
+const labels =
+  <U extends string>(table: Record<U, string>, fallback: string) =>
+  (unit: Unit): string =>
+    table[unit as U] ?? fallback;
+
+export const getDistanceUnitLabel = labels(
+  { [DistanceUnit.MILE]: 'mi', [DistanceUnit.NAUTICAL_MILE]: 'NM', [DistanceUnit.METRE]: 'm' },
+  'm',
+);
+
+/** Aviation gives heights in feet where nobody says otherwise. */
+export const getHeightUnitLabel = labels({ [HeightUnit.METRE]: 'm', [HeightUnit.FEET]: 'ft' }, 'ft');
+
+export const getSpeedUnitLabel = labels(
+  {
+    [SpeedUnit.KILOMETRES_PER_HOUR]: 'km/h',
+    [SpeedUnit.MILES_PER_HOUR]: 'mph',
+    [SpeedUnit.KNOTS]: 'kn',
+    [SpeedUnit.FEET_PER_SECOND]: 'fps',
+    [SpeedUnit.METRES_PER_SECOND]: 'm/s',
+  },
+  'm/s',
+);
+
+export const getTemperatureUnitLabel = labels(
+  { [TemperatureUnit.FAHRENHEIT]: '°F', [TemperatureUnit.CELSIUS]: '°C' },
+  '°C',
+);
+
+export const getWeightUnitLabel = labels({ [WeightUnit.POUND]: 'lb', [WeightUnit.GRAM]: 'g' }, 'g');
+
+// Values are shown as stored; the organisation's unit only names them.
+export const formatOrgDistance = (value: unknown, distanceUnit?: Unit): string =>
+  Number.isFinite(value) ? `${value} ${getDistanceUnitLabel(distanceUnit)}` : NOT_AVAILABLE;
+
+export const formatOrgHeight = (value: unknown, heightUnit?: Unit): string =>
+  Number.isFinite(value) ? `${value} ${getHeightUnitLabel(heightUnit)} AGL` : NOT_AVAILABLE;
