@@ -1,7 +1,305 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, type Draft, original } from '@reduxjs/toolkit';
+import { getDefaultTimezone } from '../../core/general';
+import { generateUnsavedId } from '../../core/ids';
+import { loadNewMissionDataFromAirspaceCheck } from '../airspace/actions';
 import { logoutUser } from '../login/actions';
-import { initialPlanMissionState } from './types';
+import { featuresToLocationFeatures } from '../map/rules/locationFeatures';
+import { changeOrganisation } from '../missions/actions/list';
+import type { DisplayableMission } from '../missions/types';
+import { updateSelectedOfflineMissionWorkflowId } from '../offlineMode/actions';
+import {
+  clearMissionStartedInOrvane,
+  clearUpCurrentPlanningDetails,
+  forceUpdateCrew,
+  forceUpdateRpas,
+  loadDraftData,
+  renewMissionPlanningDate,
+  resetCurrentPlanningMissionId,
+  setDefaultFlightAreaRadius,
+  setFlyGateDiagnostics,
+  setMissionLocationByUserPosition,
+  updateAdditionalRpas,
+  updateBackendExistingLocation,
+  updateChangedFields,
+  updateCrewMember,
+  updateDraftJurisdiction,
+  updateEquipmentList,
+  updateGeneralMissionDetails,
+  updateLastEarliestModificationTime,
+  updateLocationModificationTime,
+  updateMissionLocation,
+  updateMissionLocationName,
+  updateSubmittedDraftMissionLockStatus,
+  updateTimezone,
+} from './actions/draft';
+import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from './actions/organisation';
+import {
+  clearOrgRegisterStatuses,
+  setPersonnelMissionRegisterFetchError,
+  setPersonnelRegisterFetchError,
+  setRpaRegisterFetchError,
+  updatePersonnelMissionRegisterStatuses,
+  updatePersonnelRegisterStatuses,
+  updateRpaRegisterStatuses,
+} from './actions/registers';
+import {
+  createNewMissionSuccess,
+  setFromCreateNewMission,
+  updateMissionApprovalsRequireResubmit,
+} from './actions/saving';
+import { updateCrew, updateNewMissionDetailsHelper } from './rules/draftEdits';
+import { startFreshDraft } from './rules/freshDraft';
+import { mergeMissionPlanningDetails } from './rules/planningDetails';
+import { clearRegisters, updateRegisters } from './rules/registerCache';
+import {
+  INITIAL_NEW_MISSION_DETAILS,
+  INITIAL_NEW_MISSION_LOCATION,
+  initialPlanMissionState,
+  type LocalModificationTime,
+  type MissionPlanningDetails,
+  type OrgRegisterStatuses,
+  type PlanMissionState,
+} from './types';
 
-export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
-  on.addCase(logoutUser, () => initialPlanMissionState),
-);
+type State = Draft<PlanMissionState>;
+
+const unmodified: LocalModificationTime = { lastResetTime: null, lastEarliestModificationTime: null };
+
+const forgetEdits = (state: State) => {
+  state.changedFields = [];
+  state.localModificationTime = unmodified;
+  state.localLocationModificationTime = unmodified;
+};
+
+const startNewPlan = (state: State, organisationId: number | null) => {
+  state.jurisdiction = undefined;
+  state.ruleset = undefined;
+  state.newMissionLocation = INITIAL_NEW_MISSION_LOCATION;
+  state.newMissionDetails = { ...startFreshDraft(state.newMissionDetails, state.serverTimezone), organisationId };
+  forgetEdits(state);
+};
+
+/** The draft stands on the server now. */
+const tieToServerCopy = (state: State, mission: DisplayableMission) => {
+  const { newMissionDetails: draft, newMissionLocation: planned } = state;
+  const { location } = mission;
+  draft.missionId = mission.id;
+  draft.locationId = mission.locationId;
+  draft.missionDate = mission.missionDate ?? draft.missionDate;
+  if (location) {
+    planned.name = location.name;
+    if (planned.features.length === 0) planned.features = location.features ?? [];
+    planned.organisationId ??= location.organisationId;
+  }
+  state.changedFields = [];
+  state.localModificationTime = { ...unmodified, lastResetTime: mission.modificationTime ?? null };
+  state.localLocationModificationTime = { ...unmodified, lastResetTime: location?.modificationTime ?? null };
+};
+
+export const planMissionReducer = createReducer(initialPlanMissionState, (on) => {
+  const mergeDetails = (
+    state: State,
+    { payload }: { payload: { missionPlanningDetails: MissionPlanningDetails[] } },
+  ) => {
+    const held = original(state.missionPlanningDetails) ?? [];
+    state.missionPlanningDetails = mergeMissionPlanningDetails(held, payload.missionPlanningDetails);
+  };
+  const changeRegisters = (state: State, organisationId: number, change: Partial<OrgRegisterStatuses>) => {
+    state.registers = updateRegisters(original(state.registers) ?? [], organisationId, change);
+  };
+
+  on.addCase(getMissionPlanningDetailsSuccess, mergeDetails)
+    .addCase(mergeMissionPlanningDetailsForOrgs, mergeDetails)
+
+    // ---- the plan as a whole
+    .addCase(changeOrganisation, (state, { payload: { newOrgId } }) => {
+      startNewPlan(state, newOrgId === 'INVALID' ? null : (newOrgId ?? 0));
+    })
+    .addCase(clearUpCurrentPlanningDetails, (state, { payload }) => {
+      state.missionStartedInOrvane = false;
+      startNewPlan(
+        state,
+        payload.useNewMissionDetailsOrg ? state.newMissionDetails.organisationId : payload.currentOrg,
+      );
+    })
+    .addCase(createNewMissionSuccess, (state, { payload }) => {
+      const { mission, isDraft, resetLocationDirty, removeUnsavedMissionId } = payload;
+      state.missionStartedInOrvane = false;
+      if (!isDraft) {
+        const { organisationId } = state.newMissionLocation;
+        startNewPlan(state, state.newMissionDetails.organisationId);
+        state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, organisationId };
+        return;
+      }
+      if (mission) tieToServerCopy(state, mission);
+      if (removeUnsavedMissionId) state.newMissionDetails.unsavedMissionId = null;
+      if (resetLocationDirty) state.newMissionLocation.dirty = false;
+    })
+    .addCase(loadDraftData, (state, { payload: { missionResult } }) => {
+      state.missionStartedInOrvane = false;
+      state.jurisdiction = missionResult.jurisdiction;
+      state.ruleset = missionResult.ruleset;
+      state.newMissionDetails = { ...INITIAL_NEW_MISSION_DETAILS, ...missionResult.draftDetails };
+      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, ...missionResult.draftLocation };
+      forgetEdits(state);
+    })
+    .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
+      const {
+        airspaceCheckParameters: check,
+        name,
+        timezone,
+        duration,
+        featureCollection,
+        centralCoordinate,
+      } = payload;
+      state.missionStartedInOrvane = false;
+      startNewPlan(state, payload.orgId);
+      state.jurisdiction = check.jurisdiction;
+      state.ruleset = check.ruleset;
+      const draft = state.newMissionDetails;
+      draft.name = name;
+      draft.timeZone = timezone ?? draft.timeZone;
+      draft.missionDate = check.startTime ?? draft.missionDate;
+      draft.missionEstimatedTime = duration;
+      draft.maximumHeight = check.maximumHeight ?? null;
+      state.newMissionLocation = {
+        ...INITIAL_NEW_MISSION_LOCATION,
+        features: featuresToLocationFeatures(featureCollection),
+        centralCoordinate,
+        featureCollection,
+        flightAreaRadius: check.radius ?? 0,
+        dirty: true,
+      };
+    })
+    .addCase(resetCurrentPlanningMissionId, ({ newMissionDetails }) => {
+      newMissionDetails.unsavedMissionId = generateUnsavedId();
+      newMissionDetails.missionId = null;
+    })
+    .addCase(updateSelectedOfflineMissionWorkflowId, ({ newMissionDetails }, { payload }) => {
+      newMissionDetails.missionId = payload.offlineMissionId;
+    })
+    .addCase(logoutUser, () => initialPlanMissionState)
+
+    // ---- details
+    .addCase(updateGeneralMissionDetails, (state, { payload }) => {
+      state.newMissionDetails = updateNewMissionDetailsHelper(state.newMissionDetails, payload);
+    })
+    .addCase(renewMissionPlanningDate, ({ newMissionDetails }) => {
+      newMissionDetails.missionDate = new Date().toISOString();
+    })
+    .addCase(updateTimezone, (state, { payload }) => {
+      const draft = state.newMissionDetails;
+      draft.timeZone = payload.timezone || (state.ruleset ? draft.timeZone : getDefaultTimezone());
+      state.serverTimezone = draft.timeZone;
+    })
+    .addCase(updateCrewMember, ({ newMissionDetails }, { payload: { selectedMissionCrew, authId } }) => {
+      newMissionDetails.missionCrew = updateCrew(newMissionDetails.missionCrew, selectedMissionCrew, authId);
+    })
+    .addCase(forceUpdateCrew, ({ newMissionDetails }, { payload }) => {
+      newMissionDetails.missionCrew = payload.crew;
+    })
+    .addCase(updateAdditionalRpas, ({ newMissionDetails }, { payload }) => {
+      newMissionDetails.craftIds = [newMissionDetails.craftIds[0] ?? null, ...payload.additionalRpas];
+    })
+    .addCase(forceUpdateRpas, ({ newMissionDetails }, { payload }) => {
+      newMissionDetails.craftIds = payload.craftIds;
+    })
+    .addCase(updateEquipmentList, ({ newMissionDetails }, { payload }) => {
+      newMissionDetails.equipmentIds = payload.equipmentIdList;
+    })
+
+    // ---- location
+    .addCase(updateMissionLocation, (state, { payload }) => {
+      const { centralCoordinate, flightAreaRadius, featureCollection } = payload;
+      Object.assign(state.newMissionLocation, {
+        features: featuresToLocationFeatures(featureCollection),
+        centralCoordinate,
+        flightAreaRadius,
+        featureCollection,
+        backendLocationCenter: null,
+        backendLocation: null,
+        derivedFromId: undefined,
+        dirty: true,
+      });
+    })
+    .addCase(updateBackendExistingLocation, (state, { payload }) => {
+      const { locationFeatures, features, ...chosen } = payload;
+      state.missionStartedInOrvane = false;
+      state.newMissionLocation = {
+        ...INITIAL_NEW_MISSION_LOCATION,
+        ...chosen,
+        features: locationFeatures ?? [],
+        featureCollection: features?.length ? features : null,
+        dirty: true,
+      };
+    })
+    .addCase(setMissionLocationByUserPosition, (state, { payload }) => {
+      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, centralCoordinate: payload.coordinate };
+      state.newMissionDetails.timeZone = state.serverTimezone || getDefaultTimezone();
+    })
+    .addCase(updateMissionLocationName, ({ newMissionLocation }, { payload }) => {
+      newMissionLocation.name = payload.name;
+    })
+    .addCase(setDefaultFlightAreaRadius, (state, { payload }) => {
+      state.newMissionLocation.flightAreaRadius = payload.flightAreaRadius;
+      state.missionStartedInOrvane = true;
+    })
+    .addCase(clearMissionStartedInOrvane, (state) => {
+      state.missionStartedInOrvane = false;
+    })
+    .addCase(updateDraftJurisdiction, (state, { payload }) => {
+      state.jurisdiction = payload.jurisdiction;
+    })
+
+    // ---- edits since the last save
+    .addCase(updateChangedFields, (state, { payload: { field } }) => {
+      if (field) state.changedFields.push(field);
+      else state.changedFields = [];
+    })
+    .addCase(updateLastEarliestModificationTime, (state, { payload }) => {
+      const { lastEarliestModificationTime: time, isReset } = payload;
+      if (isReset) state.localModificationTime = { ...unmodified, lastResetTime: time };
+      else state.localModificationTime.lastEarliestModificationTime = time;
+    })
+    .addCase(updateLocationModificationTime, (state, { payload: { timestamp, isReset } }) => {
+      if (isReset) state.localLocationModificationTime = { ...unmodified, lastResetTime: timestamp };
+      else state.localLocationModificationTime.lastEarliestModificationTime = timestamp;
+    })
+
+    // ---- marks
+    .addCase(updateSubmittedDraftMissionLockStatus, (state, { payload }) => {
+      state.isLocked = payload.value;
+    })
+    .addCase(setFlyGateDiagnostics, (state, { payload }) => {
+      state.flyGateDiagnostics = payload;
+    })
+    .addCase(setFromCreateNewMission, (state, { payload }) => {
+      state.fromCreateNewMission = payload.fromCreateNewMission;
+    })
+    .addCase(updateMissionApprovalsRequireResubmit, (state, { payload }) => {
+      state.missionApprovalsRequireResubmit = payload.missionApprovalsRequireResubmit;
+    })
+
+    // ---- registers
+    .addCase(updateRpaRegisterStatuses, (state, { payload: { managingOrganisationId, ...statuses } }) =>
+      changeRegisters(state, managingOrganisationId, { ...statuses, rpaRegisterFetchError: false }),
+    )
+    .addCase(updatePersonnelRegisterStatuses, (state, { payload: { managingOrganisationId, ...statuses } }) =>
+      changeRegisters(state, managingOrganisationId, { ...statuses, personnelRegisterFetchError: false }),
+    )
+    .addCase(updatePersonnelMissionRegisterStatuses, (state, { payload: { managingOrganisationId, ...statuses } }) =>
+      changeRegisters(state, managingOrganisationId, { ...statuses, personnelMissionRegisterFetchError: false }),
+    )
+    .addCase(setRpaRegisterFetchError, (state, { payload }) =>
+      changeRegisters(state, payload.managingOrganisationId, { rpaRegisterFetchError: true }),
+    )
+    .addCase(setPersonnelRegisterFetchError, (state, { payload }) =>
+      changeRegisters(state, payload.managingOrganisationId, { personnelRegisterFetchError: true }),
+    )
+    .addCase(setPersonnelMissionRegisterFetchError, (state, { payload }) =>
+      changeRegisters(state, payload.managingOrganisationId, { personnelMissionRegisterFetchError: true }),
+    )
+    .addCase(clearOrgRegisterStatuses, (state, { payload }) => {
+      state.registers = clearRegisters(original(state.registers) ?? [], payload.managingOrganisationId);
+    });
+});

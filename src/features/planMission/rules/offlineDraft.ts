@@ -1,0 +1,97 @@
+import { compact, omit } from 'es-toolkit';
+import { SUPPORTED_MISSION_FEATURE_LEVEL } from '../../../core/constants/missions';
+import { type DisplayableMission, type MissionCrewDetails, MissionStatus } from '../../missions/types';
+import {
+  type DraftMissionCreateCommand,
+  LocationType,
+  type MissionCrewEntry,
+  type MissionPlanningDetails,
+  type NewMissionDetails,
+} from '../types';
+
+/** Stands for the draft in the mission list while the device plans offline. */
+export const createOfflineMissionDraft = ({
+  unsavedMissionId,
+  name,
+}: Pick<NewMissionDetails, 'unsavedMissionId' | 'name'>): DisplayableMission => ({
+  unsavedMissionId,
+  id: -1,
+  name,
+  status: MissionStatus.DRAFT,
+  featureLevel: SUPPORTED_MISSION_FEATURE_LEVEL,
+  modelVersion: 2,
+  isDummy: false,
+  availableActions: null,
+  checksumModificationTime: null,
+  flightAttachments: {},
+  additionalAuthorities: [],
+  aerodromesOfInterest: [],
+  approvals: [],
+  attachments: [],
+  craftIds: [],
+  craftNicknames: [],
+  crafts: [],
+  equipment: [],
+  maintenanceLogs: [],
+  missionContacts: [],
+  missionCrewDetails: [],
+  missionRadioFrequencies: [],
+  serviceabilitySignoffs: [],
+  sorties: [],
+  unlistedBatterySets: [],
+  unlistedEquipment: [],
+  unlistedPersonnel: [],
+  unlistedRpas: [],
+  airspaceAuthorisationList: [],
+  missionNoticeList: [],
+});
+
+/** What a person is in the organisation is no part of a mission's crew. */
+const MEMBERSHIP_FIELDS = ['roles', 'hasLicence', 'canManage', 'active', 'owner', 'availableActions'] as const;
+
+export const calcOfflineMissionCrewDetails = (
+  crew: MissionCrewEntry[],
+  { personnel, missionRoles }: Pick<MissionPlanningDetails, 'personnel' | 'missionRoles'>,
+): MissionCrewDetails[] =>
+  crew.map(({ personId, missionRoleId }) => {
+    const person = personnel.find(({ id }) => id === personId);
+    return {
+      person: person ? omit(person, MEMBERSHIP_FIELDS) : {},
+      role: { ...missionRoles.find(({ id }) => id === missionRoleId) },
+    };
+  });
+
+/** The mission, ready to fly, that a draft becomes when it is sent while the server cannot be reached. */
+export const completeOfflineMissionPlanning = (
+  planningDetails: MissionPlanningDetails,
+  location: DraftMissionCreateCommand['location'] | undefined,
+  draft: NewMissionDetails,
+  current: DisplayableMission | null | undefined,
+): DisplayableMission => {
+  const craftIds = compact(draft.craftIds);
+  const { name, organisationId } = draft;
+  return {
+    ...(current ?? createOfflineMissionDraft(draft)),
+    organisationId,
+    missionCrewDetails: calcOfflineMissionCrewDetails(draft.missionCrew, planningDetails),
+    craftIds,
+    crafts: planningDetails.aircrafts.filter(({ id }) => craftIds.includes(id)),
+    craftNicknames: [],
+    equipment: planningDetails.equipmentList.filter(({ id }) => id && draft.equipmentIds?.includes(id)),
+    locationId: -1,
+    locationName: name,
+    location: {
+      id: -1,
+      name,
+      availableActions: { canDelete: false, canEdit: false },
+      features: location?.features ?? [],
+      organisationId,
+      creationTime: new Date().toISOString(),
+      type: LocationType.MISSION,
+    },
+    missionWorkflowVersion: null,
+    status: MissionStatus.READY_TO_FLY,
+    notams: [],
+    missionDate: draft.missionDate,
+  };
+};

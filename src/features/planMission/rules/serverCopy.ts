@@ -1,0 +1,35 @@
+import { type DisplayableMission, MissionStatus } from '../../missions/types';
+import { CoreRole } from '../../organisations/types';
+import {
+  BEFORE_MISSION_IMPLEMENTATION_MESSAGE,
+  CANCELLED_MISSION_MESSAGE,
+  DONE_MISSION_MESSAGE,
+  ON_MISSION_IMPLEMENTATION_MESSAGE,
+  UNHANDLED_MISSION_MESSAGE,
+} from './constants';
+
+export const isMissionDraft = (status?: MissionStatus | null) => status === MissionStatus.DRAFT;
+
+const MESSAGES: { [status in MissionStatus]?: string } = {
+  [MissionStatus.READY_TO_FLY]: BEFORE_MISSION_IMPLEMENTATION_MESSAGE,
+  [MissionStatus.ON_SITE]: ON_MISSION_IMPLEMENTATION_MESSAGE,
+  [MissionStatus.FLYING]: ON_MISSION_IMPLEMENTATION_MESSAGE,
+  [MissionStatus.DONE_FLYING]: ON_MISSION_IMPLEMENTATION_MESSAGE,
+  [MissionStatus.CANCELLED]: CANCELLED_MISSION_MESSAGE,
+  [MissionStatus.COMPLETED]: DONE_MISSION_MESSAGE,
+  [MissionStatus.FINALISED]: DONE_MISSION_MESSAGE,
+};
+
+/** What another device did to the draft. */
+export const getModalMessage = (status: MissionStatus): string => MESSAGES[status] ?? UNHANDLED_MISSION_MESSAGE;
+
+/** A mission that has lost its remote pilot in command has changed too. */
+export const isRpicChanged = (
+  userId: number,
+  { missionCrewDetails }: Partial<Pick<DisplayableMission, 'missionCrewDetails'>>,
+): boolean =>
+  missionCrewDetails?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person?.id !== userId;
+
+/** The draft was last saved to a newer copy than the server shows. */
+export const isDraftDataConflicts = (serverModificationTime: string, lastResetTime?: string | null): boolean =>
+  Boolean(lastResetTime) && Date.parse(String(lastResetTime)) > Date.parse(serverModificationTime);

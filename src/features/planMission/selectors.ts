@@ -1,0 +1,106 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { getPlanMissionState, type RootState } from '../../store/rootState';
+import {
+  getCurrentMission,
+  getSelectedOrg,
+  getSelectedOrgAddMissionPermission,
+  getSelectedOrgIsPilotRole,
+} from '../missions/selectors/list';
+import type { MissionRole, PersonnelMember, PlanMissionState, RegisterStatusEntry } from './types';
+
+const field =
+  <F extends keyof PlanMissionState>(name: F) =>
+  (state: RootState): PlanMissionState[F] =>
+    getPlanMissionState(state)[name];
+
+export const getMissionPlanningDetails = field('missionPlanningDetails');
+export const getNewMissionDetails = field('newMissionDetails');
+export const getNewMissionLocation = field('newMissionLocation');
+export const getPlanMissionJurisdiction = field('jurisdiction');
+export const getPlanMissionRuleset = field('ruleset');
+export const getCurrentDraftLockStatus = field('isLocked');
+export const getPlanningMissionChangedFields = field('changedFields');
+export const getLocalModificationTime = field('localModificationTime');
+export const getLocalLocationModificationTime = field('localLocationModificationTime');
+export const getServerTimezone = field('serverTimezone');
+export const getFromCreateNewMission = field('fromCreateNewMission');
+export const getMissionApprovalsRequireResubmit = field('missionApprovalsRequireResubmit');
+export const getRegisters = field('registers');
+/** Absent in state stored by earlier versions. */
+export const getMissionStartedInOrvane = (state: RootState) =>
+  getPlanMissionState(state).missionStartedInOrvane === true;
+
+// ---- the draft
+
+export const getNewMissionCrew = (state: RootState) => getNewMissionDetails(state).missionCrew;
+export const getNewMissionUnsavedId = (state: RootState) => getNewMissionDetails(state).unsavedMissionId;
+export const getCurrentDraftId = (state: RootState) => getNewMissionDetails(state).missionId;
+export const getPlanningMissionWorkflowVersionId = (state: RootState) =>
+  getNewMissionDetails(state).missionWorkflowVersionId;
+export const getCurrentPlanningMissionLocationDirty = (state: RootState) => getNewMissionLocation(state).dirty;
+
+const noFeatures: PlanMissionState['newMissionLocation']['features'] = [];
+export const getLocationFeatures = (state: RootState) => getNewMissionLocation(state).features ?? noFeatures;
+
+/** The draft's own organisation, even the 0 that stands for none yet, before the selected one. */
+export const getPlanningOrgId = (state: RootState): number | null => {
+  const selected = getSelectedOrg(state);
+  return getNewMissionDetails(state).organisationId ?? (typeof selected === 'number' ? selected : null);
+};
+
+// ---- planning details of the selected organisation
+
+export const getCurrentPlanningDetails = createSelector(
+  [getMissionPlanningDetails, getSelectedOrg],
+  (list, selected) => (selected && list.find(({ organisationId }) => organisationId === selected)) || null,
+);
+
+const noRoles: MissionRole[] = [];
+export const getCurrentPlanningMissionRoles = (state: RootState) =>
+  getCurrentPlanningDetails(state)?.missionRoles ?? noRoles;
+
+const noPersonnel: PersonnelMember[] = [];
+export const getCurrentPlanningMissionPersonnel = (state: RootState) =>
+  getCurrentPlanningDetails(state)?.personnel ?? noPersonnel;
+
+export const getAddMissionEligibility = (state: RootState): boolean =>
+  getSelectedOrgAddMissionPermission(state) &&
+  getSelectedOrgIsPilotRole(state) &&
+  getCurrentPlanningDetails(state)?.hasMissionWorkflows === true;
+
+// ---- approval
+
+const requiresApproval = (authority?: { requiresApproval: boolean } | null) => authority?.requiresApproval === true;
+
+export const getSelectedMissionWorkflowRequiresApprovalFlag = (state: RootState): boolean => {
+  const versionId = getPlanningMissionWorkflowVersionId(state);
+  const workflow = getCurrentPlanningDetails(state)?.missionWorkflows.find(({ id }) => id === versionId);
+  return [workflow?.delegatedAuthority, ...(workflow?.additionalAuthorities ?? [])].some(requiresApproval);
+};
+
+export const getMissionPlanRequiresApproval = (state: RootState): boolean =>
+  getSelectedMissionWorkflowRequiresApprovalFlag(state) ||
+  (getCurrentMission(state)?.additionalAuthorities ?? []).some(requiresApproval);
+
+// ---- registers of the selected organisation
+
+export const getRegistersForSelectedOrg = createSelector(
+  [getRegisters, getSelectedOrg],
+  (registers, selected) =>
+    (selected && registers.find(({ managingOrganisationId }) => managingOrganisationId === selected)) || null,
+);
+
+const noStatuses: RegisterStatusEntry[] = [];
+export const getRpaRegisterStatuses = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.rpaRegisterStatuses ?? noStatuses;
+export const getPersonnelRegisterStatuses = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.personnelRegisterStatuses ?? noStatuses;
+export const getPersonnelMissionRegisterStatuses = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.personnelMissionRegisterStatuses ?? noStatuses;
+
+export const getRpaRegisterFetchError = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.rpaRegisterFetchError ?? false;
+export const getPersonnelRegisterFetchError = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.personnelRegisterFetchError ?? false;
+export const getPersonnelMissionRegisterFetchError = (state: RootState) =>
+  getRegistersForSelectedOrg(state)?.personnelMissionRegisterFetchError ?? false;
