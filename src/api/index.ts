@@ -3,3 +3,4 @@ export * from './authentication';
 export { doRefreshToken, tryRefreshToken, updateAuthenticationTokens } from './client';
 export * from './enhancedHelp';
 export * from './missionPlanning';
+export * from './missions';

@@ -423,6 +423,8 @@ export type MissionResult = {
   duration?: number;
   /** The server has ended the running instant mission. */
   forDelete?: boolean;
+  /** The mission's screen is drawn anew when it changes. Nothing sets it today. */
+  renderKey?: string;
 };
 
 /** A copy on its way to become a new draft; it has only its own fields when the device held no result. */

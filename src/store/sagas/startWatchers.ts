@@ -6,8 +6,8 @@ export type Watcher = () => Generator;
 /** A watcher that fails at once must not keep the device busy. */
 const RESTART_DELAY = 1000;
 
-/** Runs one feature's watcher on its own: a failure that escapes it is reported, and it starts again. */
-export function* keepRunning(name: string, watcher: Watcher) {
+/** Runs one watcher on its own: a failure that escapes it is reported, and it starts again. */
+function* keepRunning(name: string, watcher: Watcher) {
   while (true) {
     const began = Date.now();
     try {
@@ -20,6 +20,12 @@ export function* keepRunning(name: string, watcher: Watcher) {
   }
 }
 
-export function* startWatchers(watchers: Record<string, Watcher>) {
-  for (const [name, watcher] of Object.entries(watchers)) yield* fork(keepRunning, name, watcher);
+export function* startWatchers<Name extends string>(
+  names: readonly Name[],
+  watchers: { readonly [name in Name]?: Watcher },
+) {
+  for (const name of names) {
+    const watcher = watchers[name];
+    if (watcher) yield* fork(keepRunning, name, watcher);
+  }
 }

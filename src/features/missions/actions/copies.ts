@@ -19,7 +19,7 @@ export const updateMissionResultById = createAction(
 // a new local id or forgotten.
 export const setHasMissingMission = createAction(
   'set_has_missing_mission',
-  (hasMissingMission: boolean, missionResult: MissionResult, mission: DisplayableMission) => ({
+  (hasMissingMission: boolean, missionResult?: MissionResult, mission?: DisplayableMission) => ({
     payload: { hasMissingMission, missionResult, mission },
   }),
 );

@@ -70,7 +70,6 @@ export const MissionActions = {
   UPDATE_MISSION_RESULT_BY_ID: copies.updateMissionResultById.type,
   UPDATE_FORM_RESPONSE_NEEDS_SYNC: sync.updateFormResponsesNeedsSync.type,
   UPDATE_MISSION_SYNC_STATUS: sync.updateMissionSyncStatus.type,
-  UPDATE_SORTIE_DURATION: run.updateSortieDuration.type,
 } as const;
 
 export const MissionListActions = {

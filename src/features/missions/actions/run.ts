@@ -112,12 +112,6 @@ export const updateRpaServiceabilitySignoff = createAction(
     payload: { missionId, serviceabilitySignoff },
   }),
 );
-export const updateSortieDuration = createAction(
-  'update_sortie_duration',
-  (sortieNumber: number, updatedDuration: number, missionId: MissionId) => ({
-    payload: { sortieNumber, updatedDuration, missionId },
-  }),
-);
 export const updateMissionViewMode = createAction('update_mission_view_mode', (missionViewMode: DisplayState) => ({
   payload: { missionViewMode },
 }));

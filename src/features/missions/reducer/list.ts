@@ -1,7 +1,167 @@
-import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
-import { initialMissionListState } from '../types';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { isEqual } from 'es-toolkit';
+import { logoutUser, userChanged } from '../../login/actions';
+import { postSingleInFieldMaintenanceSuccess } from '../../maintenance/actions';
+import { replaceMissionNotams } from '../../notams/actions';
+import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '../../offlineMode/actions';
+import { setMissionPlanningOrgStatus, setMissionPlanningOrgStatuses } from '../../planMission/actions/organisation';
+import { deleteDraftByUnsavedMissionId } from '../../planMission/actions/saving';
+import { clearMissingMission, insertMission, preserveMissingMission, setHasMissingMission } from '../actions/copies';
+import * as actions from '../actions/list';
+import {
+  type AdditionalDataMission,
+  type DisplayableMission,
+  initialMissionListState,
+  type MissionId,
+  type MissionListState,
+} from '../types';
+import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
-export const missionListReducer = createReducer(initialMissionListState, (on) =>
-  on.addCase(logoutUser, () => initialMissionListState),
-);
+type WithId = { id: MissionId };
+const hasId =
+  (id: MissionId) =>
+  (entry: WithId): boolean =>
+    entry.id === id;
+
+const replaceOrAppend = <T extends WithId>(list: T[], record: T): T[] =>
+  list.some(hasId(record.id))
+    ? changeEntries(list, hasId(record.id), (old) => (isEqual(old, record) ? old : record))
+    : [...list, record];
+
+const withEntry = (list: AdditionalDataMission[], id: MissionId) => (list.some(hasId(id)) ? list : [...list, { id }]);
+
+/** Moves a mission's record to the server's id. A refresh may have brought the server's own record before. */
+const moveToId = <T extends WithId>(list: T[], from: MissionId, to: MissionId): T[] =>
+  list.some(hasId(from))
+    ? removeEntries(list, hasId(to)).map((entry) => (entry.id === from ? { ...entry, id: to } : entry))
+    : list;
+
+const refresh = (state: MissionListState, missions: DisplayableMission[]): Partial<MissionListState> => {
+  const old = new Map(state.missionList.map((mission) => [mission.id, mission]));
+  const listed = missions.map((mission) => {
+    const held = old.get(mission.id);
+    return held && isEqual(held, mission) ? held : mission;
+  });
+  const ids = new Set(missions.map(({ id }) => id));
+  const kept = state.additionalDataMissionList.filter(({ id }) => ids.has(id));
+  for (const { id } of kept) ids.delete(id);
+  return {
+    failed: false,
+    missionList: keepList(state.missionList, [
+      ...state.missionList.filter(({ id }) => typeof id === 'string'),
+      ...listed,
+    ]),
+    additionalDataMissionList: keepList(state.additionalDataMissionList, [...kept, ...[...ids].map((id) => ({ id }))]),
+  };
+};
+
+type OrgStatus = ReturnType<typeof setMissionPlanningOrgStatus>['payload'];
+
+export const withOrgUpdatedAt = (state: MissionListState, statuses: OrgStatus[]): MissionListState => {
+  const times = statuses.flatMap(({ orgId, status, lastSyncedAt }) =>
+    status === 'success' && lastSyncedAt ? [[orgId, lastSyncedAt]] : [],
+  );
+  return withFields(state, { orgUpdatedAt: { ...state.orgUpdatedAt, ...Object.fromEntries(times) } });
+};
+
+const reduce = sliceReducer<MissionListState>((on) => {
+  // ---- refreshes
+  on([actions.refreshMissionList], ({ failed }, { onlyIfPending }) => ({ failed: failed && onlyIfPending }));
+  on([actions.refreshMissions], () => ({ failed: false }));
+  on([actions.missionsUpdateFailed], () => ({ failed: true }));
+  on([actions.updateMissions], (state, { missionList }) => refresh(state, missionList));
+  on([actions.missionListFetched], (_, { fetchedAt }) => ({ missionsUpdatedAt: fetchedAt }));
+  on([actions.updatePullRefreshStatus], (_, { pullRefreshStatus }) => ({ pullRefreshStatus }));
+
+  // ---- organisations
+  on([actions.updateOrganisations], (_, { organisationList }) => ({ organisationList: organisationList ?? [] }));
+  on(
+    [actions.changeOrganisation, actions.pilotChangesOrganisation, actions.invalidOrganisation],
+    (_, { newOrgId, fallbackOrganisationId }) => ({ orgSelected: newOrgId, fallbackOrganisationId }),
+  );
+  on([actions.clearUpOrganisationList], () => ({ organisationList: [], orgSelected: null }));
+  on([setMissionPlanningOrgStatus], (state, status) => withOrgUpdatedAt(state, [status]));
+  on([setMissionPlanningOrgStatuses], (state, { statuses }) => withOrgUpdatedAt(state, statuses));
+
+  // ---- single missions
+  on([actions.updateSingleMission], ({ missionList, additionalDataMissionList }, { mission }) => ({
+    missionList: [...missionList.filter(({ id }) => id !== mission.id), mission],
+    additionalDataMissionList: withEntry(additionalDataMissionList, mission.id),
+  }));
+  on([insertMission], ({ missionList, additionalDataMissionList }, { mission }) => ({
+    missionList: replaceOrAppend(missionList, mission),
+    additionalDataMissionList: withEntry(additionalDataMissionList, mission.id),
+  }));
+  on([actions.updateMissionByMissionId], ({ missionList }, { missionId, mission }) => ({
+    missionList: [...missionList.filter(({ id }) => id !== missionId), mission],
+  }));
+  on([actions.deleteMissionByMissionId], ({ missionList }, { missionId }) => ({
+    missionList: removeEntries(missionList, hasId(missionId)),
+  }));
+  on([deleteDraftByUnsavedMissionId], ({ missionList }, { unsavedMissionId }) => ({
+    missionList: removeEntries(
+      missionList,
+      (mission) => Boolean(unsavedMissionId) && mission.unsavedMissionId === unsavedMissionId,
+    ),
+  }));
+  on([postSingleInFieldMaintenanceSuccess], ({ missionList }, { missionId, response }) => ({
+    missionList: changeEntries(missionList, hasId(missionId), (mission) => ({
+      ...mission,
+      maintenanceLogs: [...(mission.maintenanceLogs ?? []), response],
+    })),
+  }));
+  on([replaceMissionNotams], ({ missionList }, { missionId, notams }) => ({
+    missionList: changeEntries(missionList, hasId(missionId), (mission) => withFields(mission, { notams })),
+  }));
+
+  // ---- missions planned offline
+  on([updateOfflineMission], ({ missionList }, { offlineMission }) => ({
+    missionList: replaceOrAppend(missionList, { ...offlineMission, id: offlineMission.unsavedMissionId }),
+  }));
+  on([updatePostedOfflineMissionCandidate], (state, { unsavedMissionId, postedOfflineMission: { id } }) => ({
+    missionList: moveToId(state.missionList, unsavedMissionId, id),
+    additionalDataMissionList: moveToId(state.additionalDataMissionList, unsavedMissionId, id),
+  }));
+
+  // ---- the mission open in planning that the server no longer has
+  on([setHasMissingMission], ({ missionList }, { mission }) => ({
+    missionList: removeEntries(missionList, ({ id }) => id === mission?.id),
+    temporaryMission: mission,
+  }));
+  on([preserveMissingMission], ({ missionList }, { mission }) => ({
+    missionList: [...missionList, mission],
+    temporaryMission: undefined,
+  }));
+  on([clearMissingMission], () => ({ temporaryMission: undefined }));
+
+  // ---- what is fetched apart from the list
+  on([actions.updateAdditionalDataMissionNotams], ({ additionalDataMissionList }, { missionId, notams }) => ({
+    additionalDataMissionList: changeEntries(additionalDataMissionList, hasId(missionId), (entry) =>
+      withFields(entry, { notams }),
+    ),
+  }));
+  on([actions.updateAdditionalDataMissionBatterySets], ({ additionalDataMissionList }, { missionId, batterySets }) => ({
+    additionalDataMissionList: changeEntries(
+      withEntry(additionalDataMissionList, missionId),
+      hasId(missionId),
+      (entry) => withFields(entry, { batterySets }),
+    ),
+  }));
+  on([actions.addAdditionalDataMissionException], ({ additionalDataMissionList }, { missionId, error, timestamp }) => ({
+    additionalDataMissionList: changeEntries(additionalDataMissionList, hasId(missionId), (entry) => ({
+      ...entry,
+      exceptions: [...(entry.exceptions ?? []), { error, timestamp }],
+    })),
+  }));
+
+  // ---- the home screen
+  on([actions.changeStatusFilter], (_, { status }) => ({ statusFilter: status }));
+  on([actions.updateShouldCloneMissions], (_, { shouldCloneMissions }) => ({ shouldCloneMissions }));
+  on([actions.updateIsForInstantMission], (_, { value }) => ({ isForInstantMission: Boolean(value) }));
+});
+
+export const missionListReducer = (
+  state: MissionListState = initialMissionListState,
+  action: UnknownAction,
+): MissionListState =>
+  logoutUser.match(action) || userChanged.match(action) ? initialMissionListState : reduce(state, action);

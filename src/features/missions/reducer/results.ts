@@ -1,7 +1,23 @@
-import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
-import { initialMissionResultsState } from '../types';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { logoutUser, userChanged } from '../../login/actions';
+import { initialMissionResultsState, type MissionResultsState } from '../types';
+import { reduceApprovals } from './approvals';
+import { reduceCopies } from './copies';
+import { reduceDrafts } from './drafts';
+import { reduceFlights } from './flights';
+import { reduceInstantMission } from './instantMission';
+import { reduceMissionRun } from './run';
+import { withFields } from './slice';
+import { reduceReplies, reduceSyncState } from './sync';
 
-export const missionResultsReducer = createReducer(initialMissionResultsState, (on) =>
-  on.addCase(logoutUser, () => initialMissionResultsState),
-);
+const ofOneResult = [reduceMissionRun, reduceFlights, reduceSyncState, reduceApprovals];
+const ofTheSlice = [reduceCopies, reduceReplies, reduceDrafts, reduceInstantMission];
+
+export const missionResultsReducer = (
+  state: MissionResultsState = initialMissionResultsState,
+  action: UnknownAction,
+): MissionResultsState => {
+  if (logoutUser.match(action) || userChanged.match(action)) return initialMissionResultsState;
+  const missionResults = ofOneResult.reduce((results, reduce) => reduce(results, action), state.missionResults);
+  return ofTheSlice.reduce((next, reduce) => reduce(next, action), withFields(state, { missionResults }));
+};

@@ -1,7 +1,28 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser, userChanged } from '../../login/actions';
+import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '../../offlineMode/actions';
+import { startLoadingDraftForPlanning } from '../../planMission/actions/draft';
+import { selectMission, showMissionDetails } from '../actions/list';
 import { initialMissionSelectionState } from '../types';
 
 export const missionSelectionReducer = createReducer(initialMissionSelectionState, (on) =>
-  on.addCase(logoutUser, () => initialMissionSelectionState),
+  on
+    .addCase(selectMission, (state, { payload }) => {
+      state.currentMissionId = payload.missionId;
+    })
+    .addCase(showMissionDetails, (state, { payload }) => {
+      state.currentMissionId = payload.missionId;
+    })
+    .addCase(startLoadingDraftForPlanning, (state, { payload }) => {
+      state.currentMissionId = payload.missionId;
+    })
+    .addCase(updateOfflineMission, (state, { payload }) => {
+      state.currentMissionId = payload.offlineMission.unsavedMissionId;
+    })
+    .addCase(updatePostedOfflineMissionCandidate, (state, { payload }) => {
+      // It is posted in the background, while the user may work on another mission.
+      if (state.currentMissionId === payload.unsavedMissionId) state.currentMissionId = payload.postedOfflineMission.id;
+    })
+    .addCase(logoutUser, () => initialMissionSelectionState)
+    .addCase(userChanged, () => initialMissionSelectionState),
 );

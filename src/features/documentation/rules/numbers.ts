@@ -1,0 +1,11 @@
+type Bound = number | string | null;
+
+/** An answer that is absent or no number passes; an empty one counts as 0. */
+export const validateNumberInputProp = (input: { min?: Bound; max?: Bound; value?: unknown }): boolean => {
+  const { min, max, value } = input;
+  if (value === null || value === undefined) return true;
+  const number = Number(value);
+  const isBelow = (min ?? null) !== null && number < Number(min);
+  const isAbove = (max ?? null) !== null && number > Number(max);
+  return !isBelow && !isAbove;
+};

@@ -1,0 +1,77 @@
+import { isEqual, mapValues } from 'es-toolkit';
+import type { WorkflowRequiredDocumentation } from '../../offlineMode/types';
+import type {
+  FormResponse,
+  FormResponsesByStep,
+  RequiringEntity,
+  ServerDocumentation,
+  StepRequirements,
+  StepRequirementsByStep,
+} from '../types';
+
+/** Ties the answers of a form to the requirement, whatever the form's version. */
+const toLocalId = (step: string, { requiringEntityType, requiringEntityId }: RequiringEntity, formId: number) =>
+  [step, requiringEntityType, requiringEntityId, formId].join('-');
+
+export const updateForms = (step: string, { forms }: StepRequirements): StepRequirements['forms'] =>
+  forms.map((form) =>
+    form.entity ? { ...form, entity: { ...form.entity, localId: toLocalId(step, form, form.entity.formId) } } : form,
+  );
+
+const prepareSteps = (steps: StepRequirementsByStep): StepRequirementsByStep =>
+  mapValues(steps, (requirements, step) => requirements && { ...requirements, forms: updateForms(step, requirements) });
+
+const prepareResponses = (responses: FormResponsesByStep): FormResponsesByStep =>
+  mapValues(responses, (list, step) =>
+    list?.map((response) => ({ ...response, localId: toLocalId(step, response, response.formId) })),
+  );
+
+type Documentation = ServerDocumentation | WorkflowRequiredDocumentation;
+
+/** Gives every form and answer of a record that has just been received its `localId`. */
+export const prepareLocalDocumentation = <D extends Documentation>(
+  record: D | null | undefined,
+  offline: boolean,
+): D | Record<string, never> => {
+  if (!record || Object.keys(record).length === 0) return {};
+  const prepared: Partial<ServerDocumentation & WorkflowRequiredDocumentation> = { ...record };
+  const { missionRequiredDocumentation, missionDocumentation } = prepared;
+  if (missionRequiredDocumentation) prepared.missionRequiredDocumentation = prepareSteps(missionRequiredDocumentation);
+  const keyed = offline
+    ? (['rpaTypeWorkflowVersionMap'] as const)
+    : (['missionApprovalRequiredDocumentation', 'rpaModelRequiredDocumentation'] as const);
+  for (const field of keyed) {
+    const steps: Record<string, StepRequirementsByStep> | undefined = prepared[field];
+    if (steps) prepared[field] = mapValues(steps, prepareSteps);
+  }
+  if (!offline && missionDocumentation?.formResponses)
+    prepared.missionDocumentation = {
+      ...missionDocumentation,
+      formResponses: prepareResponses(missionDocumentation.formResponses),
+    };
+  return prepared as D;
+};
+
+type Answer = Partial<Pick<FormResponse, 'completed' | 'values'>> | null | undefined;
+const isEmpty = (answer: Answer) => !answer || Object.keys(answer).length === 0;
+
+/** Whether an answer says more than the one before. */
+export const needsSync = (response: Answer, previous: Answer): boolean => {
+  if (isEmpty(response)) return false;
+  if (isEmpty(previous)) return true;
+  return response?.completed !== previous?.completed || !isEqual(response?.values, previous?.values);
+};
+
+export const setAllNeedsSync = <M extends FormResponsesByStep | null | undefined>(responses: M, flag: boolean): M =>
+  responses &&
+  (mapValues(responses, (list) =>
+    Array.isArray(list) ? list.map((response) => ({ ...response, needsSync: flag })) : list,
+  ) as M);
+
+/** Only the answers that the server has not seen. */
+export const filterFormResponsesForSync = (responses: FormResponsesByStep | null | undefined): FormResponsesByStep =>
+  typeof responses !== 'object' || responses === null || Array.isArray(responses)
+    ? {}
+    : mapValues(responses, (list) =>
+        Array.isArray(list) ? list.filter((response) => response?.needsSync === true) : list,
+      );

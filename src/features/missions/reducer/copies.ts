@@ -1,0 +1,195 @@
+import { isEqual } from 'es-toolkit';
+import {
+  updateOfflineMission,
+  updateOfflineMissionResult,
+  updatePostedOfflineMissionCandidate,
+} from '../../offlineMode/actions';
+import * as actions from '../actions/copies';
+import { deleteMissionByMissionId, updateMissions } from '../actions/list';
+import { changeCurrentMissionNotInListFlag, updateMissionViewMode } from '../actions/run';
+import { newRemoteMissionToMissionResult } from '../rules/conversion';
+import { isServerId } from '../rules/ids';
+import { mergeServerMission } from '../rules/mergeMissionResult';
+import { interruptUploads, syncMissionResultDiscussions } from '../rules/messages';
+import { calcLocalPrimaryDeviceInfo } from '../rules/primaryDevice';
+import { mapMissionStatusToNumber } from '../rules/status';
+import {
+  type DisplayableMission,
+  type MissionId,
+  MissionMessageType,
+  type MissionResult,
+  type MissionResultsState,
+} from '../types';
+import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
+
+const hasId =
+  (id: MissionId | undefined) =>
+  (result: MissionResult): boolean =>
+    result.id === id;
+
+/** Holds work of the crew that the server does not have. */
+const isUnsent = ({ dirty, forBackup, discussions }: MissionResult) =>
+  dirty ||
+  forBackup ||
+  discussions?.some(
+    ({ status }) => status === MissionMessageType.UPLOADING || status === MissionMessageType.REQUIRES_UPLOADING,
+  );
+
+const merge = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
+  const merged = mergeServerMission(mission, held, deviceIdentifier);
+  return isEqual(merged, held) ? held : merged;
+};
+
+const mergeInstantMission = (
+  held: MissionResultsState['instantMissionResult'],
+  missions: Map<MissionId, DisplayableMission>,
+  deviceIdentifier: string,
+) => {
+  if (!held?.id) return undefined;
+  const mission = missions.get(held.id);
+  if (!mission) return held;
+  const merged = merge(mission, held, deviceIdentifier);
+  // An end that only the device knows is still to be sent.
+  const hasEnded = [merged, mission].every(({ status }) => mapMissionStatusToNumber(status) > 7);
+  return withFields(merged, { forDelete: hasEnded });
+};
+
+const refresh = (
+  { missionResults, instantMissionResult }: MissionResultsState,
+  { missionList, deviceIdentifier }: ReturnType<typeof updateMissions>['payload'],
+): Partial<MissionResultsState> => {
+  const missions = new Map(missionList.map((mission) => [mission.id, mission]));
+  const held = new Set(missionResults.map(({ id }) => id));
+  const kept: MissionResult[] = [];
+  const merged: MissionResult[] = [];
+  for (const result of missionResults) {
+    const mission = isServerId(result.id) && missions.get(result.id);
+    if (mission) merged.push(merge(mission, result, deviceIdentifier));
+    else if (typeof result.id === 'string' || result.unsavedMissionId || isUnsent(result)) kept.push(result);
+  }
+  const added = [...missions.values()]
+    .filter(({ id }) => !held.has(id))
+    .map((mission) => newRemoteMissionToMissionResult(mission, deviceIdentifier));
+  return {
+    missionResults: keepList(missionResults, [...kept, ...merged, ...added]),
+    instantMissionResult: mergeInstantMission(instantMissionResult, missions, deviceIdentifier),
+  };
+};
+
+/** The server has accepted what the device posted, so that its copy replaces the local one. */
+const insert = (
+  results: MissionResult[],
+  { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
+): MissionResult[] => {
+  const inserted = newRemoteMissionToMissionResult(mission, deviceIdentifier);
+  if (!results.some(hasId(mission.id))) return [...results, inserted];
+  return changeEntries(
+    results,
+    hasId(mission.id),
+    ({ unsavedMissionId, formResponses, noticeAcknowledgementList, discussions }) =>
+      syncMissionResultDiscussions(mission, {
+        ...inserted,
+        unsavedMissionId,
+        formResponses,
+        noticeAcknowledgementList,
+        discussions,
+      }),
+  );
+};
+
+/**
+ * Replaces the result with this id by one that may have another. A refresh during the post may have brought a copy under
+ * the new id: it gives way.
+ */
+const replaceById = (results: MissionResult[], id: MissionId, change: (result: MissionResult) => MissionResult) => {
+  const old = results.find(hasId(id));
+  if (!old) return results;
+  const changed = change(old);
+  const hasNewServerId = !isServerId(id) && isServerId(changed.id);
+  const next =
+    hasNewServerId && changed.discussions
+      ? { ...changed, discussions: interruptUploads(changed.discussions) }
+      : changed;
+  return changeEntries(
+    removeEntries(results, (result) => result.id !== id && result.id === next.id && !isUnsent(result)),
+    hasId(id),
+    () => next,
+  );
+};
+
+export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
+  on([updateMissions], refresh);
+  on([actions.insertMission], ({ missionResults }, payload) => ({ missionResults: insert(missionResults, payload) }));
+  on([actions.updateMissionResult], ({ missionResults }, { missionResult }) => ({
+    missionResults: changeEntries(missionResults, hasId(missionResult.id), () => missionResult),
+  }));
+  on([actions.updateMissionResultById], ({ missionResults }, { missionId, missionResult }) => ({
+    missionResults: replaceById(missionResults, missionId, () => missionResult),
+  }));
+  on([deleteMissionByMissionId], ({ missionResults }, { missionId }) => ({
+    missionResults: removeEntries(missionResults, hasId(missionId)),
+  }));
+
+  // ---- the mission open in planning that the server no longer has
+  on([actions.setHasMissingMission], ({ missionResults }, { hasMissingMission, missionResult }) => ({
+    hasMissingMission,
+    missionResults: missionResult ? removeEntries(missionResults, hasId(missionResult.id)) : missionResults,
+    temporaryMission: missionResult,
+  }));
+  on([actions.preserveMissingMission], ({ missionResults }, { missionResult }) => ({
+    missionResults: [...missionResults, missionResult],
+    hasMissingMission: false,
+    temporaryMission: undefined,
+  }));
+  on([actions.clearMissingMission], () => ({ hasMissingMission: false, temporaryMission: undefined }));
+
+  // ---- copies that the server no longer accepts
+  on(
+    [actions.updateMissionResultForBackup],
+    ({ missionResults }, { originalMissionId, forBackup, forBackupMessage }) => ({
+      missionResults: changeEntries(
+        missionResults,
+        (result) => result.id === originalMissionId || result.originalMissionId === originalMissionId,
+        (result) => withFields(result, { originalMissionId, forBackup, forBackupMessage }),
+      ),
+    }),
+  );
+  on([actions.deleteUnableToSyncMission], ({ missionResults }, { originalMissionId }) => ({
+    missionResults: removeEntries(
+      missionResults,
+      (result) => result.id === originalMissionId && result.originalMissionId === originalMissionId,
+    ),
+  }));
+  on([actions.updateMissionForBackUpError], (_, { backupError }) => ({ backupError }));
+  on([actions.updateMissionForBackUpIsFlying], (_, { backupIsFlying }) => ({ backupIsFlying }));
+
+  // ---- missions planned offline
+  on([updateOfflineMissionResult], ({ missionResults }, { offlineMissionResult }) => {
+    const isMeant = ({ id, unsavedMissionId }: MissionResult) =>
+      id === offlineMissionResult.id || unsavedMissionId === offlineMissionResult.id;
+    return {
+      missionResults: missionResults.some(isMeant)
+        ? changeEntries(missionResults, isMeant, () => offlineMissionResult)
+        : [...missionResults, offlineMissionResult],
+    };
+  });
+  on([updateOfflineMission], ({ missionResults }, { offlineMission: { unsavedMissionId, status }, completed }) => ({
+    missionResults: completed
+      ? changeEntries(missionResults, hasId(unsavedMissionId), (result) => withFields(result, { status }))
+      : missionResults,
+  }));
+  on(
+    [updatePostedOfflineMissionCandidate],
+    ({ missionResults }, { unsavedMissionId, postedOfflineMission: { id, devices }, deviceIdentifier }) => ({
+      missionResults: replaceById(missionResults, unsavedMissionId, (result) => ({
+        ...result,
+        id,
+        localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(devices, deviceIdentifier),
+      })),
+    }),
+  );
+
+  // ---- the mission's screen
+  on([updateMissionViewMode], (_, { missionViewMode }) => ({ missionViewMode }));
+  on([changeCurrentMissionNotInListFlag], (_, { isCurrentMissionNotInList }) => ({ isCurrentMissionNotInList }));
+});

@@ -1,0 +1,133 @@
+import { recordReducer } from '../../../core/records';
+import { randomId } from '../../../platform/randomId';
+import * as actions from '../../missionDetails/actions/flights';
+import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import { completeInsuranceSetup } from '../../sortie/actions';
+import { updateCurrentSortie } from '../../sortie/rules/updateCurrentSortie';
+import { DeviceLogType, DurationSource, SortieStatus } from '../../sortie/types';
+import { skipSorties } from '../rules/skippedSorties';
+import { updateUnlistedDetails } from '../rules/unlisted';
+import type { MissionResult, Sortie } from '../types';
+import { at, FLIGHT_RECORDS } from './steps';
+
+/** A skipped flight or the server's numbering may leave gaps. */
+const nextNumber = (sorties: Sortie[]) => Math.max(0, ...sorties.map(({ number }) => number)) + 1;
+
+const newFlight = (deviceIdentifier: string) => ({
+  formResponses: {},
+  dirty: true,
+  unsavedId: randomId(),
+  metaData: [{ deviceIdentifier, deviceLogType: DeviceLogType.ORVANE, sortieUserTimePlaces: [] }],
+});
+
+export const reduceFlights = recordReducer<MissionResult>((on) => {
+  on([actions.newSortie], (result, { craftId, pilotId, batterySetId, deviceUniqueId }) => {
+    result.dirty = true;
+    result.sorties.push({
+      ...newFlight(deviceUniqueId),
+      craftId,
+      pilotId,
+      batterySetId,
+      number: nextNumber(result.sorties),
+      status: SortieStatus.NOT_STARTED,
+      equipmentIds: [],
+      unlistedEquipmentIds: [],
+    });
+    result.missionStep = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.PRE_FLIGHT_CONFIGURATION);
+  });
+  on([actions.skipSortie], (result, { sortie }) => {
+    Object.assign(result, skipSorties(result, sortie.number));
+    result.dirty = true;
+    result.missionStep = FLIGHT_RECORDS;
+  });
+
+  type Unlisted = Pick<
+    ReturnType<typeof actions.updateSortieDetails>['payload']['details'],
+    'unlistedPilot' | 'unlistedRpa' | 'unlistedBatterySet' | 'unlistedEquipment'
+  >;
+  const list = (result: MissionResult, entries: Unlisted) => {
+    result.dirty = true;
+    result.unlistedPersonnel = updateUnlistedDetails(result.unlistedPersonnel, entries.unlistedPilot);
+    result.unlistedRpas = updateUnlistedDetails(result.unlistedRpas, entries.unlistedRpa);
+    result.unlistedBatterySets = updateUnlistedDetails(result.unlistedBatterySets, entries.unlistedBatterySet);
+    result.unlistedEquipment = updateUnlistedDetails(result.unlistedEquipment, entries.unlistedEquipment);
+  };
+  on([actions.addMissingSortie], (result, { number, deviceUniqueId, details }) => {
+    list(result, details);
+    result.sorties.push({
+      ...newFlight(deviceUniqueId),
+      craftId: details.craftId ?? null,
+      pilotId: details.pilotId ?? null,
+      batterySetId: details.batterySetId ?? null,
+      equipmentIds: details.equipmentIds ?? [],
+      unlistedPilotId: details.unlistedPilot?.id || null,
+      unlistedRpaId: details.unlistedRpa?.id || null,
+      unlistedBatterySetId: details.unlistedBatterySet?.id || null,
+      unlistedEquipmentIds: details.unlistedEquipmentIds ?? [],
+      // A merge may have taken the number since the form was opened.
+      number: result.sorties.some((sortie) => sortie.number === number) ? nextNumber(result.sorties) : number,
+      manualDuration: details.duration,
+      durationSource: DurationSource.MANUAL,
+      notes: details.notes ?? null,
+      status: SortieStatus.COMPLETED,
+    });
+  });
+
+  // The rest changes the current flight, or the one that an amendment names.
+  const update = (result: MissionResult, action: Parameters<typeof updateCurrentSortie>[1]) => {
+    result.dirty = true;
+    result.sorties = updateCurrentSortie(result.sorties, action);
+  };
+  on(
+    [
+      actions.completeFlightDocumentation,
+      actions.clearSortieResponses,
+      actions.updateSortiePilotId,
+      actions.updateSortieCraftId,
+      actions.updateSortieBatterySetId,
+      actions.updateSortieEquipmentId,
+      actions.updateSortieUnlistedEquipmentId,
+      actions.updateSortiePolicyId,
+      actions.updateRegularSortieTimePlace,
+      actions.updateFlightIssues,
+      completeInsuranceSetup,
+    ],
+    (result, _, action) => update(result, action),
+  );
+  on([actions.updateSortieBasicConfiguration], (result, { checklistQuantity }, action) => {
+    update(result, action);
+    result.missionStep = at(
+      MissionMainStep.PRE_FLIGHT,
+      checklistQuantity ? MissionSubStep.PRE_FLIGHT : MissionSubStep.START_FLIGHT,
+    );
+  });
+  on([actions.startSortie], (result, _, action) => {
+    update(result, action);
+    result.missionStep = at(MissionMainStep.IN_FLIGHT, MissionSubStep.END_FLIGHT);
+  });
+  on([actions.endSortie], (result, _, action) => {
+    update(result, action);
+    result.missionStep = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
+  });
+  on([actions.abortSortie], (result, _, action) => {
+    update(result, action);
+    result.missionStep = FLIGHT_RECORDS;
+  });
+  on([actions.updateSortieDetails], (result, { details }, action) => {
+    list(result, details);
+    update(result, action);
+  });
+  on([actions.updateSortieUnlistedPilot], (result, { unlistedPilot }, action) => {
+    list(result, { unlistedPilot });
+    update(result, action);
+  });
+  on([actions.updateSortieUnlistedRPA], (result, { unlistedRPA }, action) => {
+    list(result, { unlistedRpa: unlistedRPA });
+    update(result, action);
+  });
+  on([actions.updateSortieUnlistedBatterySet], (result, { unlistedBatterySet }, action) => {
+    list(result, { unlistedBatterySet });
+    update(result, action);
+  });
+  on([actions.updateSortieUnlistedEquipment], (result, { unlistedEquipment }) => list(result, { unlistedEquipment }));
+});

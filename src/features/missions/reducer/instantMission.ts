@@ -1,0 +1,68 @@
+import {
+  finishFlyingInstantMission,
+  flyInstantMission,
+  resetInstantMission,
+  updateSetupInstantMission,
+} from '../../instantMission/actions';
+import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import { completePlanningDocumentation, storeMission } from '../actions/run';
+import { nowToTheSecond } from '../rules/instants';
+import { reduceMissionData } from '../rules/missionData';
+import { type MissionId, type MissionResult, type MissionResultsState, MissionStatus } from '../types';
+import { changeEntries, sliceReducer, withFields } from './slice';
+import { at } from './steps';
+
+const forgetPreviousCopy = (results: MissionResult[], missionId: MissionId | undefined) =>
+  changeEntries(
+    results,
+    ({ id }) => id === missionId,
+    (result) => withFields(result, { previousCopy: null }),
+  );
+
+/** Moves the working copy on and keeps it as it was: a refused upload takes the mission back to it. */
+const stepOn = (
+  { missionResults, instantMissionResult }: MissionResultsState,
+  missionId: MissionId,
+  change: (result: MissionResult) => Partial<MissionResult>,
+): Partial<MissionResultsState> => ({
+  missionResults: changeEntries(
+    missionResults,
+    ({ id }) => id === missionId,
+    (result) => ({
+      ...result,
+      ...change(result),
+      dirty: true,
+      previousCopy: {
+        ...result,
+        step: instantMissionResult?.step,
+        nextStep: instantMissionResult?.nextStep,
+        dirty: true,
+      },
+    }),
+  ),
+});
+
+export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
+  on([updateSetupInstantMission], ({ missionResults }, { missionResult, missionId }) => ({
+    instantMissionResult: missionResult,
+    missionResults: forgetPreviousCopy(missionResults, missionId),
+  }));
+  on([resetInstantMission], ({ missionResults }, { missionId }) => ({
+    instantMissionResult: undefined,
+    missionResults: forgetPreviousCopy(missionResults, missionId),
+  }));
+  on([flyInstantMission], (state, { missionId }) =>
+    stepOn(state, missionId, ({ actualStartTime }) => ({
+      sorties: [],
+      status: MissionStatus.FLYING,
+      missionStep: at(MissionMainStep.PRE_MISSION, MissionSubStep.START_MISSION),
+      actualStartTime: actualStartTime || nowToTheSecond(),
+    })),
+  );
+  on([finishFlyingInstantMission], (state, { missionId }) =>
+    stepOn(state, missionId, () => ({ status: MissionStatus.DONE_FLYING, backToFly: undefined })),
+  );
+  on([storeMission, completePlanningDocumentation], ({ instantMissionResult: running }, payload) => ({
+    instantMissionResult: running?.id === payload.missionId ? reduceMissionData(running, payload) : running,
+  }));
+});

@@ -1,0 +1,58 @@
+import { recordReducer } from '../../../core/records';
+import type { ServiceabilitySignoff } from '../../maintenance/types';
+import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import * as actions from '../actions/run';
+import { nowToTheSecond } from '../rules/instants';
+import { reduceMissionData } from '../rules/missionData';
+import { type MissionResult, MissionStatus } from '../types';
+import { at, FLIGHT_RECORDS } from './steps';
+
+export const reduceMissionRun = recordReducer<MissionResult>((on) => {
+  const setStatus = (result: MissionResult, status: MissionStatus) => {
+    result.status = status;
+    result.dirty = true;
+  };
+  on([actions.activatePreDepartureMission], (result) => setStatus(result, MissionStatus.ACTIVATED));
+  on([actions.preparedPreDepartureMission], (result) => setStatus(result, MissionStatus.PREPARED));
+  on([actions.activateMission], (result) => {
+    setStatus(result, MissionStatus.ON_SITE);
+    result.actualStartTime = nowToTheSecond();
+  });
+  on([actions.startMission], (result) => {
+    setStatus(result, MissionStatus.FLYING);
+    result.sorties = [];
+    result.actualStartTime ||= nowToTheSecond();
+    result.missionStep = at(MissionMainStep.PRE_MISSION, MissionSubStep.START_MISSION);
+  });
+  on([actions.backToFly], (result) => {
+    setStatus(result, MissionStatus.FLYING);
+    result.backToFly = true;
+    result.missionStep = FLIGHT_RECORDS;
+  });
+  on([actions.onPostMissionDocumentation], (result) => {
+    setStatus(result, MissionStatus.DONE_FLYING);
+    delete result.backToFly;
+  });
+  on([actions.calibrateMissionResultsStatus], (result, { status }) => setStatus(result, status));
+  on([actions.updateNextStep], (result, { nextMainStep, nextSubStep }) => {
+    result.missionStep = at(nextMainStep, nextSubStep);
+  });
+  on(
+    [actions.storeMission, actions.completePlanningDocumentation, actions.storeCompletedMission],
+    (result, payload) => {
+      Object.assign(result, reduceMissionData(result, payload));
+    },
+  );
+  on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
+    if (signoff === undefined) result.serviceabilitySignoff = [];
+    else if (signoff) result.serviceabilitySignoff = withSignoff(result.serviceabilitySignoff ?? [], signoff);
+  });
+});
+
+/** One sign-off per RPA, listed or not. */
+const withSignoff = (signoffs: ServiceabilitySignoff[], signoff: ServiceabilitySignoff): ServiceabilitySignoff[] => {
+  const earlier =
+    signoffs.find(({ rpaId }) => signoff.rpaId && rpaId === signoff.rpaId) ??
+    signoffs.find(({ unlistedRpaId }) => signoff.unlistedRpaId && unlistedRpaId === signoff.unlistedRpaId);
+  return earlier ? signoffs.map((entry) => (entry === earlier ? signoff : entry)) : [...signoffs, signoff];
+};

@@ -1,0 +1,76 @@
+import { AuthorisationTypes } from '../../../core/constants/authorisations';
+import { type DateFormats, formatOrgDate } from '../../../core/orgDates';
+import { AuthorisationStatus } from '../../airspace/types';
+import type { AirspaceAuthorisation } from '../../airspaceAuthorisation/types';
+import { CoreRole } from '../../organisations/types';
+import type { Authority, AuthorityType } from '../../planMission/types';
+import type { MissionCrewDetails } from '../types';
+
+// ---- approving authorities
+
+type KnownAuthority = Authority & { authorityType: AuthorityType };
+const isKnown = (authority: Authority | null | undefined): authority is KnownAuthority =>
+  Boolean(authority?.authorityType && authority.organisation);
+
+export const getAuthorityName = (authority: Authority | null | undefined): string =>
+  isKnown(authority)
+    ? `${authority.organisation.name}'s ${authority.authorityType.abbreviation ?? authority.authorityType.name}`
+    : 'Authority Approval';
+
+export const getAuthorityIdentifierAndDateRange = (
+  authority: Authority | null | undefined,
+  timeZone?: string,
+  dateFormats?: Partial<DateFormats>,
+): string => {
+  if (!isKnown(authority)) return 'Not specified';
+  const { identifier, authorityType, startDate, expiryDate } = authority;
+  const label = identifier && authorityType.hasIdentifier ? `${authorityType.identifierLabel} ${identifier}` : '';
+  const dates = expiryDate ? [startDate, expiryDate] : [startDate];
+  return `${label} (${dates.map((date) => formatOrgDate(date, dateFormats, timeZone)).join(' - ')})`;
+};
+
+// ---- airspace authorisations
+
+type Maybe<T> = T | null | undefined;
+
+export const getAuthorityType = (authorisation: Maybe<Pick<AirspaceAuthorisation, 'authorisationType'>>) =>
+  AuthorisationTypes.find(({ value }) => value === authorisation?.authorisationType);
+
+const notRejected = (list: Maybe<AirspaceAuthorisation[]>) =>
+  (list ?? []).filter(({ status }) => status !== AuthorisationStatus.REJECTED);
+
+export const getHasAirspaceAuthorisation = (list: Maybe<AirspaceAuthorisation[]>): boolean =>
+  notRejected(list).length > 0;
+
+/** By the time of the last update; of two with the same time the later in the list. */
+export const getLatestAirspaceAuthorisation = (list: Maybe<AirspaceAuthorisation[]>) =>
+  notRejected(list).reduce<AirspaceAuthorisation | undefined>(
+    (latest, one) => (latest && Date.parse(latest.updateTime) > Date.parse(one.updateTime) ? latest : one),
+    undefined,
+  );
+
+const fullName = (person: Maybe<{ firstName?: string; lastName?: string }>) =>
+  `${person?.firstName ?? ''} ${person?.lastName ?? ''}`;
+
+export const getRPICName = (authorisation: Maybe<Pick<AirspaceAuthorisation, 'rpic'>>): string =>
+  authorisation ? fullName(authorisation.rpic) : '';
+
+export const getAuthorisationRPA = (
+  mission: Maybe<{ crafts?: { nickname?: string }[]; unlistedRpas?: { name?: string }[] }>,
+): string => {
+  if (mission?.crafts?.length) return mission.crafts[0]?.nickname ?? '';
+  return mission?.unlistedRpas?.[0]?.name ?? '';
+};
+
+export const getAirspaceAuthorityCertificate = (
+  authorisation: Maybe<Pick<AirspaceAuthorisation, 'operatorsCertificate'>>,
+): string => {
+  const { identifier = '', authorityType } = authorisation?.operatorsCertificate ?? {};
+  const { abbreviation = '', identifierLabel = '' } = authorityType ?? {};
+  return abbreviation || identifierLabel || identifier ? `${abbreviation} ${identifierLabel}: ${identifier}` : '';
+};
+
+// ---- crew
+
+export const getRPIC = (crew: Maybe<MissionCrewDetails[]>): string =>
+  fullName(crew?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person);

@@ -1,0 +1,147 @@
+import { isEqual, pick } from 'es-toolkit';
+import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '../../maintenance/types';
+import { findFlightAreaCentre } from '../../map/rules/centres';
+import { locationFeaturesToPolygons } from '../../map/rules/mapFeatures';
+import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '../../planMission/types';
+import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
+import { prepareSortie } from './mergeSorties';
+import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
+
+/** The approvals whose conditions the crew has to accept. */
+export const toApprovalConditions = ({ approvals }: DisplayableMission): ApprovalCondition[] =>
+  approvals
+    .filter(({ status }) => status === ApprovalStatus.APPROVED || status === ApprovalStatus.ACCEPTED)
+    .map(({ id, status, acceptTime }) => {
+      const isAccepted = status === ApprovalStatus.ACCEPTED;
+      return {
+        id,
+        approvalConditionsAccepted: isAccepted,
+        isApprovalConditionsViewOnly: false,
+        acceptApproval: isAccepted ? { acceptTime, missionApprovalId: id } : { missionApprovalId: id },
+      };
+    });
+
+const toSignoff = (signoff: ServerSignoff): ServiceabilitySignoff => ({
+  maintenanceLogId: signoff.maintenanceLogId || null,
+  rpaId: signoff.rpaId || null,
+  signoffTime: signoff.signoffTime || null,
+  unlistedRpaId: signoff.unlistedRpaId || null,
+  serviceability: signoff.serviceability ?? Serviceability.SERVICEABLE,
+  unserviceablePresetIssuesIndex: [],
+});
+
+/** People and equipment of the mission that are in no register, and the RPAs signed off. */
+export const toOwnRecords = (mission: DisplayableMission) => ({
+  unlistedPersonnel: mission.unlistedPersonnel?.map((entry) => pick(entry, ['id', 'firstName', 'lastName'])),
+  unlistedRpas: mission.unlistedRpas?.map((entry) => pick(entry, ['id', 'name'])),
+  unlistedBatterySets: mission.unlistedBatterySets?.map((entry) => pick(entry, ['id', 'name'])),
+  unlistedEquipment: (mission.unlistedEquipment ?? []).map((entry) => pick(entry, ['id', 'name', 'category'])),
+  serviceabilitySignoff: mission.serviceabilitySignoffs.map(toSignoff),
+});
+
+/** What a draft takes from the server's copy at the beginning and whenever that has changed. */
+const toDraftFields = (mission: DisplayableMission) => ({
+  ...pick(mission, [
+    'craftIds',
+    'crewNotes',
+    'emergencyContacts',
+    'isDummy',
+    'locationId',
+    'maximumHeight',
+    'missionContacts',
+    'missionDate',
+    'missionEstimatedTime',
+    'missionObjective',
+    'missionRadioFrequencies',
+    'missionWorkflowVersionId',
+    'name',
+    'organisationId',
+    'radioFrequencies',
+    'timeOfDay',
+    'timeZone',
+    'visualLineOfSight',
+    'workgroupId',
+  ]),
+  unsavedMissionId: null,
+  missionId: mission.id,
+  equipmentIds: mission.equipment?.map(({ id }) => id),
+  missionCrew: mission.missionCrewDetails?.map(({ role, person }) => ({ missionRoleId: role.id, personId: person.id })),
+  missionObjectiveTypeId: mission.missionObjectiveType?.id,
+  projectId: mission.project?.id,
+  declareNoRelevantNotam: false,
+});
+
+const toLocationFields = (mission: DisplayableMission) => {
+  const [longitude, latitude] = findFlightAreaCentre(mission.location)?.geometry.coordinates ?? [];
+  const features = mission.location?.features ?? [];
+  return {
+    centralCoordinate: longitude === undefined || latitude === undefined ? null : { longitude, latitude },
+    featureCollection: locationFeaturesToPolygons(features),
+    features,
+  };
+};
+
+/** The working copy of a server mission that the device does not hold yet. */
+export const newRemoteMissionToMissionResult = (
+  mission: DisplayableMission,
+  deviceIdentifier: string,
+): MissionResult => ({
+  id: mission.id,
+  status: mission.status,
+  outcome: mission.outcome,
+  sorties: mission.sorties.map(prepareSortie),
+  formResponses: {},
+  syncing: false,
+  dirty: false,
+  localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(mission.devices, deviceIdentifier),
+  approvalConditions: toApprovalConditions(mission),
+  airspaceAuthorisationApproval: {},
+  ...toOwnRecords(mission),
+  approvals: mission.approvals,
+  latestApproval: mission.latestApproval,
+  discussions: mission.discussions,
+  missionWorkflowVersion: mission.missionWorkflowVersion,
+  draftDetails: {
+    ...toDraftFields(mission),
+    additionalAuthorityIds: [],
+    aerodromesOfInterest: [],
+    missionTypeId: mission.missionType?.id ?? null,
+    isLegal: true,
+    modelVersion: 2,
+    notams: mission.notams?.map((notam) => pick(notam, ['id', 'location', 'fir'])),
+    dirty: false,
+    noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
+  } as NewMissionDetails,
+  draftLocation: {
+    ...toLocationFields(mission),
+    name: mission.location?.name ?? null,
+    organisationId: mission.location?.organisationId ?? null,
+    flightAreaRadius: null,
+    backendLocationCenter: null,
+    backendLocation: null,
+    dirty: false,
+  },
+  noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
+});
+
+/** Takes the office's changes of a draft. A plan edited on the device and not sent yet stays. */
+export const updateMissionResultDraftRecords = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
+  const { dirty, draftDetails, draftLocation } = local;
+  const sameFeatures = draftLocation && isEqual(draftLocation.features, mission.location?.features ?? []);
+  return {
+    ...local,
+    draftDetails:
+      dirty && draftDetails?.dirty
+        ? draftDetails
+        : ({
+            ...draftDetails,
+            ...toDraftFields(mission),
+            additionalAuthorityIds: (mission.additionalAuthorities ?? []).map(({ id }) => id),
+            missionTypeId: mission.missionType?.id ?? draftDetails?.missionTypeId ?? null,
+          } as NewMissionDetails),
+    draftLocation:
+      sameFeatures || (dirty && draftLocation?.dirty)
+        ? draftLocation
+        : ({ ...draftLocation, ...toLocationFields(mission) } as NewMissionLocation),
+  };
+};

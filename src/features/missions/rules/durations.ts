@@ -1,0 +1,14 @@
+import { renderFormattedTime } from '../../../core/durations';
+
+/** HH:MM:SS, under an hour MM:SS. */
+export const millisecondToHMS = (milliseconds: number): string =>
+  renderFormattedTime(Math.max(0, Math.floor(milliseconds / 1000))) || '00:00';
+
+type Time = string | null | undefined;
+const toMilliseconds = (time: Time) => (time === undefined || time === null ? Date.now() : Date.parse(time));
+
+/** A time that is missing stands for now. */
+export const calcDuration = (startTime: Time, endTime: Time): string => {
+  const duration = toMilliseconds(endTime) - toMilliseconds(startTime);
+  return Number.isNaN(duration) ? 'Invalid' : millisecondToHMS(duration);
+};

@@ -1,0 +1,10 @@
+type Time = string | null | undefined;
+
+/** The server and the device write the same instant in different forms. */
+export const sameInstant = (a: Time, b: Time): boolean => (a && b ? Date.parse(a) === Date.parse(b) : !a && !b);
+
+/** Any time is later than none. */
+export const isLater = (a: Time, b: Time): boolean => Boolean(a) && (!b || Date.parse(a as string) > Date.parse(b));
+
+/** Now as the server writes times: UTC, to the whole second. */
+export const nowToTheSecond = (): string => `${new Date().toISOString().slice(0, 19)}Z`;

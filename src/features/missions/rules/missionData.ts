@@ -1,0 +1,39 @@
+import type { FormResponse } from '../../documentation/types';
+import type { StoreMissionPayload } from '../actions/run';
+import type { MissionResult } from '../types';
+
+/** A form of one step, answered for one entity. */
+export const formResponseKey = ({ formId, relatedEntityId, relatedEntityType, localId }: FormResponse) =>
+  [formId, relatedEntityId, relatedEntityType, localId].map((part) => part ?? '').join('|');
+
+/** New answers replace the unfinished earlier ones of the same form; finished ones stay beside them. */
+export const calculateFinalFormResponses = (
+  existing: FormResponse[] | undefined,
+  responses: FormResponse[] | undefined,
+): FormResponse[] => {
+  const added = Array.isArray(responses) ? responses : [];
+  const keys = new Set(added.map(formResponseKey));
+  const earlier = Array.isArray(existing) ? existing : [];
+  return [
+    ...added,
+    ...earlier.filter((response) => response.completed !== false || !keys.has(formResponseKey(response))),
+  ];
+};
+
+/** Stores a step's answers with what they mean for the mission. */
+export const reduceMissionData = <R extends MissionResult>(
+  result: R,
+  { status, outcome, step, formResponses, missionStep, actualEndTime }: StoreMissionPayload,
+): R => ({
+  ...result,
+  status,
+  outcome: outcome ?? result.outcome,
+  dirty: true,
+  formResponses: {
+    ...result.formResponses,
+    [step]: calculateFinalFormResponses(result.formResponses[step], formResponses),
+  },
+  currentStep: step,
+  missionStep: missionStep ?? result.missionStep,
+  actualEndTime,
+});

@@ -1,0 +1,72 @@
+import { buildDeviceEntry, buildMissionResult, buildSortie, DEVICE_ID } from '../../../testing/builders';
+import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import { SortieStatus } from '../../sortie/types';
+import { type LocalPrimaryDeviceInfo, MissionStatus } from '../types';
+import { initCurrentMissionStep, validateMissionStatus } from './missionStep';
+
+const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
+const { READY_TO_FLY, ON_SITE, FLYING, COMPLETED } = MissionStatus;
+type Case = {
+  status: MissionStatus;
+  stored?: [MissionMainStep, MissionSubStep];
+  flight?: SortieStatus;
+  device?: string;
+  documentation?: boolean;
+};
+
+test.each<[string, Case, [MissionMainStep, MissionSubStep], MissionStatus | null | undefined]>([
+  [
+    'held by another device',
+    { status: ON_SITE, device: 'other', documentation: true },
+    [PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE],
+    undefined,
+  ],
+  ['on site', { status: ON_SITE, documentation: true }, [PRE_MISSION, MissionSubStep.PRE_MISSION], null],
+  ['flying without flights', { status: FLYING }, [PRE_MISSION, MissionSubStep.START_MISSION], null],
+  [
+    'an aborted flight',
+    { status: FLYING, flight: SortieStatus.ABORTED },
+    [POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS],
+    undefined,
+  ],
+  [
+    'waiting with pre-departure documentation',
+    { status: READY_TO_FLY, stored: [PRE_MISSION, MissionSubStep.ACTIVATE_MISSION], documentation: true },
+    [PRE_DEPARTURE, MissionSubStep.ACTIVATE_PRE_DEPARTURE],
+    null,
+  ],
+  [
+    'stored in the checklist',
+    { status: FLYING, stored: [PRE_FLIGHT, MissionSubStep.PRE_FLIGHT] },
+    [PRE_FLIGHT, MissionSubStep.PRE_FLIGHT_CONFIGURATION],
+    null,
+  ],
+  [
+    'stored in a screen of old',
+    { status: FLYING, stored: [POST_FLIGHT, MissionSubStep.EDIT_SORTIE_DURATION] },
+    [POST_FLIGHT, MissionSubStep.POST_FLIGHT],
+    null,
+  ],
+  ['completed elsewhere', { status: COMPLETED, device: 'other' }, [POST_MISSION, MissionSubStep.MISSION_SUMMARY], null],
+  [
+    'a status behind its step',
+    { status: READY_TO_FLY, stored: [PRE_MISSION, MissionSubStep.PRE_MISSION] },
+    [PRE_MISSION, MissionSubStep.PRE_MISSION],
+    ON_SITE,
+  ],
+])('%s', (_, { status, stored = [], flight, device = DEVICE_ID, documentation = false }, expected, corrected) => {
+  const sorties = flight ? [buildSortie({ status: flight })] : [];
+  const info: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ deviceIdentifier: device }), status: 'SYNCED' };
+  const step = initCurrentMissionStep(
+    stored[0],
+    stored[1],
+    buildMissionResult({ status, sorties }),
+    sorties.at(-1),
+    info,
+    DEVICE_ID,
+    documentation,
+    documentation,
+  );
+  expect([step.missionMainStep, step.missionSubStep]).toEqual(expected);
+  expect(validateMissionStatus(step, status)).toBe(corrected);
+});

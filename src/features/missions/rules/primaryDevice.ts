@@ -1,0 +1,56 @@
+import { MissionMainStep, type MissionStep, MissionSubStep } from '../../missionWorkflow/types';
+import {
+  CalibratedMissionPrimaryDevice,
+  type DeviceEntry,
+  DeviceRole,
+  type DisplayableMission,
+  type LocalPrimaryDeviceInfo,
+  type MissionResult,
+} from '../types';
+import { isMissionCompletedOrCancelled } from './status';
+
+/** Another device has the mission's primary role; the crew is asked whether to take it over. */
+export const TAKEOVER_STEP: Readonly<MissionStep> = {
+  missionMainStep: MissionMainStep.PRE_MISSION,
+  missionSubStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE,
+};
+
+/** This device's claim as the server lists it, whatever the role of the entry. */
+export const calcLocalPrimaryDeviceInfo = (
+  devices: DeviceEntry[] | null | undefined,
+  deviceIdentifier: string,
+): LocalPrimaryDeviceInfo | undefined => {
+  const open = devices?.find(({ endTime }) => endTime === null);
+  return open && deviceIdentifier && open.deviceIdentifier === deviceIdentifier
+    ? { ...open, status: 'SYNCED' }
+    : undefined;
+};
+
+export const isDeviceInPrimaryRole = (
+  info: Pick<LocalPrimaryDeviceInfo, 'deviceIdentifier' | 'endTime'> | null | undefined,
+  deviceIdentifier: string,
+): boolean => info?.deviceIdentifier === deviceIdentifier && info.endTime === null;
+
+type Calibration = { calibration: CalibratedMissionPrimaryDevice; info?: LocalPrimaryDeviceInfo };
+
+/** Compares the server's primary device with this device's own claim. */
+export const calibrateMissionPrimaryDevice = (
+  { devices, status }: Pick<DisplayableMission, 'devices' | 'status'>,
+  { localPrimaryDeviceInfo: claim }: Pick<MissionResult, 'localPrimaryDeviceInfo'>,
+  deviceIdentifier: string,
+): Calibration => {
+  const { CONTINUE_REMOTE, CONTINUE_LOCAL_NULL, CONTINUE_LOCAL_SYNCED, TAKE_OVER_MANUALLY, REGISTER_AUTOMATICALLY } =
+    CalibratedMissionPrimaryDevice;
+  const primary = devices?.find(({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE);
+  if (claim) {
+    if (primary?.deviceIdentifier === claim.deviceIdentifier)
+      return { calibration: CONTINUE_LOCAL_SYNCED, info: { ...claim, status: 'SYNCED' } };
+    if (!primary || claim.status === 'REQUIRE_UPDATE')
+      return { calibration: REGISTER_AUTOMATICALLY, info: { ...claim, status: 'REQUIRE_UPDATE' } };
+    return { calibration: TAKE_OVER_MANUALLY };
+  }
+  if (!primary) return { calibration: CONTINUE_LOCAL_NULL };
+  if (primary.deviceIdentifier === deviceIdentifier)
+    return { calibration: CONTINUE_REMOTE, info: { ...primary, status: 'SYNCED' } };
+  return { calibration: isMissionCompletedOrCancelled(status) ? CONTINUE_LOCAL_NULL : TAKE_OVER_MANUALLY };
+};

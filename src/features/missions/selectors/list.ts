@@ -1,0 +1,122 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { getDefaultTimezone } from '../../../core/general';
+import { getFallbackDateFormats } from '../../../core/orgDates';
+import { EMPTY_LIST, indexById, KEEP_EQUAL } from '../../../core/selecting';
+import { getMissionListState, type RootState } from '../../../store/rootState';
+import { getMissionListLoading } from '../../asyncState/selectors';
+import { getAuthUser } from '../../login/selectors';
+import { Permissions, Roles, type SelectedOrganisation } from '../../organisations/types';
+import { findSpecificOrgPermission } from '../rules/lookups';
+import type { MissionId } from '../types';
+import { getCurrentMissionId } from './selection';
+
+export const getFallbackOrganisationId = (state: RootState) => getMissionListState(state).fallbackOrganisationId;
+export const getStatusFilter = (state: RootState) => getMissionListState(state).statusFilter;
+export const getPullRefreshStatus = (state: RootState) => getMissionListState(state).pullRefreshStatus;
+export const getTemporaryMissionFromMissionList = (state: RootState) => getMissionListState(state).temporaryMission;
+export const getShouldCloneMissions = (state: RootState) => getMissionListState(state).shouldCloneMissions;
+export const getIsForInstantMission = (state: RootState) => getMissionListState(state).isForInstantMission;
+
+export const getMissionsUpdatedAt = (state: RootState) => getMissionListState(state).missionsUpdatedAt;
+/** When the organisation's planning data was last fetched. */
+export const getOrgUpdatedAt = (state: RootState, orgId?: SelectedOrganisation) =>
+  getMissionListState(state).orgUpdatedAt[orgId ?? ''] ?? null;
+
+export const getMissionListStatus = (state: RootState) => {
+  if (getMissionListLoading(state)) return 'LOADING';
+  return getMissionListState(state).failed ? 'FAILED' : 'LOADED';
+};
+
+// ---- missions
+
+export const getMissionList = (state: RootState) => getMissionListState(state).missionList;
+export const getMissionIdList = createSelector(
+  [getMissionList],
+  (missions) => missions.map(({ id }) => id),
+  KEEP_EQUAL,
+);
+
+const getMissionIndex = createSelector([getMissionList], indexById);
+export const getMissionById = (state: RootState, missionId?: MissionId | null) => getMissionIndex(state).get(missionId);
+/** The server's record of the open mission. */
+export const getCurrentMission = (state: RootState) => getMissionById(state, getCurrentMissionId(state)) ?? null;
+
+export const getAdditionalDataMissionList = (state: RootState) => getMissionListState(state).additionalDataMissionList;
+
+const getAdditionalDataIndex = createSelector([getAdditionalDataMissionList], indexById);
+export const getAdditionalDataMissionListByMissionId = (state: RootState, missionId?: MissionId | null) =>
+  getAdditionalDataIndex(state).get(missionId);
+
+// ---- organisations
+
+export const getOrgList = (state: RootState) => getMissionListState(state).organisationList;
+export const getSelectedOrg = (state: RootState) => getMissionListState(state).orgSelected;
+
+export const getSelectedOrgDetail = createSelector(
+  [getOrgList, getSelectedOrg],
+  (organisations, selected) => organisations.find(({ id }) => id === selected) ?? null,
+);
+
+export const getSelectedOrgIsPersonalOrg = (state: RootState): boolean =>
+  Boolean(getSelectedOrgDetail(state)?.personalOrganisation);
+export const getSelectedOrgName = (state: RootState) => getSelectedOrgDetail(state)?.name ?? null;
+export const getSelectedOrgSetup = (state: RootState) => getSelectedOrgDetail(state)?.setup;
+export const getSelectedOrgFeatureFlags = (state: RootState) => getSelectedOrgDetail(state)?.featureFlags;
+export const getSelectedOrgPermissions = (state: RootState) => getSelectedOrgDetail(state)?.permissions;
+export const getSelectedOrgRoles = (state: RootState) => getSelectedOrgDetail(state)?.roles;
+export const getSelectedOrgOwner = (state: RootState): boolean => Boolean(getSelectedOrgDetail(state)?.owner);
+export const getSelectedOrgActiveJurisdictions = (state: RootState) => getSelectedOrgDetail(state)?.activeJurisdictions;
+export const getOrgSettings = (state: RootState) => getSelectedOrgDetail(state)?.settings;
+export const getSelectedOrgUnitsPreferences = (state: RootState) =>
+  getSelectedOrgDetail(state)?.unitsPreferences ?? null;
+
+/** Without an organisation the device's own. */
+export const getSelectedOrgTimeZone = createSelector(
+  [getSelectedOrgDetail],
+  (organisation) => organisation?.timeZone || getDefaultTimezone(),
+);
+export const getSelectedOrgDateFormats = (state: RootState) =>
+  getSelectedOrgUnitsPreferences(state) ?? getFallbackDateFormats();
+
+export const getPersonalOrgDetails = createSelector(
+  [getOrgList, getAuthUser],
+  (organisations, user) => organisations.find(({ id }) => id === user?.personalOrganisationId) ?? null,
+);
+export const getPersonalOrgFeatureFlags = (state: RootState) =>
+  getPersonalOrgDetails(state)?.featureFlags ?? EMPTY_LIST;
+
+// ---- what the user may do in the selected organisation
+
+const hasPermission = (state: RootState, permission: Permissions): boolean =>
+  findSpecificOrgPermission(getSelectedOrgPermissions(state), permission);
+const hasRole = (state: RootState, role: Roles): boolean => getSelectedOrgRoles(state)?.includes(role) ?? false;
+
+export const getSelectedOrgAddMissionPermission = (state: RootState): boolean =>
+  hasPermission(state, Permissions.MISSION_ADD) || hasPermission(state, Permissions.MISSION_ADD_OWN);
+export const getPermissionCanSubmitMission = (state: RootState) => hasPermission(state, Permissions.MISSION_SUBMIT);
+export const getPermissionCanPlanStandardAndInstantMission = (state: RootState): boolean =>
+  getSelectedOrgAddMissionPermission(state) && getPermissionCanSubmitMission(state);
+export const getPermissionIsForInstantMission = (state: RootState) =>
+  hasPermission(state, Permissions.MISSION_INSTANT_MISSION);
+
+export const getSelectedOrgIsPilotRole = (state: RootState) => hasRole(state, Roles.PILOT);
+export const getRoleIsForInstantMission = (state: RootState) => hasRole(state, Roles.PILOT_INSTANT_MISSION);
+/** Every role of a pilot, whatever else it allows. */
+export const getSelectedOrgPilotRolesOnly = createSelector([getSelectedOrgRoles], (roles) =>
+  roles?.filter((role) => role.includes(Roles.PILOT)),
+);
+
+// Which home the user gets, beside what the two permissions above say.
+
+export const getCanSwitchToMissionListAndInstantMission = (state: RootState): boolean =>
+  getPermissionIsForInstantMission(state) &&
+  getSelectedOrgIsPilotRole(state) &&
+  !getPermissionCanPlanStandardAndInstantMission(state);
+export const getCanPlanBothButNotAPilotAndWithInstantMissionPermission = (state: RootState): boolean =>
+  getPermissionIsForInstantMission(state) &&
+  !getSelectedOrgIsPilotRole(state) &&
+  getPermissionCanPlanStandardAndInstantMission(state);
+export const getCanPlanBothButNotAPilotAndNoInstantMissionPermission = (state: RootState): boolean =>
+  !getPermissionIsForInstantMission(state) &&
+  !getSelectedOrgIsPilotRole(state) &&
+  getPermissionCanPlanStandardAndInstantMission(state);

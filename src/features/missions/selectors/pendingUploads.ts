@@ -1,0 +1,61 @@
+import type { RootState } from '../../../store/rootState';
+import { getAllPendingMissionAttachments, getAllPendingMissionDetailsAttachments } from '../../attachments/selectors';
+import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
+import { getPendingInFieldMaintenanceActivities } from '../../maintenance/selectors';
+import { getPendingOfflineMissionCandidates, getPostedOfflineMissionCandidates } from '../../offlineMode/selectors';
+import { isServerId } from '../rules/ids';
+import { mapMissionStatusToNumber } from '../rules/status';
+import { MissionMessageType, MissionStatus, MissionType } from '../types';
+import { getMissionById, getMissionList } from './list';
+import {
+  getDirtyMissions,
+  getMissionResultById,
+  getMissionResultList,
+  getMissionResultListWithOfflineCandidate,
+} from './results';
+
+const hasDraft = (state: RootState) =>
+  getDirtyMissions(state).some(
+    ({ status, id, draftDetails }) => status === MissionStatus.DRAFT && (isServerId(id) || draftDetails),
+  );
+
+const hasOfflineMission = (state: RootState) =>
+  getPendingOfflineMissionCandidates(state).length > 0 ||
+  getPostedOfflineMissionCandidates(state).some(({ missionId }) => getMissionResultById(state, missionId)) ||
+  getMissionResultListWithOfflineCandidate(state).some(({ id }) => isServerId(id));
+
+const hasFlownMission = (state: RootState) =>
+  getDirtyMissions(state).some(
+    ({ status, id, forBackup }) =>
+      status !== MissionStatus.DRAFT && status !== MissionStatus.AWAITING_SYNC && !forBackup && isServerId(id),
+  );
+
+const hasAttachment = (state: RootState) =>
+  getAllPendingMissionAttachments(state).some(
+    ({ entityId }) => isServerId(entityId) && getMissionById(state, entityId),
+  ) || getAllPendingMissionDetailsAttachments(state).some(({ missionId }) => isServerId(missionId));
+
+/** One made on this device that has moved on since it was listed. */
+const hasInstantMission = (state: RootState) =>
+  getMissionList(state).some(({ id, type, status }) => {
+    if (type !== MissionType.INSTANT_MISSION || isServerId(id) || mapMissionStatusToNumber(status) >= 8) return false;
+    const local = getMissionResultById(state, id)?.status;
+    return local === MissionStatus.COMPLETED || mapMissionStatusToNumber(local) >= mapMissionStatusToNumber(status);
+  });
+
+const hasMessage = (state: RootState) =>
+  getMissionResultList(state).some(
+    ({ id, discussions }) =>
+      isServerId(id) && discussions?.some(({ status }) => status === MissionMessageType.REQUIRES_UPLOADING),
+  );
+
+/** Whether anything at all waits to be sent. */
+export const getHasPendingUploads = (state: RootState): boolean =>
+  hasDraft(state) ||
+  hasOfflineMission(state) ||
+  hasFlownMission(state) ||
+  hasAttachment(state) ||
+  getPendingInFieldMaintenanceActivities(state).length > 0 ||
+  hasInstantMission(state) ||
+  getFlightLogsRequireUploading(state).length > 0 ||
+  hasMessage(state);

@@ -1,0 +1,74 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { EMPTY_LIST, indexById, KEEP_EQUAL } from '../../../core/selecting';
+import { getMissionResultsState, type RootState } from '../../../store/rootState';
+import { isServerId } from '../rules/ids';
+import { isMissionCompletedOrCancelled } from '../rules/status';
+import { type MissionId, type MissionResult, MissionType } from '../types';
+import { getMissionList } from './list';
+
+export const getMissionResultList = (state: RootState) => getMissionResultsState(state).missionResults;
+
+export const getMissionResultIndex = createSelector([getMissionResultList], indexById);
+export const getMissionResultById = (state: RootState, missionId?: MissionId | null) =>
+  getMissionResultIndex(state).get(missionId);
+
+export const getLocalNoticeAcknowledgementList = (state: RootState, missionId?: MissionId | null) =>
+  getMissionResultById(state, missionId)?.noticeAcknowledgementList ?? EMPTY_LIST;
+export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMissionId };
+
+// ---- what the sync looks for
+
+const resultsThat = (isMeant: (result: MissionResult) => unknown) =>
+  createSelector([getMissionResultList], (results) => results.filter(isMeant), KEEP_EQUAL);
+
+export const getMissionResultListWithServerId = resultsThat(({ id }) => isServerId(id));
+export const getMissionResultListWithOfflineCandidate = resultsThat(
+  ({ offlineCandidateDetails }) => Object.keys(offlineCandidateDetails ?? {}).length > 0,
+);
+
+export const getDirtyMissions = resultsThat(({ dirty }) => dirty);
+export const getDirtyServerMissions = resultsThat(({ dirty, id }) => dirty && isServerId(id));
+export const getDirtyDoneMissionResults = resultsThat(
+  ({ dirty, status, id, unsavedMissionId }) =>
+    dirty && isMissionCompletedOrCancelled(status) && isServerId(id) && !unsavedMissionId,
+);
+export const getDirtyUnsavedMissionResults = resultsThat(
+  ({ dirty, status, id, unsavedMissionId }) =>
+    dirty && isMissionCompletedOrCancelled(status) && !isServerId(id) && unsavedMissionId,
+);
+export const getDirtyInstantMissions = createSelector(
+  [getMissionList, getMissionResultIndex],
+  (missions, results) =>
+    missions.flatMap(({ id, type }) => {
+      const result = type === MissionType.INSTANT_MISSION ? results.get(id) : undefined;
+      return result?.dirty ? [result] : [];
+    }),
+  KEEP_EQUAL,
+);
+
+export const getHasDirtyMissions = (state: RootState): boolean => getDirtyMissions(state).length > 0;
+export const getMissionResultsStillSyncing = (state: RootState): boolean =>
+  getDirtyMissions(state).some(({ syncing }) => syncing);
+export const getMissionResultsLastSyncDateTime = (state: RootState) => getMissionResultsState(state).lastSyncDateTime;
+
+// ---- the mission on the screen
+
+export const getMissionViewMode = (state: RootState) => getMissionResultsState(state).missionViewMode;
+/** True when the open mission is not available. */
+export const getCurrentMissionInList = (state: RootState) => getMissionResultsState(state).isCurrentMissionNotInList;
+
+// ---- failures, copies and backups
+
+export const getMissionResultsErrors = (state: RootState) => getMissionResultsState(state).missionErrors;
+export const getHasMissingMission = (state: RootState) => getMissionResultsState(state).hasMissingMission;
+export const getTemporaryMissionFromMissionResults = (state: RootState) =>
+  getMissionResultsState(state).temporaryMission;
+
+export const getBackUpError = (state: RootState) => getMissionResultsState(state).backupError;
+export const getBackupIsFlying = (state: RootState) => getMissionResultsState(state).backupIsFlying;
+
+export const getClonedMissions = (state: RootState) => getMissionResultsState(state).clonedMissionResults;
+export const getClonedMissionByMissionId = (state: RootState, missionId?: MissionId | null) =>
+  getClonedMissions(state).find(({ clonedFromMissionId }) => clonedFromMissionId === missionId);
+
+export const getInstantMissionResult = (state: RootState) => getMissionResultsState(state).instantMissionResult;

@@ -1,0 +1,3 @@
+import { getMissionSelectionState, type RootState } from '../../../store/rootState';
+
+export const getCurrentMissionId = (state: RootState) => getMissionSelectionState(state).currentMissionId;

@@ -1,0 +1,81 @@
+import { buildFormResponse, buildSortie } from '../../../testing/builders';
+import * as flights from '../../missionDetails/actions/flights';
+import type { Sortie, SortieUserTimePlace } from '../../missions/types';
+import { WorkflowStep } from '../../missionWorkflow/types';
+import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../types';
+import { updateCurrentSortie } from './updateCurrentSortie';
+
+const first = buildSortie({ id: 1, number: 1 });
+const last = buildSortie({ id: 2, number: 2, status: SortieStatus.NOT_STARTED });
+const sorties = [first, last];
+const sample = { latitude: 1, longitude: 2, accuracy: 3, time: 'now' } as SortieUserTimePlace;
+
+beforeEach(() => jest.useFakeTimers({ now: new Date('2026-12-01T10:20:30.400Z') }));
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [flights.updateSortiePilotId(1, 'u1'), { pilotId: null, unlistedPilotId: 'u1', dirty: true }],
+  [flights.updateSortieBatterySetId(1, 0), { batterySetId: 0, unlistedBatterySetId: null, dirty: true }],
+  [
+    flights.startSortie(1, { ...last, craftId: 5 }, []),
+    { craftId: 5, status: SortieStatus.STARTED, startTime: '2026-12-01T10:20:30Z', dirty: true },
+  ],
+  [
+    flights.endSortie(1, { ...last, craftId: 5 }, 'then'),
+    { craftId: 21, status: SortieStatus.COMPLETED, endTime: 'then', dirty: true },
+  ],
+  [flights.abortSortie(1, last), { status: SortieStatus.ABORTED, endTime: '2026-12-01T10:20:30Z', dirty: false }],
+  [
+    flights.updateRegularSortieTimePlace(1, sample, 'd'),
+    {
+      metaData: [{ deviceIdentifier: 'd', deviceLogType: DeviceLogType.ORVANE, sortieUserTimePlaces: [sample] }],
+      dirty: false,
+    },
+  ],
+])('$type changes the last flight', (action, expected) => {
+  const next = updateCurrentSortie(sorties, action);
+  expect(next[0]).toBe(first);
+  expect(next[1]).toMatchObject(expected);
+  expect(updateCurrentSortie([], action)).toEqual([]);
+});
+
+test('later samples go to the first entry', () => {
+  const entry = (deviceIdentifier: string, places: SortieUserTimePlace[]) => ({
+    deviceIdentifier,
+    deviceLogType: DeviceLogType.ORVANE,
+    sortieUserTimePlaces: places,
+  });
+  const flight: Sortie = { ...last, metaData: [entry('a', [sample]), entry('b', [])] };
+  expect(updateCurrentSortie([flight], flights.updateRegularSortieTimePlace(1, sample, 'b'))[0]?.metaData).toEqual([
+    entry('a', [sample, sample]),
+    entry('b', []),
+  ]);
+});
+
+test('answers of one step leave those of the others', () => {
+  const answer = buildFormResponse();
+  const flight = { ...last, formResponses: { [WorkflowStep.WFS_FLYING]: [answer] } };
+  const [next] = updateCurrentSortie(
+    [flight],
+    flights.completeFlightDocumentation(WorkflowStep.WFS_PRE_FLIGHT, 1, [answer]),
+  );
+  expect(next?.formResponses).toEqual({
+    [WorkflowStep.WFS_FLYING]: [answer],
+    [WorkflowStep.WFS_PRE_FLIGHT]: [answer],
+  });
+});
+
+test.each<[SortieDetails, Partial<Sortie>]>([
+  [{ duration: 0 }, { manualDuration: 0, durationSource: DurationSource.MANUAL }],
+  [
+    { pilotId: null, notes: 'low' },
+    { pilotId: null, notes: 'low', craftId: 21 },
+  ],
+  [{ unlistedRpa: null }, { unlistedRpaId: null }],
+  [{ unlistedRpa: { id: '', name: '' } }, { unlistedRpaId: null }],
+  [{ startTime: 'then' }, { manualStartTime: 'then' }],
+])('an amendment %j', (details, expected) => {
+  const next = updateCurrentSortie(sorties, flights.updateSortieDetails(1, 1, details));
+  expect(next).toEqual([{ ...first, ...expected, dirty: true }, last]);
+  expect(updateCurrentSortie(sorties, flights.updateSortieDetails(1, 9, details))).toBe(sorties);
+});

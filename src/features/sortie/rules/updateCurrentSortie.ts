@@ -1,0 +1,124 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import * as flights from '../../missionDetails/actions/flights';
+import { nowToTheSecond } from '../../missions/rules/instants';
+import { calculateFinalFormResponses } from '../../missions/rules/missionData';
+import type { Sortie, SortieMetaData } from '../../missions/types';
+import { completeInsuranceSetup } from '../actions';
+import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../types';
+
+type Creator = ((...args: never[]) => { type: string; payload: unknown }) & { type: string };
+type Update = (payload: never, sortie: Sortie) => Partial<Sortie>;
+
+const table = new Map<string, Update>();
+const on = <C extends Creator>(
+  creator: C,
+  update: (payload: ReturnType<C>['payload'], sortie: Sortie) => Partial<Sortie>,
+) => table.set(creator.type, update);
+
+on(flights.updateSortieBasicConfiguration, () => ({ dirty: true }));
+on(flights.updateSortiePilotId, ({ pilotId, unlistedPilotId }) => ({ pilotId, unlistedPilotId, dirty: true }));
+on(flights.updateSortieUnlistedPilot, ({ unlistedPilot }) => ({
+  pilotId: null,
+  unlistedPilotId: unlistedPilot.id,
+  dirty: true,
+}));
+on(flights.updateSortieCraftId, ({ craftId, unlistedRpaId }) => ({ craftId, unlistedRpaId, dirty: true }));
+on(flights.updateSortieUnlistedRPA, ({ unlistedRPA }) => ({
+  craftId: null,
+  unlistedRpaId: unlistedRPA.id,
+  dirty: true,
+}));
+on(flights.updateSortieBatterySetId, ({ batterySetId, unlistedBatterySetId }) => ({
+  batterySetId,
+  unlistedBatterySetId,
+  dirty: true,
+}));
+on(flights.updateSortieUnlistedBatterySet, ({ unlistedBatterySet }) => ({
+  batterySetId: null,
+  unlistedBatterySetId: unlistedBatterySet.id,
+  dirty: true,
+}));
+on(flights.updateSortieEquipmentId, ({ equipments }) => ({ equipmentIds: equipments, dirty: true }));
+on(flights.updateSortieUnlistedEquipmentId, ({ unlistedEquipments }) => ({
+  unlistedEquipmentIds: unlistedEquipments,
+  dirty: true,
+}));
+on(flights.updateSortiePolicyId, ({ policyId }) => ({ policyId, dirty: true }));
+on(flights.startSortie, ({ sortie }) => ({
+  ...sortie,
+  status: SortieStatus.STARTED,
+  startTime: nowToTheSecond(),
+  dirty: true,
+}));
+on(flights.endSortie, ({ endTime }) => ({ status: SortieStatus.COMPLETED, endTime, dirty: true }));
+
+// What follows leaves the flight's own mark; the mission's brings it to the server.
+on(completeInsuranceSetup, ({ policyId }) => ({ policyId }));
+on(flights.abortSortie, ({ sortie }) => ({ ...sortie, status: SortieStatus.ABORTED, endTime: nowToTheSecond() }));
+on(flights.completeFlightDocumentation, ({ step, formResponses }, sortie) => ({
+  formResponses: {
+    ...sortie.formResponses,
+    [step]: calculateFinalFormResponses(sortie.formResponses?.[step], formResponses),
+  },
+}));
+on(flights.clearSortieResponses, () => ({ formResponses: {} }));
+on(flights.updateFlightIssues, ({ flightNoteProperties: { flightIssueStatus, interruptions, notes } }) => ({
+  flightIssueStatus,
+  interruptions,
+  notes,
+}));
+on(flights.updateRegularSortieTimePlace, ({ sortieMetaData: sample, deviceUniqueId }, { metaData }) => {
+  const first: SortieMetaData = {
+    deviceIdentifier: deviceUniqueId,
+    deviceLogType: DeviceLogType.ORVANE,
+    sortieUserTimePlaces: [sample],
+  };
+  if (!metaData) return { metaData: [first] };
+  return {
+    metaData: metaData.map((entry, i) =>
+      i === 0 ? { ...entry, sortieUserTimePlaces: [...(entry.sortieUserTimePlaces ?? []), sample] } : entry,
+    ),
+  };
+});
+
+/** One flight after an action; the same flight for an action that says nothing about flights. */
+export const sortieReducer = (sortie: Sortie, action: UnknownAction): Sortie => {
+  const update = table.get(action.type);
+  return update ? { ...sortie, ...update(action.payload as never, sortie) } : sortie;
+};
+
+const DETAILS: { [D in keyof SortieDetails]?: (details: SortieDetails) => Partial<Sortie> } = {
+  duration: ({ duration = 0 }) => ({ manualDuration: Math.floor(duration), durationSource: DurationSource.MANUAL }),
+  startTime: ({ startTime }) => ({ manualStartTime: startTime }),
+  pilotId: ({ pilotId = null }) => ({ pilotId }),
+  craftId: ({ craftId = null }) => ({ craftId }),
+  batterySetId: ({ batterySetId = null }) => ({ batterySetId }),
+  notes: ({ notes }) => ({ notes }),
+  equipmentIds: ({ equipmentIds = [] }) => ({ equipmentIds }),
+  unlistedEquipmentIds: ({ unlistedEquipmentIds = [] }) => ({ unlistedEquipmentIds }),
+  unlistedPilot: ({ unlistedPilot }) => ({ unlistedPilotId: unlistedPilot?.id || null }),
+  unlistedRpa: ({ unlistedRpa }) => ({ unlistedRpaId: unlistedRpa?.id || null }),
+  unlistedBatterySet: ({ unlistedBatterySet }) => ({ unlistedBatterySetId: unlistedBatterySet?.id || null }),
+};
+
+const amend = (sortie: Sortie, details: SortieDetails): Sortie => {
+  const given = (Object.keys(details) as (keyof SortieDetails)[]).filter((name) => details[name] !== undefined);
+  return Object.assign({ ...sortie }, ...given.map((name) => DETAILS[name]?.(details)), { dirty: true });
+};
+
+/** Amends the first flight with the number. */
+export const updateSpecificSortie = (
+  sorties: Sortie[],
+  { payload: { number, details } }: ReturnType<typeof flights.updateSortieDetails>,
+): Sortie[] => {
+  const meant = sorties.find((sortie) => sortie.number === number);
+  return meant ? sorties.map((sortie) => (sortie === meant ? amend(sortie, details) : sortie)) : sorties;
+};
+
+/** Applies an action to the last flight, the current one, or an amendment to the flight that it names. */
+export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): Sortie[] => {
+  if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);
+  const last = sorties.at(-1);
+  const next = last && sortieReducer(last, action);
+  return next && next !== last ? [...sorties.slice(0, -1), next] : sorties;
+};

@@ -1,0 +1,113 @@
+import { omit } from 'es-toolkit';
+import type { AuthenticatedUser, AuthState, NotamAccess } from '../features/login/types';
+import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '../features/planMission/types';
+import { keyValue } from '../platform/keyValue';
+
+export type Fields = { [name: string]: unknown };
+
+/** What is stored under a key: the fields of its slice, or the slices of the root record. */
+export type StoredState = {
+  /** Of the migrations that it has been through; the oldest states have none. */
+  version?: number;
+  /** It comes from the older key-value store, which is not asked again. */
+  isMoved?: boolean;
+  state: Fields;
+};
+
+export const parseStoredState = (text: string): StoredState => {
+  const stored: Partial<StoredState> | null = JSON.parse(text);
+  if (typeof stored?.state !== 'object' || stored.state === null) throw new SyntaxError('This is no stored state.');
+  return { ...stored, state: stored.state };
+};
+
+type Change = (state: Fields) => Fields;
+
+/** The changes of all versions, each at the place of its number; those that a state has not been through are made. */
+export const migrateThrough =
+  (changes: Change[]) =>
+  (stored: StoredState | null): StoredState | null => {
+    const due = changes.slice((stored?.version ?? -1) + 1);
+    return stored && due.length > 0
+      ? { ...stored, version: changes.length - 1, state: due.reduce((state, change) => change(state), stored.state) }
+      : stored;
+  };
+
+/**
+ * Takes a state over from the older key-value store, where the file has none, or from the root record, which once held
+ * every slice.
+ */
+export const migrateFromKeyValueStorage =
+  (migrate: (stored: StoredState | null) => StoredState | null, key: string, isEmpty: (state: Fields) => boolean) =>
+  async (stored: StoredState | null, rootRecord: Promise<StoredState | null>): Promise<StoredState | null> => {
+    if (stored?.isMoved) {
+      keyValue.remove(key).catch(() => {}); // the file can be read: the older copy has served
+      return migrate(stored);
+    }
+    if (stored && !isEmpty(stored.state)) return migrate(stored);
+    try {
+      const text = await keyValue.get(key);
+      const older = text === null ? null : parseStoredState(text);
+      if (older && !isEmpty(older.state)) return migrate({ ...older, isMoved: true });
+    } catch {
+      return migrate(stored);
+    }
+    const former = (await rootRecord)?.state[key];
+    return migrate(former ? { state: former as Fields } : stored);
+  };
+
+const NO_NOTAM_ACCESS: NotamAccess = { available: false, integration: null, credentialsConfigured: false };
+
+const withNotamAccessOf = (user: AuthenticatedUser): AuthenticatedUser => ({
+  ...user,
+  activeJurisdictions: user.activeJurisdictions?.map((jurisdiction) => ({
+    ...jurisdiction,
+    notamAccess: jurisdiction.notamAccess ?? NO_NOTAM_ACCESS,
+  })),
+});
+
+export const withNotamAccess = (state: Fields): Fields => {
+  const { user, lastLoginUser } = state as Partial<AuthState>;
+  return {
+    ...state,
+    ...(user ? { user: withNotamAccessOf(user) } : {}),
+    ...(lastLoginUser ? { lastLoginUser: withNotamAccessOf(lastLoginUser) } : {}),
+  };
+};
+
+const changeSlice = (record: Fields, slice: string, change: Change): Fields =>
+  record[slice] ? { ...record, [slice]: change(record[slice] as Fields) } : record;
+
+const changeList = (record: Fields, slice: string, list: string, change: Change): Fields =>
+  changeSlice(record, slice, (state) =>
+    Array.isArray(state[list]) ? { ...state, [list]: state[list].map(change) } : state,
+  );
+
+const withoutPlanningMark = (entry: Fields) => omit(entry, ['offlinePlanningReady']);
+
+export const rootChanges: Change[] = [
+  (record) => record,
+  (record) =>
+    changeSlice(record, 'PlanMissionReducer', (state) => ({
+      ...state,
+      newMissionLocation: INITIAL_NEW_MISSION_LOCATION,
+      newMissionDetails: INITIAL_NEW_MISSION_DETAILS,
+    })),
+  (record) =>
+    changeSlice(record, 'MissionListReducer', (state) => ({
+      ...state,
+      statusFilter: state.statusFilter === 'DRAFT' ? 'DRAFT' : 'NON_DRAFT',
+    })),
+  ({ AboutReducer, ...others }) => {
+    const record = AboutReducer ? { ...others, SettingsReducer: AboutReducer } : others;
+    return changeList(
+      changeList(record, 'OfflineModeReducer', 'offlineMissionPlanningDetailsList', withoutPlanningMark),
+      'OrgDetailsReducer',
+      'orgMissionPlanningDetailsList',
+      withoutPlanningMark,
+    );
+  },
+  (record) =>
+    changeList(record, 'FlightLoggingReducer', 'flightLogList', (log) =>
+      typeof log.lastModified === 'string' ? { ...log, lastModified: Number.parseInt(log.lastModified, 10) } : log,
+    ),
+];

@@ -1,0 +1,28 @@
+import { isPlainObject } from 'es-toolkit';
+
+const texts = new WeakMap<object, string>();
+
+const keptText = (record: unknown): string | undefined => {
+  if (typeof record !== 'object' || record === null) return JSON.stringify(record);
+  let text = texts.get(record);
+  if (text === undefined) {
+    text = JSON.stringify(record);
+    texts.set(record, text);
+  }
+  return text;
+};
+
+/**
+ * The text of `JSON.stringify`, faster for a state in which little has changed: what lies `depth` levels down is turned
+ * into text once and remembered for as long as it is the same record.
+ */
+export const toText = (value: unknown, depth: number): string | undefined => {
+  if (depth === 0) return keptText(value);
+  if (Array.isArray(value)) return `[${value.map((entry) => toText(entry, depth - 1) ?? 'null').join()}]`;
+  if (!isPlainObject(value)) return JSON.stringify(value);
+  const fields = Object.entries(value).flatMap(([name, field]) => {
+    const text = toText(field, depth - 1);
+    return text === undefined ? [] : [`${JSON.stringify(name)}:${text}`];
+  });
+  return `{${fields.join()}}`;
+};

@@ -1,0 +1,115 @@
+import { isNil, omit, pick } from 'es-toolkit';
+import { changeEntries } from '../features/missions/reducer/slice';
+import { clearInterruptedMarks } from '../features/missions/rules/interruptedMarks';
+import type { MissionListState, MissionResultsState } from '../features/missions/types';
+import {
+  type Fields,
+  migrateFromKeyValueStorage,
+  migrateThrough,
+  rootChanges,
+  type StoredState,
+  withNotamAccess,
+} from './migrations';
+import type { RootState } from './rootState';
+
+export type Slices = { [slice: string]: Fields };
+
+/** One file of the device. */
+export type StoredKey = {
+  name: string;
+  /** Of the migrations; most files have none. */
+  version?: number;
+  migrate(stored: StoredState | null, rootRecord: Promise<StoredState | null>): Promise<StoredState | null>;
+  /** What is stored of a slice, or of all slices in the root record. */
+  select(state: Fields): Fields;
+  /** Clears what no longer holds after a restart. */
+  refresh?(state: Fields): Fields;
+};
+
+type OwnKey<State> = {
+  /** Without this field a stored slice counts as empty, and older places are searched for it. */
+  marker?: keyof State & string;
+  only?: (keyof State)[];
+  without?: (keyof State)[];
+  changes?: ((state: Fields) => Fields)[];
+  refresh?: (state: Partial<State>) => Partial<State>;
+};
+
+const clearMissionMarks = (state: Partial<MissionResultsState>): Partial<MissionResultsState> => {
+  const { missionResults, instantMissionResult } = state;
+  return {
+    ...state,
+    ...(missionResults ? { missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks) } : {}),
+    ...(instantMissionResult ? { instantMissionResult: clearInterruptedMarks(instantMissionResult) } : {}),
+  };
+};
+
+/** The slices with a file of their own; nothing is moved into that of the crash log. */
+const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
+  AuthReducer: {
+    marker: 'user',
+    without: ['isPostLogin', 'isPostLoginFailing', 'updatingGenericCredentials', 'loginFlowActive'],
+    changes: [withNotamAccess],
+  },
+  MissionResultsReducer: {
+    marker: 'missionResults',
+    without: ['missionViewMode', 'isCurrentMissionNotInList'],
+    refresh: clearMissionMarks,
+  },
+  PlanMissionReducer: { marker: 'missionPlanningDetails', without: ['missionStartedInOrvane'] },
+  DocumentationReducer: { marker: 'currentIx' },
+  ServerDocumentationReducer: { marker: 'serverDocumentation' },
+  MissionDetailsReducer: { marker: 'missionDetailsExpandable', without: ['inputText'] },
+  NativeCapabilitiesReducer: { marker: 'deviceInfo', only: ['disconnectionLogs', 'hasBeenLoadedFirstTime'] },
+  MapStyleReducer: { marker: 'orgId' },
+  OfflineModeReducer: { marker: 'offlineMissionPlanningDetailsList' },
+  AirspaceReducer: { marker: 'jurisdictions' },
+  NotificationsReducer: { marker: 'disclaimerList' },
+  OrgDetailsReducer: { marker: 'orgMissionPlanningDetailsList' },
+  SystemSettingsReducer: { marker: 'isAutoSync' },
+  LotamStoreReducer: { marker: 'notices' },
+  PrivacySettingsReducer: { marker: 'allowPerformanceData' },
+  CrashLogReducer: {},
+};
+
+const rootSlices: (keyof RootState)[] = [
+  'AttachmentReducer',
+  'MissionListReducer',
+  'MissionSelectionReducer',
+  'IncidentReportReducer',
+  'InsuranceReducer',
+  'RequiredAttachmentReducer',
+  'FlightLoggingReducer',
+  'InFieldMaintenanceReducer',
+  'EnhancedHelpReducer',
+  'MapboxReducer',
+  'InstantMissionReducer',
+  'LotamStoreReducer',
+];
+
+export const rootKey: StoredKey = {
+  name: 'root',
+  version: rootChanges.length - 1,
+  migrate: migrateFromKeyValueStorage(migrateThrough(rootChanges), 'root', ({ MissionListReducer }) =>
+    isNil((MissionListReducer as Partial<MissionListState> | undefined)?.orgSelected),
+  ),
+  select: (slices) => pick(slices, rootSlices),
+};
+
+export const sliceKeys = Object.entries(ownKeys as { [slice: string]: OwnKey<Fields> }).map(
+  ([name, { marker, only, without = [], changes = [], refresh }]): StoredKey => ({
+    name,
+    version: changes.length > 0 ? changes.length - 1 : undefined,
+    migrate: marker
+      ? migrateFromKeyValueStorage(migrateThrough(changes), name, (state) => isNil(state[marker]))
+      : async (stored) => stored,
+    select: (slice) => (only ? pick(slice, only) : omit(slice, without)),
+    refresh,
+  }),
+);
+
+export const fieldsOf = (key: StoredKey, state: Slices): Fields =>
+  key.select(key === rootKey ? state : (state[key.name] as Fields));
+
+export const slicesOf = (key: StoredKey, fields: Fields): Slices =>
+  key === rootKey ? (fields as Slices) : { [key.name]: fields };

@@ -1,0 +1,118 @@
+import { AxiosError, CanceledError } from 'axios';
+import { delay } from 'es-toolkit';
+import { apiClient } from '../api/client';
+import { BASE_URL } from '../core/config';
+
+/** One request, as the platform got it. */
+export type ServerCall = {
+  /** "GET /mobileapi/user/missions/12" or "QUERY findNotices". */
+  name: string;
+  /** What stands in the places of the route's stars. */
+  parts: string[];
+  query: URLSearchParams;
+  /** The body; of a GraphQL query its variables. */
+  body: unknown;
+  /** How it ended; absent while it is open. */
+  end?: number | 'lost' | 'aborted';
+};
+
+class Failure {
+  constructor(
+    readonly status?: number,
+    readonly body?: unknown,
+  ) {}
+}
+
+/** An answer with a failure status; `more` goes into its body. */
+export const refusal = (status: number, message = 'Refused', more: object = {}) =>
+  new Failure(status, { status, message, ...more });
+/** The connection breaks before the reply. */
+export const lostReply = new Failure();
+/** The request stays open until the app gives it up. */
+export const silence = () => new Promise<never>(() => {});
+
+type Handler = (call: ServerCall) => unknown;
+/** The reply's body, one of the failures above, or what gives them. */
+type Answer = object | null | Handler;
+
+const replyTo = async (answer: Answer, call: ServerCall): Promise<unknown> =>
+  typeof answer === 'function' ? (answer as Handler)(call) : answer;
+
+/** The answer as it is when the time has passed. */
+export const after = (milliseconds: number, answer: Answer) => async (call: ServerCall) => {
+  await delay(milliseconds);
+  return replyTo(answer, call);
+};
+
+/** As the network carries it, so that nothing in a reply is the very object that a test or the store holds. */
+const carried = (value: unknown): unknown => (value === undefined ? null : JSON.parse(JSON.stringify(value)));
+const read = (body: unknown) => (typeof body === 'string' ? JSON.parse(body) : (body ?? null));
+
+const toPattern = (route: string) => new RegExp(`^${route.replace(/[.$]/g, '\\$&').replaceAll('*', '([^/]+)')}$`);
+
+/**
+ * Stands behind the HTTP clients in the place of the platform. What has no route is answered with 404. A route is a method
+ * with a path, in which a star stands for one segment, or "QUERY" with the operation's name; the newest that fits answers.
+ */
+export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
+  const routes: { pattern: RegExp; answer: Answer; times: number }[] = [];
+  const calls: ServerCall[] = [];
+
+  const serve = async (call: ServerCall, signal?: AbortSignal): Promise<{ status: number; body: unknown }> => {
+    calls.push(call);
+    const route = routes.findLast(({ pattern, times }) => times > 0 && pattern.test(call.name));
+    if (route) {
+      route.times -= 1;
+      call.parts = route.pattern.exec(call.name)?.slice(1) ?? [];
+    }
+    const given = new Promise<'aborted'>((resolve) => {
+      if (signal?.aborted) resolve('aborted');
+      signal?.addEventListener('abort', () => resolve('aborted'));
+    });
+    const reply = await Promise.race([given, replyTo(route?.answer ?? refusal(404, 'No such route'), call)]);
+    if (reply === 'aborted') {
+      call.end = 'aborted';
+      throw new CanceledError();
+    }
+    const { status, body } = reply instanceof Failure ? reply : { status: 200, body: reply };
+    call.end = status ?? 'lost';
+    if (!status) throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, undefined, {});
+    return { status, body: carried(body) };
+  };
+
+  apiClient.defaults.adapter = async (config) => {
+    const { pathname, searchParams } = new URL(apiClient.getUri(config), BASE_URL);
+    const name = `${config.method?.toUpperCase()} ${pathname}`;
+    const call = { name, parts: [], query: searchParams, body: read(config.data) };
+    const { status, body } = await serve(call, config.signal as AbortSignal);
+    const response = { status, statusText: '', data: body, headers: {}, config };
+    if (status < 400) return response;
+    throw new AxiosError(`Request failed with status code ${status}`, undefined, config, {}, response);
+  };
+
+  globalThis.fetch = async (address, { body, signal } = {}) => {
+    const { operationName, variables } = read(body) ?? {};
+    if (!operationName) throw new TypeError(`Nothing answers at ${address}`);
+    const call = { name: `QUERY ${operationName}`, parts: [], query: new URLSearchParams(), body: variables };
+    const reply = await serve(call, signal ?? undefined);
+    const content = reply.status < 400 ? { data: reply.body } : reply.body;
+    return new Response(JSON.stringify(content), {
+      status: reply.status,
+      headers: { 'Content-Type': 'application/json' },
+    });
+  };
+
+  const server = {
+    /** Everything that was asked, oldest first. */
+    calls,
+    /** The names of the calls that hold `part`, to compare with what is expected. */
+    asked: (part = '') => calls.map(({ name }) => name).filter((name) => name.includes(part)),
+    /** Answers a route from now on, or only so many `times`. */
+    on: (route: string, answer: Answer, times = Number.POSITIVE_INFINITY) => {
+      routes.push({ pattern: toPattern(route), answer, times });
+      return server;
+    },
+  };
+  for (const [route, answer] of Object.entries(answers)) server.on(route, answer);
+  return server;
+};

@@ -1,0 +1,136 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { FormResponse } from '../../features/documentation/types';
+import {
+  completeFlightDocumentation,
+  newSortie,
+  skipSortie,
+  updateFlightIssues,
+  updateSortieDetails,
+} from '../../features/missionDetails/actions/flights';
+import { acceptApprovalConditions } from '../../features/missions/actions/approvals';
+import {
+  backToFly,
+  completeMission,
+  onPostMissionDocumentation,
+  storeMission,
+} from '../../features/missions/actions/run';
+import { sendMissionMessage } from '../../features/missions/actions/sync';
+import {
+  type MissionDiscussion,
+  MissionMessageType,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+} from '../../features/missions/types';
+import { WorkflowStep } from '../../features/missionWorkflow/types';
+import { FlightIssueStatus } from '../../features/sortie/types';
+import type { Diary } from './diary';
+import type { Random } from './random';
+
+export const DEVICE = 'this device';
+const SENDER = { id: 7, firstName: 'Ann', lastName: 'Lee' };
+
+export const hasEnded = ({ status }: MissionResult) =>
+  [MissionStatus.COMPLETED, MissionStatus.CANCELLED, MissionStatus.FINALISED].includes(status);
+
+/** A flight is known by the first word of its notes. */
+export const nameOf = (notes?: string | null) => `flight ${notes?.split(' ')[0]}`;
+
+type Device = { dispatch: (action: UnknownAction) => void; sendMessage: (message: MissionDiscussion) => void };
+
+/** Does one random thing that a crew does, and notes what must not get lost. */
+export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, sendMessage }: Device) => {
+  let count = 0;
+
+  const answer = (step: WorkflowStep): FormResponse => ({
+    formId: pick([1, 2]),
+    formVersionId: 1,
+    formName: 'Form',
+    localId: '',
+    name: null,
+    step,
+    sections: [],
+    requiringEntityType: 'Mission',
+    requiringEntityId: 1,
+    relatedEntityType: null,
+    relatedEntityId: null,
+    values: { 1: [String(count)] },
+    submittedTime: null,
+    completed: chance(0.5),
+    needsSync: true,
+  });
+
+  return (mission: MissionResult) => {
+    const { id, status, sorties } = mission;
+    const value = String(++count);
+    const time = new Date(Date.UTC(2026, 0, 1) + count * 1000).toISOString();
+    const last = sorties.at(-1);
+
+    const writeMessage = () => {
+      const message = { missionId: id, body: pick(['OK', 'Wait']), issuedAt: time, sender: SENDER };
+      dispatch(sendMissionMessage(id, message.body, time, MissionMessageType.UPLOADING, SENDER));
+      diary.note(`message ${value}`, message.body);
+      sendMessage(message);
+    };
+    const describe = (notes: string) => {
+      if (chance(0.5) && last) dispatch(updateSortieDetails(id, last.number, { notes }));
+      else dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
+      diary.note(nameOf(notes), notes);
+    };
+    const addFlight = () => {
+      dispatch(newSortie(id, 1, 1, 1, DEVICE));
+      const notes = `${value} new`;
+      dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
+      diary.note(nameOf(notes), notes);
+    };
+    const changeFlight = () => last && describe(`${last.notes?.split(' ')[0]} ${value}`);
+    const skipFlight = () => {
+      if (!last) return;
+      dispatch(skipSortie(id, last));
+      diary.note(nameOf(last.notes), 'skipped');
+    };
+    const answerForMission = () => {
+      const response = answer(WorkflowStep.WFS_PRE_MISSION);
+      dispatch(storeMission(id, status, undefined, response.step, [response]));
+      diary.note(`answer of mission ${response.formId}`, value);
+    };
+    const answerForFlight = () => {
+      if (!last) return;
+      const response = answer(WorkflowStep.WFS_POST_FLIGHT);
+      dispatch(completeFlightDocumentation(response.step, id, [response]));
+      diary.note(`answer of ${nameOf(last.notes)} ${response.formId}`, value);
+    };
+    const acceptConditions = () => {
+      for (const condition of mission.approvalConditions ?? []) {
+        if (condition.approvalConditionsAccepted) continue;
+        dispatch(acceptApprovalConditions(id, condition.id, time));
+        diary.note('acceptance', 'accepted');
+      }
+    };
+    const changePhase = () => {
+      const isFlying = status === MissionStatus.FLYING;
+      dispatch(isFlying ? onPostMissionDocumentation(id) : backToFly(id));
+      diary.note('phase', isFlying ? MissionStatus.DONE_FLYING : MissionStatus.FLYING);
+    };
+    const end = () => {
+      if (chance(0.6)) return;
+      const ended = pick([MissionStatus.COMPLETED, MissionStatus.COMPLETED, MissionStatus.CANCELLED]);
+      dispatch(completeMission(id, ended, MissionOutcome.COMPLETED, WorkflowStep.WFS_POST_MISSION, [], time));
+      diary.note('end', ended);
+    };
+
+    if (hasEnded(mission)) writeMessage();
+    else
+      pick([
+        addFlight,
+        changeFlight,
+        skipFlight,
+        answerForMission,
+        answerForFlight,
+        acceptConditions,
+        writeMessage,
+        changePhase,
+        end,
+      ])();
+  };
+};

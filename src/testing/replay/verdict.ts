@@ -1,0 +1,90 @@
+import type { FormResponsesByStep } from '../../features/documentation/types';
+import { type MissionResult, MissionStatus } from '../../features/missions/types';
+import { ApprovalStatus } from '../../features/planMission/types';
+import { nameOf } from './crew';
+import type { Diary } from './diary';
+import type { MissionServer } from './server';
+
+type Run = {
+  diary: Diary;
+  server: MissionServer;
+  result?: MissionResult;
+  cancelledByOffice: boolean;
+  corrections: Map<number, number>;
+};
+
+/** What is wrong after the last successful sync. A copy kept for a backup holds the crew's work in the server's place. */
+export const judge = ({
+  diary,
+  server: { mission, answers },
+  result,
+  cancelledByOffice,
+  corrections,
+}: Run): string[] => {
+  const wrong: string[] = [];
+  const expect = (isRight: boolean, fault: string) => !isRight && wrong.push(fault);
+  const factsOf = (kind: string) => [...diary.facts.keys()].filter((name) => name.startsWith(kind));
+  if (!result) return ['no working copy'];
+
+  const { forBackup } = result;
+  const holder = forBackup ? result : mission;
+  expect(!forBackup || cancelledByOffice, 'own post taken for a conflict');
+  expect(forBackup || !result.dirty, 'never finished');
+
+  for (const name of factsOf('flight')) {
+    const found = holder.sorties.filter(({ notes }) => nameOf(notes) === name);
+    const wasMade = diary.facts.get(name)?.written !== undefined;
+    expect(found.length <= 1, 'flight twice');
+    expect(
+      diary.allows(name, found[0]?.notes ?? (wasMade ? 'skipped' : undefined)),
+      found[0] ? 'flight changed or back' : 'flight lost',
+    );
+  }
+  expect(
+    new Set(mission.sorties.map(({ number }) => number)).size === mission.sorties.length,
+    'two flights with one number',
+  );
+
+  for (const { id, pilotId } of mission.sorties)
+    expect((pilotId ?? 0) >= (corrections.get(id) ?? 0), 'office correction undone');
+
+  const expectAnswers = (name: string, place: string, responses?: FormResponsesByStep) => {
+    for (const form of [1, 2]) {
+      const kept = Object.values(responses ?? {}).flat();
+      const own = forBackup ? kept.find(({ formId }) => formId === form)?.values[1]?.[0] : undefined;
+      expect(diary.allows(`answer of ${name} ${form}`, own ?? answers.get(`${place} ${form}`)), 'answer lost');
+    }
+  };
+  expectAnswers('mission', 'mission', result.formResponses);
+  for (const { id, notes, formResponses } of holder.sorties)
+    expectAnswers(nameOf(notes), `flight ${id}`, formResponses);
+
+  const end = diary.facts.get('end');
+  if (!cancelledByOffice) {
+    const status = mission.status === MissionStatus.FINALISED ? MissionStatus.COMPLETED : mission.status;
+    if (end?.written) expect(diary.allows('end', status), 'end of mission lost');
+    if (end?.written && diary.facts.get('acceptance')?.written)
+      expect(
+        mission.approvals.every((approval) => approval.status === ApprovalStatus.ACCEPTED),
+        'acceptance lost',
+      );
+    if (!end?.written && !end?.open.length && diary.facts.get('phase')?.written)
+      expect(diary.allows('phase', status) && diary.allows('phase', result.status), 'thrown out of its phase');
+  }
+
+  const messages = mission.discussions ?? [];
+  for (const body of ['OK', 'Wait']) {
+    const written = factsOf('message').map((name) => diary.facts.get(name));
+    const sent = messages.filter((message) => message.body === body).length;
+    expect(sent >= written.filter((fact) => fact?.written === body).length, 'message lost');
+    expect(
+      sent <= written.filter((fact) => fact?.written === body || fact?.open.includes(body)).length,
+      'message twice',
+    );
+  }
+  expect(
+    result.discussions?.length === messages.length && result.discussions.every(({ status }) => !status),
+    'messages differ',
+  );
+  return [...new Set(wrong)];
+};

@@ -1,0 +1,47 @@
+import { combineReducers, configureStore, Tuple } from '@reduxjs/toolkit';
+import createSagaMiddleware from 'redux-saga';
+import { app } from '../core/app';
+import { resetSession } from '../core/session';
+import { stateFiles } from '../platform/stateFiles';
+import { withStoredState } from '../store/loadState';
+import { persistStore } from '../store/persistence';
+import { reducers } from '../store/reducers';
+import type { RootState } from '../store/rootState';
+import type { Watcher } from '../store/sagas/startWatchers';
+import { rootKey, sliceKeys } from '../store/storedKeys';
+
+type Slices = { [Slice in keyof RootState]?: Partial<RootState[Slice]> };
+
+let end = async () => {};
+
+/**
+ * The real store with its files and with these watchers alone; an app that still runs is ended first. With `slices` the
+ * phone is new and its state begins with these fields; without them the app starts again from its files. Call it before
+ * the clock is a fake one.
+ */
+export const startApp = async (watchers: Watcher[], slices?: Slices) => {
+  await end();
+  resetSession();
+  if (slices) for (const { name } of [rootKey, ...sliceKeys]) await stateFiles.remove(name);
+
+  const saga = createSagaMiddleware();
+  const store = configureStore({
+    reducer: withStoredState(combineReducers(reducers)),
+    middleware: () => new Tuple(saga),
+  });
+  const { flush } = persistStore(store);
+  app.dispatch = store.dispatch;
+  app.flush = flush;
+  await flush();
+  if (slices) store.dispatch({ type: 'stored_state_loaded', payload: slices });
+
+  const tasks = watchers.map((watcher) => saga.run(watcher));
+  end = async () => {
+    for (const task of tasks) task.cancel();
+    await flush();
+  };
+  return {
+    dispatch: store.dispatch,
+    select: <T>(selector: (state: RootState) => T): T => selector(store.getState()),
+  };
+};
