@@ -1,0 +1,74 @@
+import { Refusal } from './context';
+
+/** Takes a value apart that came from outside; throws a 400 that names the field when it has a wrong type. */
+export type Check<T> = (value: unknown, name: string) => T;
+type Result<C> = C extends Check<infer T> ? T : never;
+
+const wrong = (name: string, expected: string): Refusal => {
+  const message = `"${name || 'body'}" must be ${expected}.`;
+  return new Refusal(400, message, {
+    code: 'INVALID_TYPE',
+    fields: { [name || 'body']: { code: 'Invalid', message } },
+  });
+};
+
+const typed =
+  <T>(is: (value: unknown) => value is T, expected: string): Check<T> =>
+  (value, name) => {
+    if (is(value)) return value;
+    throw wrong(name, expected);
+  };
+
+export const text = typed((value) => typeof value === 'string', 'a text');
+export const number = typed((value) => typeof value === 'number', 'a number');
+export const flag = typed((value) => typeof value === 'boolean', 'true or false');
+export const time = typed(
+  (value): value is string =>
+    typeof value === 'string' && /^\d{4}-\d\d-\d\dT/.test(value) && !Number.isNaN(Date.parse(value)),
+  'a time in ISO 8601',
+);
+export const anyRecord = typed(
+  (value): value is { [key: string]: unknown } => typeof value === 'object' && value !== null && !Array.isArray(value),
+  'a record',
+);
+export const anything: Check<unknown> = (value) => value;
+
+export const oneOf = <const T extends string>(...values: T[]): Check<T> =>
+  typed((value): value is T => values.some((known) => known === value), `one of ${values.join(', ')}`);
+
+export const nullable =
+  <T>(check: Check<T>): Check<T | null> =>
+  (value, name) =>
+    value === null ? null : check(value, name);
+
+export const listOf =
+  <T>(check: Check<T>): Check<T[]> =>
+  (value, name) => {
+    if (!Array.isArray(value)) throw wrong(name, 'a list');
+    return value.map((item, index) => check(item, `${name}[${index}]`));
+  };
+
+export const mapOf =
+  <T>(check: Check<T>): Check<{ [key: string]: T }> =>
+  (value, name) =>
+    Object.fromEntries(
+      Object.entries(anyRecord(value, name)).map(([key, item]) => [key, check(item, `${name}.${key}`)]),
+    );
+
+/** Keeps the fields that it knows. A field may be missing or null unless it stands among the `required`. */
+export const record =
+  <S extends { [field: string]: Check<unknown> }, R extends keyof S & string = never>(
+    shape: S,
+    ...required: R[]
+  ): Check<{ [F in R]: Result<S[F]> } & { [F in Exclude<keyof S, R>]?: Result<S[F]> | null }> =>
+  (value, name) => {
+    const given = anyRecord(value, name);
+    const known: { [field: string]: unknown } = {};
+    for (const [field, check] of Object.entries(shape)) {
+      const item = given[field];
+      const needed = required.some((one) => one === field);
+      if (item === undefined && !needed) continue;
+      known[field] = item === null && !needed ? null : check(item, name ? `${name}.${field}` : field);
+    }
+    return known as ReturnType<ReturnType<typeof record<S, R>>>;
+  };

@@ -1,0 +1,121 @@
+import { omit, pick } from 'es-toolkit';
+import type { FastifyInstance } from 'fastify';
+import { anyRecord, flag, mapOf, number, oneOf, record, text } from '../body';
+import { type Context, Refusal } from '../context';
+import { blankNotice, noticeArea } from '../demo/notices';
+import { idOf } from '../query';
+import { missionDocumentation } from '../rules/documentation';
+import { noticeFor } from '../rules/notices';
+import { editMission, officeEdit, place } from '../rules/officeEdit';
+import { present } from '../rules/present';
+import { now } from '../rules/time';
+import type { Notice, Organisation } from '../types';
+import { type NoticeRecord, newId } from '../world';
+import type { WithId } from './missions';
+import { organisationOf, stateOf } from './user';
+
+const register = record(
+  {
+    registerStatus: oneOf(
+      'PENDING',
+      'ACTIVE',
+      'SUSPENDED',
+      'EXPIRED',
+      'NOT_ON_REGISTER',
+      'NOT_AVAILABLE',
+      'REGISTER_DISABLED',
+    ),
+    enforcementOutcome: oneOf('PASS', 'ADVISE', 'BLOCK'),
+  },
+  'registerStatus',
+  'enforcementOutcome',
+);
+const registersEdit = record({ persons: mapOf(register), rpas: mapOf(register) });
+const userEdit = record({ onboardingDone: flag, credentialsConfigured: flag });
+const noticePlace = record({ organisationId: number, at: place });
+const notification = record(
+  { userId: number, organisationId: number, subject: text, action: text, reference: text },
+  'userId',
+  'organisationId',
+  'subject',
+  'action',
+  'reference',
+);
+
+/** What the office would do elsewhere, for demonstrations and tests. */
+export const controlMissions = (app: FastifyInstance, context: Context): void => {
+  const found = <T extends { id: number }>(list: T[], id: string): T => {
+    const one = list.find((entry) => entry.id === idOf(id));
+    if (!one) throw new Refusal(404, 'There is no such record.');
+    return one;
+  };
+
+  app.get('/control/missions', async () =>
+    context.world.missions.map((mission) =>
+      pick(mission, ['id', 'name', 'status', 'type', 'organisationId', 'modificationTime']),
+    ),
+  );
+  app.get<WithId>('/control/missions/:id', async ({ params }) => {
+    const mission = found(context.world.missions, params.id);
+    return {
+      mission: present(context, mission, mission.kept.creatorId),
+      documentation: missionDocumentation(mission),
+    };
+  });
+  app.patch<WithId>('/control/missions/:id', async ({ params, body }) => {
+    const mission = found(context.world.missions, params.id);
+    const organisation = found(context.world.organisations, String(mission.organisationId));
+    editMission(context.world, mission, organisation, officeEdit(body, ''));
+    return present(context, mission, mission.kept.creatorId);
+  });
+
+  const editNotice = (notice: NoticeRecord, body: unknown): Notice => {
+    const { at, organisationId } = noticePlace(body, '');
+    const fields = omit(anyRecord(body, ''), ['id', 'at', 'organisationId', 'currentUserAcknowledgementTime']);
+    Object.assign(notice, fields);
+    if (organisationId) notice.organisationId = organisationId;
+    if (at) notice.location = noticeArea(at, notice.subject);
+    return noticeFor(notice, 0);
+  };
+  app.post('/control/notices', async ({ body }) => {
+    const notice = blankNotice(newId(context.world), 12, new Date());
+    const edited = editNotice(notice, body ?? {});
+    context.world.notices.push(notice);
+    return edited;
+  });
+  app.patch<WithId>('/control/notices/:id', async ({ params, body }) =>
+    editNotice(found(context.world.notices, params.id), body),
+  );
+
+  app.patch<WithId>('/control/organisations/:id', async ({ params, body }) => {
+    const organisation = found(context.world.organisations, params.id);
+    const given: Partial<Organisation> = omit(anyRecord(body, ''), ['id']);
+    const forMembers = pick(given, ['owner', 'permissions', 'roles']);
+    for (const member of Object.values(organisation.members)) Object.assign(member, forMembers);
+    Object.assign(organisation, omit(given, ['owner', 'permissions', 'roles']), {
+      settings: { ...organisation.settings, ...given.settings },
+    });
+    return organisationOf(organisation, Number(Object.keys(organisation.members)[0]));
+  });
+
+  app.patch<WithId>('/control/users/:id', async ({ params, body }) => {
+    const state = stateOf(context.world, idOf(params.id));
+    const { onboardingDone, credentialsConfigured } = userEdit(body, '');
+    if (typeof credentialsConfigured === 'boolean') state.notamCredentialsConfigured = credentialsConfigured;
+    if (onboardingDone) state.preferences.orvane_onboardingDone = { completionTime: now() };
+    if (onboardingDone === false) delete state.preferences.orvane_onboardingDone;
+    return {};
+  });
+  app.patch('/control/registers', async ({ body }) => {
+    const { persons, rpas } = registersEdit(body, '');
+    Object.assign(context.world.registers.persons, persons);
+    Object.assign(context.world.registers.rpas, rpas);
+    return {};
+  });
+  app.post('/control/notifications', async ({ body }) => {
+    const given = notification(body, '');
+    const entry = { ...given, id: newId(context.world), timestamp: now(), read: false };
+    context.world.notifications.push(entry);
+    return omit(entry, ['userId', 'organisationId']);
+  });
+};

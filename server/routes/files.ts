@@ -1,0 +1,139 @@
+import { createHash } from 'node:crypto';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { listOf, number, record, text } from '../body';
+import { type Context, Refusal, userOf } from '../context';
+import { authorityDocuments } from '../demo/authorities';
+import { fileOf, type StoredFile, storeFile } from '../files';
+import { idOf, neededNumberIn, numberIn, textIn } from '../query';
+import { now } from '../rules/time';
+import type { Attachment } from '../types';
+import { type MissionRecord, newId, organisationFor } from '../world';
+import { missionOf, type WithId } from './missions';
+
+type WithFlight = { Params: { id: string; flightId: string } };
+type WithAttachment = { Params: { attachmentId: string } };
+
+const details = record({ name: text, description: text });
+const preSyncCheck = record({
+  organisationId: number,
+  files: listOf(record({ checksum: text, fileName: text }, 'checksum')),
+});
+
+const uploaded = ({ body, headers }: FastifyRequest): StoredFile => ({
+  contentType: headers['content-type'] ?? 'application/octet-stream',
+  bytes: Buffer.isBuffer(body) ? body : Buffer.alloc(0),
+});
+
+export const files = (app: FastifyInstance, context: Context): void => {
+  const missions = '/mobileapi/user/missions';
+
+  const store = (request: FastifyRequest): Attachment => {
+    const id = newId(context.world);
+    const file = uploaded(request);
+    storeFile(context.world, id, file);
+    return {
+      id,
+      attachmentVersionId: newId(context.world),
+      name: textIn(request.query, 'name') ?? `Attachment ${id}`,
+      description: null,
+      purpose: textIn(request.query, 'purpose') ?? null,
+      contentType: file.contentType,
+      requirementId: numberIn(request.query, 'requirementId') ?? null,
+      uploadTime: now(),
+    };
+  };
+  const receipt = ({ id, attachmentVersionId, requirementId, uploadTime }: Attachment) => ({
+    id,
+    attachmentVersionId,
+    requirementId,
+    uploadTime,
+  });
+
+  /** The file, when it is among those that the caller may see at this address. */
+  const send = (reply: FastifyReply, attachmentId: string, among: Attachment[]) => {
+    const attachment = among.find(({ id }) => id === idOf(attachmentId));
+    const file = attachment && fileOf(context.world, attachment.id);
+    if (!file) throw new Refusal(404, 'There is no such file.');
+    return reply.type(file.contentType).send(file.bytes);
+  };
+
+  const flightIn = (mission: MissionRecord, flightId: string): number => {
+    const flight = mission.sorties.find(({ id }) => id === idOf(flightId));
+    if (!flight) throw new Refusal(404, 'This mission has no such flight.');
+    return flight.id;
+  };
+
+  app.post<WithId>(`${missions}/:id/attachments`, async (request) => {
+    const mission = missionOf(context, request);
+    const attachment = store(request);
+    mission.attachments.push(attachment);
+    return receipt(attachment);
+  });
+  app.post<WithFlight>(`${missions}/:id/flights/:flightId/attachments`, async (request) => {
+    const mission = missionOf(context, request);
+    const flightId = flightIn(mission, request.params.flightId);
+    const attachment = store(request);
+    mission.flightAttachments[flightId] = [...(mission.flightAttachments[flightId] ?? []), attachment];
+    return receipt(attachment);
+  });
+  app.put<WithId & WithAttachment>(`${missions}/:id/attachments/:attachmentId/details`, async (request) => {
+    const mission = missionOf(context, request);
+    const id = idOf(request.params.attachmentId);
+    const attachment = [...mission.attachments, ...Object.values(mission.flightAttachments).flat()].find(
+      (one) => one.id === id,
+    );
+    if (!attachment) throw new Refusal(404, 'There is no such attachment.');
+    const { name, description } = details(request.body, '');
+    if (name) attachment.name = name;
+    if (description !== undefined) attachment.description = description;
+    return { name: attachment.name, description: attachment.description, uploadTime: attachment.uploadTime };
+  });
+
+  app.get<WithId & WithAttachment>(`${missions}/:id/attachments/:attachmentId`, async (request, reply) =>
+    send(reply, request.params.attachmentId, missionOf(context, request).attachments),
+  );
+  app.get<WithFlight & WithAttachment>(
+    `${missions}/:id/flights/:flightId/attachments/:attachmentId`,
+    async (request, reply) => {
+      const { flightAttachments } = missionOf(context, request);
+      return send(reply, request.params.attachmentId, flightAttachments[request.params.flightId] ?? []);
+    },
+  );
+
+  const authorities = '/mobileapi/organisationAuthorities/:authorityId/attachments';
+  const documentsOf = (request: FastifyRequest<{ Params: { authorityId: string } }>) => {
+    organisationFor(context.world, userOf(request), neededNumberIn(request.query, 'managingOrganisationId'));
+    return authorityDocuments[request.params.authorityId] ?? [];
+  };
+  app.get<{ Params: { authorityId: string } }>(authorities, async (request) => documentsOf(request));
+  app.get<{ Params: { authorityId: string; attachmentId: string } }>(
+    `${authorities}/:attachmentId`,
+    async (request, reply) => send(reply, request.params.attachmentId, documentsOf(request)),
+  );
+  app.get<{ Params: { authorityId: string; attachmentId: string } }>(
+    '/mobileapi/user/authorities/:authorityId/attachments/:attachmentId',
+    async (request, reply) => {
+      const own = (context.world.licences[userOf(request)] ?? []).flatMap((licence) => licence.authorities);
+      const authority = own.find(({ id }) => id === idOf(request.params.authorityId));
+      return send(reply, request.params.attachmentId, authority?.attachments ?? []);
+    },
+  );
+
+  app.post('/mobileapi/flightLogs/preSyncCheck', async (request) => {
+    const { organisationId, files: asked } = preSyncCheck(request.body ?? {}, '');
+    if (!organisationId || !asked) return [];
+    organisationFor(context.world, userOf(request), organisationId);
+    const known = context.world.flightLogs.filter((log) => log.organisationId === organisationId);
+    return asked.map(({ fileName, checksum }) => ({
+      fileName,
+      exists: known.some((log) => log.checksum === checksum.toLowerCase()),
+    }));
+  });
+  app.post('/mobileapi/flightLogs', async (request, reply) => {
+    const organisationId = neededNumberIn(request.query, 'organisationId');
+    organisationFor(context.world, userOf(request), organisationId);
+    const checksum = createHash('sha512').update(uploaded(request).bytes).digest('hex');
+    context.world.flightLogs.push({ organisationId, fileName: textIn(request.query, 'fileName') ?? '', checksum });
+    return reply.code(204).send();
+  });
+};

@@ -1,0 +1,77 @@
+import type { FastifyInstance } from 'fastify';
+import { type Context, Refusal, userOf } from '../context';
+import { baseMapStyle } from '../demo/baseMaps';
+import { mapData, mapStyle } from '../demo/mapStyle';
+import { places } from '../demo/places';
+import type { Place } from '../geometry';
+import { signPicture } from '../png';
+import { idOf, numberIn, textIn } from '../query';
+import { jurisdictionAt } from '../rules/jurisdictions';
+import type { MapStyle } from '../types';
+import { organisationFor } from '../world';
+
+const KINDS = ['Road', 'Reserve', 'Lookout', 'Wharf', 'Bridge'];
+const TILE = 'application/x-protobuf';
+
+const withAddresses = (style: MapStyle, publicUrl: string): MapStyle => ({
+  ...style,
+  dataLayers: style.dataLayers.map((dataLayer) => ({
+    ...dataLayer,
+    sources: dataLayer.sources.map((source) => ({
+      ...source,
+      ...(source.url && { url: publicUrl + source.url }),
+      ...(source.tiles && { tiles: source.tiles.map((tile) => publicUrl + tile) }),
+    })),
+  })),
+});
+
+const pairOf = (text: string): Place | undefined => {
+  const [longitude, latitude, ...more] = text.split(',').map((part) => (part.trim() ? Number(part) : Number.NaN));
+  if (longitude === undefined || latitude === undefined || more.length) return undefined;
+  return Number.isFinite(longitude) && Number.isFinite(latitude) ? [longitude, latitude] : undefined;
+};
+
+const placesNamed = (text: string, [longitude, latitude]: Place, limit: number) =>
+  KINDS.slice(0, limit).map((kind, i) => ({
+    id: `place.${i + 1}`,
+    center: [longitude + 0.004 * i, latitude - 0.003 * i],
+    place_name: `${text} ${kind}, Burrow Lake`,
+  }));
+
+export const maps = (app: FastifyInstance, context: Context): void => {
+  app.get<{ Params: { id: string } }>('/mobileapi/user/organisations/:id/mapStyle', async (request) => {
+    organisationFor(context.world, userOf(request), idOf(request.params.id));
+    return withAddresses(mapStyle, context.publicUrl);
+  });
+
+  app.get<{ Params: { name: string } }>('/sprites/:name.png', async ({ params }, reply) =>
+    reply.type('image/png').send(signPicture(params.name)),
+  );
+  app.get<{ Params: { name: string } }>('/mapdata/:name.geojson', async ({ params }, reply) => {
+    const data = mapData[params.name];
+    if (!data) throw new Refusal(404, 'There is no such map data.');
+    return reply.type('application/geo+json').send(JSON.stringify(data));
+  });
+  app.get('/mapdata/:name/:z/:x/:y.pbf', async (_request, reply) => reply.type(TILE).send(Buffer.alloc(0)));
+
+  app.get<{ Params: { text: string } }>('/map/geocoding/v5/mapbox.places/:text.json', async ({ params, query }) => {
+    const text = params.text.trim();
+    const position = pairOf(text);
+    if (position) {
+      const found = jurisdictionAt(position) && [
+        { place_type: ['address'], text: 'Dam Road' },
+        { place_type: ['locality'], text: 'Burrow Lake' },
+      ];
+      return { features: found ?? [] };
+    }
+    if (!text || text.toLowerCase() === 'nowhere') return { features: [] };
+    const near = pairOf(textIn(query, 'proximity') ?? '') ?? places.home;
+    return { features: placesNamed(text, near, numberIn(query, 'limit') ?? KINDS.length) };
+  });
+  app.get<{ Params: { name: string } }>('/map/styles/:name.json', async ({ params }) => {
+    const style = baseMapStyle(params.name, context.publicUrl);
+    if (!style) throw new Refusal(404, 'There is no such map.');
+    return style;
+  });
+  app.get('/map/fonts/*', async (_request, reply) => reply.type(TILE).send(Buffer.alloc(0)));
+};

@@ -1,0 +1,112 @@
+import { Refusal } from '../context';
+import type { MissionStatus, MissionType, Time } from '../types';
+import { type MissionRecord, newId, type OrganisationRecord, type World } from '../world';
+import { needsApproval } from './approvals';
+import type { Acknowledgement, MissionFields } from './commands';
+import { applyFields, blankMission, type GivenLocation, placeMission } from './missionRecord';
+import { acknowledge } from './notices';
+import { now } from './time';
+
+/** How long a repeated creation counts as the same one. */
+const REPEAT_MILLISECONDS = 10 * 60 * 1000;
+
+type Wanted = {
+  type: MissionType;
+  /** DRAFT stays one; anything else is ready to fly from now on. */
+  status: MissionStatus;
+  fields: MissionFields;
+  location: GivenLocation | null;
+  acknowledgements?: Acknowledgement[] | null;
+};
+
+/** A saved location, or that of another mission of the organisation. */
+const copiedPlace = (world: World, organisation: OrganisationRecord, id: number): GivenLocation => {
+  const missions = world.missions.filter(({ organisationId }) => organisationId === organisation.id);
+  const places = [...organisation.savedLocations, ...missions.map(({ location }) => location)];
+  const found = places.find((place) => place.id === id);
+  return found ? { name: found.name, features: found.features, derivedFromId: id } : {};
+};
+
+const createMission = (
+  world: World,
+  userId: number,
+  organisation: OrganisationRecord,
+  { type, status, fields, location, acknowledgements }: Wanted,
+): MissionRecord => {
+  const time = now();
+  const ids = { id: newId(world), locationId: newId(world) };
+  const mission = blankMission(organisation, { ...ids, creatorId: userId, now: time });
+  applyFields(mission, fields, organisation);
+  placeMission(mission, location ?? (fields.locationId ? copiedPlace(world, organisation, fields.locationId) : {}));
+  const readyTime = status === 'DRAFT' ? null : (fields.readyTime ?? time);
+  Object.assign(mission, { type, status, readyTime });
+  world.missions.push(mission);
+  acknowledge(world, mission, userId, acknowledgements ?? []);
+  return mission;
+};
+
+/** A plan that is to start at once becomes ready to fly, unless an authority has to agree first. */
+export const createPlan = (
+  world: World,
+  userId: number,
+  organisation: OrganisationRecord,
+  wanted: Omit<Wanted, 'type' | 'status'>,
+  start: boolean,
+): MissionRecord => {
+  const mission = createMission(world, userId, organisation, { ...wanted, type: 'STANDARD', status: 'DRAFT' });
+  if (start && !needsApproval(mission)) makeReady(mission);
+  return mission;
+};
+
+export const makeReady = (mission: MissionRecord): void => {
+  mission.status = 'READY_TO_FLY';
+  mission.readyTime = now();
+};
+
+export const createInstant = (
+  world: World,
+  userId: number,
+  organisation: OrganisationRecord,
+  wanted: Omit<Wanted, 'type' | 'status'>,
+): MissionRecord => {
+  const { instantMissionWorkflowId, instantMissionWorkflowValid } = organisation.settings;
+  const workflow = organisation.workflows.find(({ workflowId }) => workflowId === instantMissionWorkflowId);
+  if (!workflow || !instantMissionWorkflowValid)
+    throw new Refusal(400, `${organisation.name} has no workflow for instant missions.`, { code: 'NO_WORKFLOW' });
+  const pilot = organisation.missionRoles.find(({ coreRole }) => coreRole === 'PILOT_IN_COMMAND');
+  const fields = {
+    ...wanted.fields,
+    missionWorkflowVersionId: workflow.id,
+    missionCrew: pilot ? [{ personId: userId, missionRoleId: pilot.id }] : [],
+  };
+  return createMission(world, userId, organisation, { ...wanted, fields, type: 'INSTANT_MISSION', status: 'ON_SITE' });
+};
+
+const sameTime = (a: Time | null, b: Time | null | undefined) => (a && Date.parse(a)) === (b && Date.parse(b));
+
+/** Missions made on the device. The reply can get lost, so a repeat finds the mission already made. */
+export const createFromDevice = (
+  world: World,
+  userId: number,
+  organisation: OrganisationRecord,
+  wanted: Omit<Wanted, 'status'>,
+): MissionRecord => {
+  const { fields, type } = wanted;
+  const originalMissionId = type === 'ORVANE_BACKUP' ? (fields.originalMissionId ?? null) : null;
+  const made = world.missions.find(
+    (mission) =>
+      mission.type === type &&
+      mission.kept.creatorId === userId &&
+      mission.organisationId === organisation.id &&
+      mission.name === (fields.name ?? null) &&
+      mission.originalMissionId === originalMissionId &&
+      sameTime(mission.readyTime, fields.readyTime) &&
+      sameTime(mission.missionDate, fields.missionDate) &&
+      Date.now() - Date.parse(mission.creationTime) < REPEAT_MILLISECONDS,
+  );
+  if (made) return made;
+  const mission = createMission(world, userId, organisation, { ...wanted, status: 'READY_TO_FLY' });
+  const source = world.missions.find(({ id }) => id === originalMissionId);
+  Object.assign(mission, { originalMissionId, originalMissionType: source?.type ?? null });
+  return mission;
+};
