@@ -7,7 +7,6 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 export const out = process.env.ORVANE_OUT ?? join(root, 'dist');
-const installed = join(root, 'node_modules/.cache/orvane/installed');
 
 export const fail = (line) => {
   console.error(line);
@@ -70,13 +69,24 @@ const mark = (file, value) => {
   writeFileSync(file, value);
 };
 
+/** Whether what is installed is what the lockfile says; packages for other machines may be missing. */
+const isInstalled = () => {
+  const packagesOf = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
+  try {
+    const installed = packagesOf('node_modules/.package-lock.json');
+    return Object.entries(packagesOf('package-lock.json')).every(
+      ([path, { version, optional }]) => path === '' || (installed[path] ? installed[path].version === version : optional),
+    );
+  } catch {
+    return false;
+  }
+};
+
 export const install = async () => {
-  const wanted = hashOf(['package-lock.json'], process.versions.node);
-  if (same(installed, wanted)) return;
+  if (isInstalled()) return;
   console.log('Installing packages (about a minute, once)...');
   const { code, text } = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
   if (code !== 0) fail(`${text.trim()}\nThe packages could not be installed: see above.`);
-  mark(installed, wanted);
 };
 
 /** The app for the browser, built again only when something it is made of has changed. Answers with its folder. */
