@@ -1,6 +1,10 @@
 import { call } from 'typed-redux-saga';
 import { enhancedHelpRoot } from '../features/enhancedHelp/sagas/root';
+import { loginRoot, verificationRoot } from '../features/login/sagas/root';
+import { runUpdateTimer } from '../features/login/sagas/tokenTimer';
 import { waitForAuthenticationReady } from '../features/login/sagas/waitForAuthenticationReady';
+import { missionSyncRoot } from '../features/missionSync/sagas/root';
+import { settingsRoot } from '../features/settings/sagas/root';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
 
 /** In the order in which they begin to listen. */
@@ -39,7 +43,12 @@ type Name = (typeof atOnce)[number] | (typeof onceAuthenticationIsReady)[number]
 
 /** One line per watcher. */
 const watchers: { [name in Name]?: Watcher } = {
+  login: loginRoot,
+  tokenRefresh: runUpdateTimer,
+  missionList: missionSyncRoot,
+  settings: settingsRoot,
   enhancedHelp: enhancedHelpRoot,
+  verification: verificationRoot,
 };
 
 /** What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. */

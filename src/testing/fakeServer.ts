@@ -69,7 +69,7 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
       if (signal?.aborted) resolve('aborted');
       signal?.addEventListener('abort', () => resolve('aborted'));
     });
-    const reply = await Promise.race([given, replyTo(route?.answer ?? refusal(404, 'No such route'), call)]);
+    const reply = await Promise.race([given, replyTo(route ? route.answer : refusal(404, 'No such route'), call)]);
     if (reply === 'aborted') {
       call.end = 'aborted';
       throw new CanceledError();

@@ -2,6 +2,7 @@ import { combineReducers, configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
 import { app } from '../core/app';
 import { resetSession } from '../core/session';
+import { initialNativeCapabilitiesState } from '../features/device/types';
 import { stateFiles } from '../platform/stateFiles';
 import { withStoredState } from '../store/loadState';
 import { persistStore } from '../store/persistence';
@@ -9,8 +10,19 @@ import { reducers } from '../store/reducers';
 import type { RootState } from '../store/rootState';
 import type { Watcher } from '../store/sagas/startWatchers';
 import { rootKey, sliceKeys } from '../store/storedKeys';
+import { buildOrganisation, buildPerson, DEVICE_ID } from './builders';
 
 type Slices = { [Slice in keyof RootState]?: Partial<RootState[Slice]> };
+
+/** Ada on her own phone, with a connection and automatic sync. */
+export const signedIn = {
+  AuthReducer: { user: { ...buildPerson(), email: 'ada@example.com', phoneNumber: null } },
+  NativeCapabilitiesReducer: {
+    isConnected: true,
+    deviceInfo: { ...initialNativeCapabilitiesState.deviceInfo, uniqueId: DEVICE_ID, deviceName: 'Phone' },
+  },
+  MissionListReducer: { organisationList: [buildOrganisation()], orgSelected: 5 },
+} satisfies Slices;
 
 let end = async () => {};
 
@@ -24,21 +36,22 @@ export const startApp = async (watchers: Watcher[], slices?: Slices) => {
   resetSession();
   if (slices) for (const { name } of [rootKey, ...sliceKeys]) await stateFiles.remove(name);
 
-  const saga = createSagaMiddleware();
+  let last: RootState | undefined;
+  const saga = createSagaMiddleware({ effectMiddlewares: [(next) => (effect) => !last && next(effect)] });
   const store = configureStore({
     reducer: withStoredState(combineReducers(reducers)),
     middleware: () => new Tuple(saga),
   });
-  const { flush } = persistStore(store);
+  const { flush } = persistStore({ ...store, getState: () => last ?? store.getState() });
   app.dispatch = store.dispatch;
   app.flush = flush;
   await flush();
   if (slices) store.dispatch({ type: 'stored_state_loaded', payload: slices });
 
-  const tasks = watchers.map((watcher) => saga.run(watcher));
-  end = async () => {
-    for (const task of tasks) task.cancel();
-    await flush();
+  for (const watcher of watchers) saga.run(watcher);
+  end = () => {
+    last = store.getState(); // from here on its sagas stand still
+    return flush();
   };
   return {
     dispatch: store.dispatch,

@@ -51,7 +51,7 @@ export const startPostSingleInFieldMaintenance = createAction('start_post_single
 
 export const postSingleInFieldMaintenanceSuccess = createAction(
   'post_single_in_field_maintenance_success',
-  (missionId: MissionId, response: Pick<MaintenanceLog, 'requestTime'>) => ({ payload: { missionId, response } }),
+  (missionId: MissionId, response: MaintenanceLog) => ({ payload: { missionId, response } }),
 );
 
 export const postSingleInFieldMaintenanceFailed = createAction(

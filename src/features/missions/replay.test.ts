@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { createCrew, DEVICE } from '../../testing/replay/crew';
+import { buildApproval, buildDeviceEntry, buildMission, DEVICE_ID } from '../../testing/builders';
+import { createCrew } from '../../testing/replay/crew';
 import { createDiary } from '../../testing/replay/diary';
-import { flyingMission } from '../../testing/replay/mission';
 import { createRandom } from '../../testing/replay/random';
 import { createMissionServer, type Upload } from '../../testing/replay/server';
 import { judge } from '../../testing/replay/verdict';
@@ -18,6 +18,7 @@ import {
   uploadMissionDone,
 } from './actions/sync';
 import { missionResultsReducer } from './reducer/results';
+import { prepareSyncMissions } from './rules/changes';
 import { clearInterruptedMarks } from './rules/interruptedMarks';
 import { mergeServerMission } from './rules/mergeMissionResult';
 import { messagesToSendAgain } from './rules/messages';
@@ -69,7 +70,14 @@ const replay = (seed: number) => {
   const random = createRandom(seed);
   const { chance, pick } = random;
   const diary = createDiary();
-  const server = createMissionServer(flyingMission());
+  const server = createMissionServer(
+    buildMission({
+      id: MISSION,
+      status: MissionStatus.FLYING,
+      approvals: [buildApproval()],
+      devices: [buildDeviceEntry()],
+    }),
+  );
   let isCalm = false;
   /** Pilots that the office has corrected, by flight. Unsent work wins over an edit that the device has not seen. */
   const corrections = new Map<number, number>();
@@ -80,7 +88,7 @@ const replay = (seed: number) => {
     state = missionResultsReducer(state, action);
   };
   const held = () => state.missionResults.find(({ id }) => id === MISSION);
-  dispatch(updateMissions([server.fetch()], DEVICE));
+  dispatch(updateMissions([server.fetch()], DEVICE_ID));
 
   let disk = JSON.stringify(state);
   const write = () => {
@@ -97,7 +105,7 @@ const replay = (seed: number) => {
   const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
   const merge = (copy: DisplayableMission) => {
     const result = held();
-    if (result) dispatch(updateMissionResult(mergeServerMission(copy, result, DEVICE)));
+    if (result) dispatch(updateMissionResult(mergeServerMission(copy, result, DEVICE_ID)));
   };
   const flagIfCutOff = (copy: DisplayableMission) => {
     const result = held();
@@ -148,9 +156,14 @@ const replay = (seed: number) => {
   function* refresh(): Task['steps'] {
     const copy = yield* ask(server.fetch);
     if (!copy) return;
-    if (held()?.status !== MissionStatus.CANCELLED) flagIfCutOff(copy);
     const isListed = isCalm || chance(0.9); // the fetch of a mission that the list lacks may fail
-    dispatch(updateMissions(isListed ? [copy] : [], DEVICE));
+    const { missionList, missionsForBackup } = prepareSyncMissions({
+      serverMissions: isListed ? [copy] : [],
+      specificServerMissions: [],
+      previousMissionResults: state.missionResults,
+    });
+    if (missionsForBackup.length) dispatch(updateMissionResultForBackup(MISSION, true));
+    dispatch(updateMissions(missionList, DEVICE_ID));
   }
 
   function* upload({ body, issuedAt, sender }: MissionDiscussion): Task['steps'] {

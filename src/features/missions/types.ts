@@ -155,7 +155,7 @@ export type MissionNoticeAcknowledgement = Partial<NoticeAcknowledgement> & { id
 
 /** One position of the device during a flight, in the platform's units. */
 export type SortieUserTimePlace = {
-  accuracy: number;
+  accuracy: number | null;
   altitude: number | null;
   altitudeAccuracy: number | null;
   heading: number | null;

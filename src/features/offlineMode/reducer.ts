@@ -1,7 +1,98 @@
-import { createReducer } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser } from '../login/actions';
-import { initialOfflineModeState } from './types';
+import { changeOrganisation } from '../missions/actions/list';
+import { changeEntries, removeEntries, sliceReducer, withFields } from '../missions/reducer/slice';
+import { updateOrgBatterySets } from '../organisations/actions';
+import * as actions from './actions';
+import {
+  initialOfflineModeState,
+  type OfflineMissionCandidate,
+  type OfflineMissionPlanningDetails,
+  type OfflineModeState,
+} from './types';
 
-export const offlineModeReducer = createReducer(initialOfflineModeState, (on) =>
-  on.addCase(logoutUser, () => initialOfflineModeState),
-);
+/** Changes what is held for one organisation, if anything is. */
+const changeDetails = (
+  { offlineMissionPlanningDetailsList }: OfflineModeState,
+  orgId: number | null | undefined,
+  change: (details: OfflineMissionPlanningDetails) => Partial<OfflineMissionPlanningDetails>,
+): Partial<OfflineModeState> => ({
+  offlineMissionPlanningDetailsList: changeEntries(
+    offlineMissionPlanningDetailsList,
+    ({ organisationId }) => organisationId === orgId,
+    (details) => withFields(details, change(details)),
+  ),
+});
+
+const hasId =
+  (id: OfflineMissionCandidate['missionId']) =>
+  ({ missionId }: OfflineMissionCandidate): boolean =>
+    missionId === id;
+
+const reduce = sliceReducer<OfflineModeState>((on) => {
+  on([actions.updateOfflineModeStatus], (state, { organisationId, status, lastSyncedTime }) => {
+    const list = state.offlineMissionPlanningDetailsList;
+    if (list.some((details) => details.organisationId === organisationId))
+      return changeDetails(state, organisationId, ({ lastDownloadTime }) => ({
+        status,
+        lastDownloadTime: lastSyncedTime ?? lastDownloadTime,
+      }));
+    const added: OfflineMissionPlanningDetails = {
+      organisationId,
+      status,
+      organisationBatterySets: [],
+      workflowDocumentations: [],
+      offlineMissionCandidates: [],
+      lastDownloadTime: lastSyncedTime,
+    };
+    return { offlineMissionPlanningDetailsList: [...list, added] };
+  });
+  on([actions.updateWorkflowDocumentations], (state, { organisationId, workflowDocumentations }) =>
+    changeDetails(state, organisationId, () => ({ workflowDocumentations })),
+  );
+  on([updateOrgBatterySets], (state, { organisationId, batterySets }) =>
+    changeDetails(state, organisationId, () => ({ organisationBatterySets: batterySets })),
+  );
+
+  // ---- the draft that is being planned
+  on([actions.updateSelectedOfflineMissionWorkflowId], (_, { workflowRequiredDocumentation }) => ({
+    selectedOfflineMissionWorkflowId: workflowRequiredDocumentation.workflowId,
+  }));
+  on([actions.updateOfflineMission], (_, { completed }) =>
+    completed ? { selectedOfflineMissionWorkflowId: undefined } : {},
+  );
+  on([changeOrganisation], () => ({ selectedOfflineMissionWorkflowId: undefined }));
+
+  // ---- missions that the server is to create
+  on([actions.updateOfflineMissionDraft], (state, { organisationId, offlineMissionDraft: draft }) =>
+    changeDetails(state, organisationId, ({ offlineMissionCandidates: candidates }) => ({
+      offlineMissionCandidates: candidates.some(hasId(draft.missionId))
+        ? changeEntries(candidates, hasId(draft.missionId), () => draft)
+        : [...candidates, draft],
+    })),
+  );
+  on(
+    [actions.updatePostedOfflineMissionCandidate],
+    (state, { unsavedMissionId, postedOfflineMission: { id, status, organisationId } }) =>
+      changeDetails(state, organisationId, ({ offlineMissionCandidates }) => ({
+        offlineMissionCandidates: changeEntries(offlineMissionCandidates, hasId(unsavedMissionId), (candidate) => ({
+          ...candidate,
+          missionId: id,
+          status,
+        })),
+      })),
+  );
+  on([actions.removeSyncedOfflineMission], (state, { missionId, orgId }) =>
+    changeDetails(state, orgId, ({ offlineMissionCandidates }) => ({
+      offlineMissionCandidates: removeEntries(offlineMissionCandidates, hasId(missionId)),
+    })),
+  );
+});
+
+export const offlineModeReducer = (
+  state: OfflineModeState = initialOfflineModeState,
+  action: UnknownAction,
+): OfflineModeState =>
+  logoutUser.match(action) || actions.clearUpOfflineModeData.match(action)
+    ? initialOfflineModeState
+    : reduce(state, action);

@@ -1,7 +1,67 @@
-import { createReducer } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { omit } from 'es-toolkit';
 import { logoutUser } from '../login/actions';
-import { initialOrgDetailsState } from './types';
+import { changeEntries, isSame, sliceReducer, withFields } from '../missions/reducer/slice';
+import * as actions from './actions';
+import {
+  initialOrgDetailsState,
+  type OrgDetailsState,
+  OrgDetailsStatus,
+  type OrgMissionPlanningDetails,
+} from './types';
 
-export const orgDetailsReducer = createReducer(initialOrgDetailsState, (on) =>
-  on.addCase(logoutUser, () => initialOrgDetailsState),
-);
+/** Any kind of data begins an organisation's entry: a user may be allowed to see some kinds and not others. */
+const update = (
+  { orgMissionPlanningDetailsList: list }: OrgDetailsState,
+  organisationId: number,
+  fields: Partial<OrgMissionPlanningDetails>,
+): Partial<OrgDetailsState> => {
+  const isMeant = (entry: OrgMissionPlanningDetails) => entry.organisationId === organisationId;
+  if (list.some(isMeant))
+    return { orgMissionPlanningDetailsList: changeEntries(list, isMeant, (entry) => withFields(entry, fields)) };
+  const added: OrgMissionPlanningDetails = {
+    organisationId,
+    organisationBatterySets: [],
+    status: OrgDetailsStatus.NOT_STARTED,
+    notices: [],
+    ...fields,
+  };
+  return { orgMissionPlanningDetailsList: [...list, added] };
+};
+
+const reduce = sliceReducer<OrgDetailsState>((on) => {
+  on([actions.updateOrgBatterySets], (state, { organisationId, batterySets }) => {
+    const held = state.orgMissionPlanningDetailsList.find((entry) => entry.organisationId === organisationId);
+    const old = held?.organisationBatterySets;
+    return update(state, organisationId, {
+      organisationBatterySets: old && isSame(old, batterySets) ? old : batterySets,
+      status: OrgDetailsStatus.SYNCED,
+      lastDownloadTime: new Date().toISOString(),
+    });
+  });
+  on([actions.updateWorkgroups], (state, { organisationId, workgroups }) =>
+    update(state, organisationId, { workgroups }),
+  );
+  on([actions.updateProjectList], (state, { organisationId, projectList }) =>
+    update(state, organisationId, { projectList }),
+  );
+  on([actions.updateObjectiveTypeList], (state, { organisationId, objectiveTypeList }) =>
+    update(state, organisationId, { objectiveTypeList }),
+  );
+  on([actions.updateOrgNotices], (state, { organisationId, notices }) => update(state, organisationId, { notices }));
+  on([actions.resetAllNotices], ({ orgMissionPlanningDetailsList: list }) => ({
+    orgMissionPlanningDetailsList: changeEntries(
+      list,
+      ({ notices }) => notices.some((notice) => 'acknowledged' in notice || 'acknowledgementTime' in notice),
+      (entry) => ({
+        ...entry,
+        notices: entry.notices.map((notice) => omit(notice, ['acknowledged', 'acknowledgementTime'])),
+      }),
+    ),
+  }));
+});
+
+export const orgDetailsReducer = (
+  state: OrgDetailsState = initialOrgDetailsState,
+  action: UnknownAction,
+): OrgDetailsState => (logoutUser.match(action) ? initialOrgDetailsState : reduce(state, action));

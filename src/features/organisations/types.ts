@@ -170,8 +170,8 @@ export type OrgMissionPlanningDetails = {
   organisationId: number;
   organisationBatterySets: BatterySet[];
   status: OrgDetailsStatus;
-  /** When the battery sets were last stored. */
-  lastDownloadTime: string;
+  /** When the battery sets were last stored; absent while they never were. */
+  lastDownloadTime?: string;
   notices: OrgNotice[];
   workgroups?: Workgroup[];
   projectList?: Project[];

@@ -13,6 +13,7 @@ const STYLES = {
   title: `margin:0 0 12px;font:700 20px/1.3 ${font('Bold')}`,
   message: 'margin:0;overflow:auto;white-space:pre-wrap;overflow-wrap:anywhere;font-size:17px;line-height:1.45',
   row: 'display:flex;flex-wrap:wrap;justify-content:flex-end;gap:4px;margin-top:16px',
+  stacked: 'flex-direction:column;align-items:flex-end',
   button: `min-height:48px;min-width:64px;padding:0 14px;border:0;border-radius:8px;background:none;cursor:pointer;
     font:700 17px ${font('Bold')}`,
 };
@@ -33,7 +34,7 @@ export const showDialog = ({ title, message, buttons, options }: Alert) =>
     const box = element('div', STYLES.box);
     const heading = element('h2', STYLES.title, title);
     const text = element('p', STYLES.message, message);
-    const row = element('div', STYLES.row);
+    const row = element('div', buttons.length > 2 ? `${STYLES.row};${STYLES.stacked}` : STYLES.row);
 
     const close = (answer: string | null, callback?: () => void) => {
       if (!backdrop.isConnected) return;
@@ -60,7 +61,7 @@ export const showDialog = ({ title, message, buttons, options }: Alert) =>
       event.stopPropagation();
       event.preventDefault();
       if (event.key === 'Escape') return dismiss();
-      const at = controls.findIndex((control) => control === document.activeElement);
+      const at = controls.indexOf(document.activeElement as HTMLButtonElement);
       const next = event.shiftKey ? Math.max(at, 0) - 1 : at + 1;
       controls.at(next % controls.length)?.focus();
     };
@@ -76,9 +77,11 @@ export const showDialog = ({ title, message, buttons, options }: Alert) =>
     backdrop.onclick = ({ target }) => {
       if (target === backdrop) dismiss();
     };
+
     row.append(...controls);
     box.append(heading, ...(message ? [text] : []), row);
     backdrop.append(box);
     document.body.append(backdrop);
+    window.addEventListener('keydown', onKey, true);
     box.focus();
   });

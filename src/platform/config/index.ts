@@ -1,4 +1,4 @@
-import { builtIn } from './settings';
+import { settingsFor } from './settings';
 import type { Config } from './types';
 
-export const config = builtIn satisfies Config;
+export const config = settingsFor(process.env.EXPO_PUBLIC_BASE_URL ?? '') satisfies Config;

@@ -1,14 +1,16 @@
 import type { Config } from './types';
 
-// Written out one by one, because the bundler puts the values in place of exactly these expressions.
-const BASE_URL = process.env.EXPO_PUBLIC_BASE_URL ?? '';
+const BUILD_ENVIRONMENT = process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT ?? 'dev';
 
-export const builtIn: Config = {
+export const isTestBuild = !['prod', 'slp', 'sld'].includes(BUILD_ENVIRONMENT);
+
+// Written out one by one, because the bundler puts the values in place of exactly these expressions.
+export const settingsFor = (BASE_URL: string): Config => ({
   BASE_URL,
   WEBVIEW_BASE_URL: process.env.EXPO_PUBLIC_WEBVIEW_BASE_URL ?? '',
   SSO_ISSUER: process.env.EXPO_PUBLIC_SSO_ISSUER ?? `${BASE_URL}/sso`,
   URL_SCHEME: process.env.EXPO_PUBLIC_URL_SCHEME ?? 'orvane',
-  BUILD_ENVIRONMENT: process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT ?? 'dev',
+  BUILD_ENVIRONMENT,
   environment: process.env.EXPO_PUBLIC_ENVIRONMENT ?? 'local',
   REACHABILITY_URL: process.env.EXPO_PUBLIC_REACHABILITY_URL ?? `${BASE_URL}/reachable`,
   MAP_BASE_URL: process.env.EXPO_PUBLIC_MAP_BASE_URL ?? `${BASE_URL}/map`,
@@ -24,6 +26,4 @@ export const builtIn: Config = {
   KNOWLEDGE_BASE_URL: process.env.EXPO_PUBLIC_KNOWLEDGE_BASE_URL ?? 'https://help.aerowynd.example',
   SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@aerowynd.example',
   SALES_EMAIL: process.env.EXPO_PUBLIC_SALES_EMAIL ?? 'sales@aerowynd.example',
-};
-
-export const isTestBuild = !['prod', 'slp', 'sld'].includes(builtIn.BUILD_ENVIRONMENT);
+});

@@ -1,5 +1,7 @@
 import { remembered } from '../browserMemory';
 import { deviceInfo } from '../deviceInfo';
+import { position } from '../position';
+import type { PositionError } from '../position/types';
 import { offerToTests } from '../testDevice';
 import { onlyOf } from './platforms';
 import type { PermissionId, PermissionResult, Permissions } from './types';
@@ -15,15 +17,11 @@ const note = (id: PermissionId, result: PermissionResult) => {
 const check = async (id: PermissionId) => answers.get()[id] ?? 'denied';
 
 /** Opens the browser's own question, which a page can only do by asking for a position. */
-const askForPosition = () =>
-  new Promise<PermissionResult>((resolve) => {
-    if (!navigator.geolocation) return resolve('granted');
-    navigator.geolocation.getCurrentPosition(
-      () => resolve('granted'),
-      ({ code }) => resolve(code === GeolocationPositionError.PERMISSION_DENIED ? 'denied' : 'granted'),
-      { timeout: 10000, maximumAge: Number.POSITIVE_INFINITY },
-    );
-  });
+const askForPosition = (): Promise<PermissionResult> =>
+  position.current({ timeout: 10000, maximumAge: Number.POSITIVE_INFINITY }).then(
+    () => 'granted',
+    ({ code }: PositionError) => (code === 1 ? 'denied' : 'granted'),
+  );
 
 /**
  * The browser says yes to whatever the app asks for, as a person would, unless a test has set "blocked". Only for the

@@ -1,8 +1,11 @@
 import { call, race, take } from 'typed-redux-saga';
-import { logoutRequested } from '../../features/login/actions';
+import { logoutRequested, logoutUser, userChanged } from '../../features/login/actions';
 
-/** Long work that ends where it stands when the user signs out. */
+/** The user's records are emptied: what arrives for them later must not be stored. */
+export const USER_LEAVES = [logoutUser.type, logoutRequested.type, userChanged.type];
+
+/** Long work that ends where it stands when the user leaves. */
 export const withLogoutRace = <Args extends unknown[]>(saga: (...args: Args) => Generator) =>
   function* (...args: Args) {
-    yield* race({ done: call(saga, ...args), loggedOut: take(logoutRequested) });
+    yield* race({ done: call(saga, ...args), userLeft: take(USER_LEAVES) });
   };

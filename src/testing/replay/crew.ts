@@ -1,5 +1,4 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import type { FormResponse } from '../../features/documentation/types';
 import {
   completeFlightDocumentation,
   newSortie,
@@ -24,13 +23,15 @@ import {
 } from '../../features/missions/types';
 import { WorkflowStep } from '../../features/missionWorkflow/types';
 import { FlightIssueStatus } from '../../features/sortie/types';
+import { buildFormResponse, buildPerson, DEVICE_ID, minute } from '../builders';
 import type { Diary } from './diary';
 import type { Random } from './random';
 
-export const DEVICE = 'this device';
-const SENDER = { id: 7, firstName: 'Ann', lastName: 'Lee' };
+export const FORMS = [61, 62];
+export const TEXTS = ['OK', 'Wait'];
+const SENDER = buildPerson();
 
-export const hasEnded = ({ status }: MissionResult) =>
+const hasEnded = ({ status }: MissionResult) =>
   [MissionStatus.COMPLETED, MissionStatus.CANCELLED, MissionStatus.FINALISED].includes(status);
 
 /** A flight is known by the first word of its notes. */
@@ -42,32 +43,23 @@ type Device = { dispatch: (action: UnknownAction) => void; sendMessage: (message
 export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, sendMessage }: Device) => {
   let count = 0;
 
-  const answer = (step: WorkflowStep): FormResponse => ({
-    formId: pick([1, 2]),
-    formVersionId: 1,
-    formName: 'Form',
-    localId: '',
-    name: null,
-    step,
-    sections: [],
-    requiringEntityType: 'Mission',
-    requiringEntityId: 1,
-    relatedEntityType: null,
-    relatedEntityId: null,
-    values: { 1: [String(count)] },
-    submittedTime: null,
-    completed: chance(0.5),
-    needsSync: true,
-  });
+  const answer = (step: WorkflowStep) =>
+    buildFormResponse({
+      step,
+      formId: pick(FORMS),
+      values: { 1: [String(count)] },
+      completed: chance(0.5),
+      needsSync: true,
+    });
 
   return (mission: MissionResult) => {
     const { id, status, sorties } = mission;
     const value = String(++count);
-    const time = new Date(Date.UTC(2026, 0, 1) + count * 1000).toISOString();
+    const time = minute(count);
     const last = sorties.at(-1);
 
     const writeMessage = () => {
-      const message = { missionId: id, body: pick(['OK', 'Wait']), issuedAt: time, sender: SENDER };
+      const message = { missionId: id, body: pick(TEXTS), issuedAt: time, sender: SENDER };
       dispatch(sendMissionMessage(id, message.body, time, MissionMessageType.UPLOADING, SENDER));
       diary.note(`message ${value}`, message.body);
       sendMessage(message);
@@ -78,7 +70,7 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       diary.note(nameOf(notes), notes);
     };
     const addFlight = () => {
-      dispatch(newSortie(id, 1, 1, 1, DEVICE));
+      dispatch(newSortie(id, 11, 21, 41, DEVICE_ID));
       const notes = `${value} new`;
       dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
       diary.note(nameOf(notes), notes);

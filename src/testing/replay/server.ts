@@ -9,6 +9,7 @@ import {
   type Sortie,
 } from '../../features/missions/types';
 import { ApprovalStatus, type Person } from '../../features/planMission/types';
+import { minute } from '../builders';
 
 /** What an upload carries. */
 export type Upload = Pick<MissionResult, 'status' | 'actualEndTime' | 'sorties' | 'formResponses'> & {
@@ -21,7 +22,7 @@ const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 export const createMissionServer = (mission: DisplayableMission) => {
   const answers = new Map<string, string>();
   let ticks = 0;
-  const now = () => new Date(Date.UTC(2026, 5, 1) + ++ticks * 1000).toISOString();
+  const now = () => minute(++ticks);
   const copy = () => structuredClone(mission);
 
   /** One answer for each place and form; of two in one upload the later counts. */

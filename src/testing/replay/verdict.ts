@@ -1,7 +1,7 @@
 import type { FormResponsesByStep } from '../../features/documentation/types';
 import { type MissionResult, MissionStatus } from '../../features/missions/types';
 import { ApprovalStatus } from '../../features/planMission/types';
-import { nameOf } from './crew';
+import { FORMS, nameOf, TEXTS } from './crew';
 import type { Diary } from './diary';
 import type { MissionServer } from './server';
 
@@ -49,7 +49,7 @@ export const judge = ({
     expect((pilotId ?? 0) >= (corrections.get(id) ?? 0), 'office correction undone');
 
   const expectAnswers = (name: string, place: string, responses?: FormResponsesByStep) => {
-    for (const form of [1, 2]) {
+    for (const form of FORMS) {
       const kept = Object.values(responses ?? {}).flat();
       const own = forBackup ? kept.find(({ formId }) => formId === form)?.values[1]?.[0] : undefined;
       expect(diary.allows(`answer of ${name} ${form}`, own ?? answers.get(`${place} ${form}`)), 'answer lost');
@@ -73,7 +73,7 @@ export const judge = ({
   }
 
   const messages = mission.discussions ?? [];
-  for (const body of ['OK', 'Wait']) {
+  for (const body of TEXTS) {
     const written = factsOf('message').map((name) => diary.facts.get(name));
     const sent = messages.filter((message) => message.body === body).length;
     expect(sent >= written.filter((fact) => fact?.written === body).length, 'message lost');

@@ -1,9 +1,9 @@
-import { isEqual } from 'es-toolkit';
 import {
   updateOfflineMission,
   updateOfflineMissionResult,
   updatePostedOfflineMissionCandidate,
 } from '../../offlineMode/actions';
+import { ApprovalStatus } from '../../planMission/types';
 import * as actions from '../actions/copies';
 import { deleteMissionByMissionId, updateMissions } from '../actions/list';
 import { changeCurrentMissionNotInListFlag, updateMissionViewMode } from '../actions/run';
@@ -20,24 +20,33 @@ import {
   type MissionResult,
   type MissionResultsState,
 } from '../types';
-import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
+import { changeEntries, isSame, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 const hasId =
   (id: MissionId | undefined) =>
   (result: MissionResult): boolean =>
     result.id === id;
 
-/** Holds work of the crew that the server does not have. */
-const isUnsent = ({ dirty, forBackup, discussions }: MissionResult) =>
-  dirty ||
-  forBackup ||
+const hasUnsentMessage = ({ discussions }: MissionResult) =>
   discussions?.some(
     ({ status }) => status === MissionMessageType.UPLOADING || status === MissionMessageType.REQUIRES_UPLOADING,
   );
 
-const merge = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
+/** Acceptances wait for the next upload without making the copy dirty. */
+const hasUnsentAcceptance = ({ approvalConditions, approvals }: MissionResult) =>
+  approvalConditions?.some(
+    ({ id, approvalConditionsAccepted }) =>
+      approvalConditionsAccepted &&
+      approvals?.some((approval) => approval.id === id && approval.status === ApprovalStatus.APPROVED),
+  );
+
+/** Holds work of the crew that the server does not have. */
+const isUnsent = (result: MissionResult) =>
+  result.dirty || result.forBackup || hasUnsentMessage(result) || hasUnsentAcceptance(result);
+
+const missionSyncing = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
   const merged = mergeServerMission(mission, held, deviceIdentifier);
-  return isEqual(merged, held) ? held : merged;
+  return isSame(merged, held) ? held : merged;
 };
 
 const mergeInstantMission = (
@@ -48,13 +57,13 @@ const mergeInstantMission = (
   if (!held?.id) return undefined;
   const mission = missions.get(held.id);
   if (!mission) return held;
-  const merged = merge(mission, held, deviceIdentifier);
+  const merged = missionSyncing(mission, held, deviceIdentifier);
   // An end that only the device knows is still to be sent.
   const hasEnded = [merged, mission].every(({ status }) => mapMissionStatusToNumber(status) > 7);
   return withFields(merged, { forDelete: hasEnded });
 };
 
-const refresh = (
+const updateStateForChangedMissions = (
   { missionResults, instantMissionResult }: MissionResultsState,
   { missionList, deviceIdentifier }: ReturnType<typeof updateMissions>['payload'],
 ): Partial<MissionResultsState> => {
@@ -64,7 +73,7 @@ const refresh = (
   const merged: MissionResult[] = [];
   for (const result of missionResults) {
     const mission = isServerId(result.id) && missions.get(result.id);
-    if (mission) merged.push(merge(mission, result, deviceIdentifier));
+    if (mission) merged.push(missionSyncing(mission, result, deviceIdentifier));
     else if (typeof result.id === 'string' || result.unsavedMissionId || isUnsent(result)) kept.push(result);
   }
   const added = [...missions.values()]
@@ -77,7 +86,7 @@ const refresh = (
 };
 
 /** The server has accepted what the device posted, so that its copy replaces the local one. */
-const insert = (
+const updateStateForInsertMission = (
   results: MissionResult[],
   { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
 ): MissionResult[] => {
@@ -105,11 +114,9 @@ const replaceById = (results: MissionResult[], id: MissionId, change: (result: M
   const old = results.find(hasId(id));
   if (!old) return results;
   const changed = change(old);
-  const hasNewServerId = !isServerId(id) && isServerId(changed.id);
-  const next =
-    hasNewServerId && changed.discussions
-      ? { ...changed, discussions: interruptUploads(changed.discussions) }
-      : changed;
+  // Messages could not be sent before.
+  const isNowKnown = !isServerId(id) && isServerId(changed.id);
+  const next = isNowKnown ? { ...changed, discussions: interruptUploads(changed.discussions) } : changed;
   return changeEntries(
     removeEntries(results, (result) => result.id !== id && result.id === next.id && !isUnsent(result)),
     hasId(id),
@@ -118,8 +125,10 @@ const replaceById = (results: MissionResult[], id: MissionId, change: (result: M
 };
 
 export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
-  on([updateMissions], refresh);
-  on([actions.insertMission], ({ missionResults }, payload) => ({ missionResults: insert(missionResults, payload) }));
+  on([updateMissions], updateStateForChangedMissions);
+  on([actions.insertMission], ({ missionResults }, payload) => ({
+    missionResults: updateStateForInsertMission(missionResults, payload),
+  }));
   on([actions.updateMissionResult], ({ missionResults }, { missionResult }) => ({
     missionResults: changeEntries(missionResults, hasId(missionResult.id), () => missionResult),
   }));

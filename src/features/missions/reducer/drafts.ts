@@ -10,7 +10,13 @@ import {
 } from '../../planMission/actions/saving';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
-import { type MissionResult, type MissionResultsState, MissionStatus } from '../types';
+import {
+  type ClonedMissionResult,
+  type MissionId,
+  type MissionResult,
+  type MissionResultsState,
+  MissionStatus,
+} from '../types';
 import { changeEntries, removeEntries, sliceReducer, withFields } from './slice';
 
 type SavedDraft = ReturnType<typeof saveDraftToMissionResultWithoutSync>['payload'];
@@ -69,7 +75,7 @@ const fillDrafts = (
   ),
 });
 
-const acknowledgeNotice = (
+const updateNoticeAcknowledgementList = (
   { missionResults, instantMissionResult }: MissionResultsState,
   acknowledgement: NoticeAcknowledgement,
 ): Partial<MissionResultsState> => {
@@ -112,6 +118,19 @@ const acknowledgeNotice = (
   };
 };
 
+const cloneMissionResult = (results: MissionResult[], missionId: MissionId): ClonedMissionResult => ({
+  ...results.find(({ id }) => id === missionId),
+  id: randomId(),
+  clonedFromMissionId: missionId,
+  isCloningMission: true,
+  error: '',
+});
+
+const clearClonedMissionResults = (clones: ClonedMissionResult[], ids: MissionId[] = []) =>
+  ids.length
+    ? removeEntries(clones, ({ id, clonedFromMissionId }) => ids.includes(id) || ids.includes(clonedFromMissionId))
+    : [];
+
 /** Missions that are being planned or cloned. */
 export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([saveDraftToMissionResult], saveDraft);
@@ -126,19 +145,10 @@ export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
     missionResults: removeEntries(missionResults, ({ id }) => id === missionId),
   }));
   on([updateMultipleServerDocumentation], fillDrafts);
-  on([updateNoticeAcknowledgement], acknowledgeNotice);
+  on([updateNoticeAcknowledgement], updateNoticeAcknowledgementList);
 
   on([cloneMission], ({ missionResults, clonedMissionResults }, { missionId }) => ({
-    clonedMissionResults: [
-      ...clonedMissionResults,
-      {
-        ...missionResults.find(({ id }) => id === missionId),
-        id: randomId(),
-        clonedFromMissionId: missionId,
-        isCloningMission: true,
-        error: '',
-      },
-    ],
+    clonedMissionResults: [...clonedMissionResults, cloneMissionResult(missionResults, missionId)],
   }));
   // From here on `missionId` is the clone's.
   on([cloneMissionSucceed], ({ clonedMissionResults }, { missionId }) => ({
@@ -156,11 +166,6 @@ export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
     ),
   }));
   on([clearClonedMissions], ({ clonedMissionResults }, { ids }) => ({
-    clonedMissionResults: ids?.length
-      ? removeEntries(
-          clonedMissionResults,
-          (clone) => ids.includes(clone.id) || ids.includes(clone.clonedFromMissionId),
-        )
-      : [],
+    clonedMissionResults: clearClonedMissionResults(clonedMissionResults, ids),
   }));
 });

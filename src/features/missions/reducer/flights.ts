@@ -4,7 +4,7 @@ import * as actions from '../../missionDetails/actions/flights';
 import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
 import { completeInsuranceSetup } from '../../sortie/actions';
 import { updateCurrentSortie } from '../../sortie/rules/updateCurrentSortie';
-import { DeviceLogType, DurationSource, SortieStatus } from '../../sortie/types';
+import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../../sortie/types';
 import { skipSorties } from '../rules/skippedSorties';
 import { updateUnlistedDetails } from '../rules/unlisted';
 import type { MissionResult, Sortie } from '../types';
@@ -41,11 +41,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.missionStep = FLIGHT_RECORDS;
   });
 
-  type Unlisted = Pick<
-    ReturnType<typeof actions.updateSortieDetails>['payload']['details'],
-    'unlistedPilot' | 'unlistedRpa' | 'unlistedBatterySet' | 'unlistedEquipment'
-  >;
-  const list = (result: MissionResult, entries: Unlisted) => {
+  const addUnlisted = (result: MissionResult, entries: SortieDetails) => {
     result.dirty = true;
     result.unlistedPersonnel = updateUnlistedDetails(result.unlistedPersonnel, entries.unlistedPilot);
     result.unlistedRpas = updateUnlistedDetails(result.unlistedRpas, entries.unlistedRpa);
@@ -53,7 +49,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.unlistedEquipment = updateUnlistedDetails(result.unlistedEquipment, entries.unlistedEquipment);
   };
   on([actions.addMissingSortie], (result, { number, deviceUniqueId, details }) => {
-    list(result, details);
+    addUnlisted(result, details);
     result.sorties.push({
       ...newFlight(deviceUniqueId),
       craftId: details.craftId ?? null,
@@ -114,20 +110,22 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.missionStep = FLIGHT_RECORDS;
   });
   on([actions.updateSortieDetails], (result, { details }, action) => {
-    list(result, details);
+    addUnlisted(result, details);
     update(result, action);
   });
   on([actions.updateSortieUnlistedPilot], (result, { unlistedPilot }, action) => {
-    list(result, { unlistedPilot });
+    addUnlisted(result, { unlistedPilot });
     update(result, action);
   });
   on([actions.updateSortieUnlistedRPA], (result, { unlistedRPA }, action) => {
-    list(result, { unlistedRpa: unlistedRPA });
+    addUnlisted(result, { unlistedRpa: unlistedRPA });
     update(result, action);
   });
   on([actions.updateSortieUnlistedBatterySet], (result, { unlistedBatterySet }, action) => {
-    list(result, { unlistedBatterySet });
+    addUnlisted(result, { unlistedBatterySet });
     update(result, action);
   });
-  on([actions.updateSortieUnlistedEquipment], (result, { unlistedEquipment }) => list(result, { unlistedEquipment }));
+  on([actions.updateSortieUnlistedEquipment], (result, { unlistedEquipment }) =>
+    addUnlisted(result, { unlistedEquipment }),
+  );
 });

@@ -4,6 +4,7 @@ import {
   resetInstantMission,
   updateSetupInstantMission,
 } from '../../instantMission/actions';
+import type { InstantMissionResult } from '../../instantMission/types';
 import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
 import { completePlanningDocumentation, storeMission } from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
@@ -12,12 +13,19 @@ import { type MissionId, type MissionResult, type MissionResultsState, MissionSt
 import { changeEntries, sliceReducer, withFields } from './slice';
 import { at } from './steps';
 
-const forgetPreviousCopy = (results: MissionResult[], missionId: MissionId | undefined) =>
-  changeEntries(
-    results,
+/** Without a result, the running instant mission is cleared. */
+const updateInstantMissionResult = (
+  { missionResults }: MissionResultsState,
+  instantMissionResult?: InstantMissionResult,
+  missionId?: MissionId,
+): Partial<MissionResultsState> => ({
+  instantMissionResult,
+  missionResults: changeEntries(
+    missionResults,
     ({ id }) => id === missionId,
     (result) => withFields(result, { previousCopy: null }),
-  );
+  ),
+});
 
 /** Moves the working copy on and keeps it as it was: a refused upload takes the mission back to it. */
 const stepOn = (
@@ -43,14 +51,10 @@ const stepOn = (
 });
 
 export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
-  on([updateSetupInstantMission], ({ missionResults }, { missionResult, missionId }) => ({
-    instantMissionResult: missionResult,
-    missionResults: forgetPreviousCopy(missionResults, missionId),
-  }));
-  on([resetInstantMission], ({ missionResults }, { missionId }) => ({
-    instantMissionResult: undefined,
-    missionResults: forgetPreviousCopy(missionResults, missionId),
-  }));
+  on([updateSetupInstantMission], (state, { missionResult, missionId }) =>
+    updateInstantMissionResult(state, missionResult, missionId),
+  );
+  on([resetInstantMission], (state, { missionId }) => updateInstantMissionResult(state, undefined, missionId));
   on([flyInstantMission], (state, { missionId }) =>
     stepOn(state, missionId, ({ actualStartTime }) => ({
       sorties: [],

@@ -1,5 +1,4 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { isEqual } from 'es-toolkit';
 import { logoutUser, userChanged } from '../../login/actions';
 import { postSingleInFieldMaintenanceSuccess } from '../../maintenance/actions';
 import { replaceMissionNotams } from '../../notams/actions';
@@ -15,7 +14,7 @@ import {
   type MissionId,
   type MissionListState,
 } from '../types';
-import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
+import { changeEntries, isSame, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 type WithId = { id: MissionId };
 const hasId =
@@ -25,7 +24,7 @@ const hasId =
 
 const replaceOrAppend = <T extends WithId>(list: T[], record: T): T[] =>
   list.some(hasId(record.id))
-    ? changeEntries(list, hasId(record.id), (old) => (isEqual(old, record) ? old : record))
+    ? changeEntries(list, hasId(record.id), (old) => (isSame(old, record) ? old : record))
     : [...list, record];
 
 const withEntry = (list: AdditionalDataMission[], id: MissionId) => (list.some(hasId(id)) ? list : [...list, { id }]);
@@ -40,7 +39,7 @@ const refresh = (state: MissionListState, missions: DisplayableMission[]): Parti
   const old = new Map(state.missionList.map((mission) => [mission.id, mission]));
   const listed = missions.map((mission) => {
     const held = old.get(mission.id);
-    return held && isEqual(held, mission) ? held : mission;
+    return held && isSame(held, mission) ? held : mission;
   });
   const ids = new Set(missions.map(({ id }) => id));
   const kept = state.additionalDataMissionList.filter(({ id }) => ids.has(id));

@@ -45,12 +45,16 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   );
   on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
     if (signoff === undefined) result.serviceabilitySignoff = [];
-    else if (signoff) result.serviceabilitySignoff = withSignoff(result.serviceabilitySignoff ?? [], signoff);
+    else if (signoff)
+      result.serviceabilitySignoff = updateServiceabilitySignoff(result.serviceabilitySignoff ?? [], signoff);
   });
 });
 
 /** One sign-off per RPA, listed or not. */
-const withSignoff = (signoffs: ServiceabilitySignoff[], signoff: ServiceabilitySignoff): ServiceabilitySignoff[] => {
+const updateServiceabilitySignoff = (
+  signoffs: ServiceabilitySignoff[],
+  signoff: ServiceabilitySignoff,
+): ServiceabilitySignoff[] => {
   const earlier =
     signoffs.find(({ rpaId }) => signoff.rpaId && rpaId === signoff.rpaId) ??
     signoffs.find(({ unlistedRpaId }) => signoff.unlistedRpaId && unlistedRpaId === signoff.unlistedRpaId);

@@ -1,9 +1,17 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { isEqual } from 'es-toolkit';
+
+/** Equal in value, for plain data. A refresh compares every mission: `isEqual` takes three times as long. */
+export const isSame = (a: unknown, b: unknown): boolean => {
+  if (a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
+  if (Array.isArray(a)) return Array.isArray(b) && a.length === b.length && a.every((entry, i) => isSame(entry, b[i]));
+  const names = Object.keys(a) as (keyof typeof a)[];
+  return names.length === Object.keys(b).length && names.every((name) => isSame(a[name], b[name]));
+};
 
 /** The record with these fields set, or the same record where they say nothing new. */
 export const withFields = <R extends object>(record: R, fields: Partial<R>): R =>
-  Object.entries(fields).every(([name, value]) => isEqual(value, record[name as keyof R]))
+  Object.entries(fields).every(([name, value]) => isSame(value, record[name as keyof R]))
     ? record
     : { ...record, ...fields };
 

@@ -12,12 +12,13 @@ export const fetchMissionPlanningDetailsForOrg = createAction(
   'fetch_mission_planning_details_for_org',
   (orgId: number) => ({ payload: { orgId } }),
 );
-export const syncCurrentOrg = createAction('planMission/sync_current_org', (orgId: number, reason: OrgSyncReason) => ({
-  payload: { orgId, reason },
-}));
+export const syncCurrentOrg = createAction(
+  'planMission/sync_current_org',
+  (orgId: number | null | undefined, reason: OrgSyncReason) => ({ payload: { orgId, reason } }),
+);
 export const syncCurrentOrgDone = createAction(
   'planMission/sync_current_org_done',
-  (orgId: number, synced: boolean) => ({ payload: { orgId, synced } }),
+  (orgId: number | null | undefined, synced: boolean) => ({ payload: { orgId, synced } }),
 );
 export const getMissionPlanningDetailsSuccess = createAction(
   'get_mission_planning_details_success',

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { DateTimePicker } from '../platform/dateTimePicker';
+
+type Props = {
+  isVisible: boolean;
+  onDatePickerDone: (date: Date) => void;
+  onDatePickerCancel: () => void;
+  /** Asks for the day alone. */
+  isDateMode?: boolean;
+  /** For what has already happened: the limits end now instead of beginning now. */
+  isBackward?: boolean;
+  value?: Date;
+  minimumDate?: Date;
+  maximumDate?: Date;
+  timeZone?: string;
+};
+
+type PickerState = 'hidden' | 'datePicker' | 'timePicker';
+
+const firstDay = new Date(2020, 1, 1);
+const lastDay = new Date(2040, 0, 31);
+
+/** Asks for a day, then for a time. After an answer it stays hidden until `isVisible` has been false. */
+export const DataTimePicker = ({ isVisible, isDateMode, isBackward, timeZone, ...props }: Props) => {
+  const start: PickerState = isVisible ? 'datePicker' : 'hidden';
+  const [wasVisible, setWasVisible] = useState(isVisible);
+  const [pickerState, setPickerState] = useState<PickerState>(start);
+  const [date, setDate] = useState<Date>();
+
+  if (wasVisible !== isVisible) {
+    setWasVisible(isVisible);
+    setPickerState(start);
+  }
+
+  const done = (picked: Date) => {
+    setPickerState('hidden');
+    props.onDatePickerDone(picked);
+  };
+  const cancel = () => {
+    setPickerState('hidden');
+    props.onDatePickerCancel();
+  };
+
+  if (pickerState === 'hidden') return null;
+  if (pickerState === 'timePicker')
+    return (
+      <DateTimePicker
+        key="time"
+        mode="time"
+        value={date ?? new Date()}
+        timeZone={timeZone}
+        onConfirm={done}
+        onCancel={cancel}
+      />
+    );
+  return (
+    <DateTimePicker
+      key="date"
+      mode="date"
+      value={props.value ?? new Date()}
+      minimum={props.minimumDate ?? (isBackward ? firstDay : new Date())}
+      maximum={props.maximumDate ?? (isBackward ? new Date() : lastDay)}
+      timeZone={timeZone}
+      onConfirm={(picked) => {
+        if (isDateMode) return done(picked);
+        setDate(picked);
+        setPickerState('timePicker');
+      }}
+      onCancel={cancel}
+    />
+  );
+};

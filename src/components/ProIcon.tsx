@@ -1,0 +1,58 @@
+import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
+import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import { Drone } from '../assets/imgs/icons/Drone';
+import { DroneFront } from '../assets/imgs/icons/DroneFront';
+import { HousePersonLeave } from '../assets/imgs/icons/HousePersonLeave';
+import { Radar } from '../assets/imgs/icons/Radar';
+import type { Picture } from '../assets/picture';
+
+/** What the free fonts lack. */
+const DRAWN: { [name: string]: Picture } = {
+  drone: Drone,
+  'drone-front': DroneFront,
+  'house-person-leave': HousePersonLeave,
+  radar: Radar,
+};
+const NEAREST: { [name: string]: keyof typeof MaterialCommunityIcons.glyphMap } = {
+  'camera-cctv': 'cctv',
+  'signal-stream': 'access-point',
+};
+
+type Look = 'brand' | 'light' | 'regular' | 'solid';
+
+const codes: { [name: string]: number } = FontAwesome6.getRawGlyphMap('solid');
+const has = (name: string, look: Look): boolean => FontAwesome6.hasIcon(name, look);
+const isDrawn = (name: string) => has(name, 'solid') || has(name, 'regular') || has(name, 'brand');
+const known = new Map<string, string>();
+
+/** The font knows its looks by the newest names only; an older one ("times", "search") would come out empty. */
+export const currentName = (name: string): string => {
+  if (isDrawn(name)) return name;
+  const found =
+    known.get(name) ?? Object.keys(codes).find((other) => codes[other] === codes[name] && isDrawn(other)) ?? 'question';
+  known.set(name, found);
+  return found;
+};
+
+type Props = {
+  /** Of the pro set, or a picture that stands for an icon. */
+  name?: string | Picture | null;
+  look?: Look;
+  color?: string;
+  size?: number;
+};
+
+/** An icon of the pro set: the free font's where it has one, else the nearest or one of our own. */
+export const ProIcon = ({ name, look = 'solid', color = 'black', size = 16 }: Props) => {
+  if (!name) return null;
+  const Drawn = typeof name === 'string' ? DRAWN[name] : name;
+  if (Drawn) return <Drawn width={size} height={size} color={color} />;
+
+  const text = String(name);
+  const icon = { size, color, 'aria-hidden': true };
+  const nearest = NEAREST[text];
+  if (nearest) return <MaterialCommunityIcons name={nearest} {...icon} />;
+  const current = currentName(text);
+  const wanted = look === 'light' ? 'regular' : look;
+  return <FontAwesome6 name={current} {...{ [has(current, wanted) ? wanted : 'solid']: true }} {...icon} />;
+};

@@ -1,0 +1,44 @@
+import { Animated, StyleSheet, View } from 'react-native';
+import { moderateScale } from '../core/sizes';
+
+type Props = {
+  /** Offset of the scroll view that the bar lies on. */
+  scrollY: Animated.Value;
+  contentHeight: number;
+  /** What can be seen of the content at once. */
+  layoutHeight: number;
+};
+
+const LEAST_THUMB = moderateScale(30);
+
+/** In place of the platform's scroll indicator, which fades away. */
+export const ScrollProgressBar = ({ scrollY, contentHeight, layoutHeight }: Props) => {
+  if (contentHeight <= layoutHeight) return null;
+  const height = Math.max((layoutHeight * layoutHeight) / contentHeight, LEAST_THUMB);
+  const translateY = scrollY.interpolate({
+    inputRange: [0, contentHeight - layoutHeight],
+    outputRange: [0, layoutHeight - height],
+    extrapolate: 'clamp',
+  });
+  return (
+    <View style={styles.track}>
+      <Animated.View style={[styles.thumb, { height, transform: [{ translateY }] }]} />
+    </View>
+  );
+};
+
+const WIDTH = moderateScale(3);
+
+const styles = StyleSheet.create({
+  track: {
+    position: 'absolute',
+    top: moderateScale(8),
+    bottom: moderateScale(8),
+    right: moderateScale(4),
+    width: WIDTH,
+    borderRadius: WIDTH / 2,
+    backgroundColor: 'rgba(0,0,0,0.05)',
+    pointerEvents: 'none',
+  },
+  thumb: { width: WIDTH, borderRadius: WIDTH / 2, backgroundColor: 'rgba(0,0,0,0.3)' },
+});

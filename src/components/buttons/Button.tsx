@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  TouchableOpacity,
+  type TouchableOpacityProps,
+  type ViewStyle,
+} from 'react-native';
+import { moderateScale } from '../../core/sizes';
+import { getTextColorOnFill, isColouredFill } from '../../core/textColour';
+import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { commonFonts } from '../styles/fonts';
+
+type Props = Pick<TouchableOpacityProps, 'hitSlop' | 'accessibilityLabel' | 'testID'> & {
+  title?: string;
+  onPress?: () => void;
+  /** The fill, unless `style` brings one. */
+  color?: string;
+  style?: StyleProp<ViewStyle>;
+  /** Its colour counts on white and grey fills only. */
+  titleStyle?: StyleProp<TextStyle>;
+  disabled?: boolean;
+  /** As high as its content. */
+  autoHeight?: boolean;
+  /** Stand before the title. */
+  children?: ReactNode;
+};
+
+export const Button = ({ title, color, style, titleStyle, disabled, autoHeight, children, ...touch }: Props) => {
+  const fill = StyleSheet.flatten(style)?.backgroundColor || color;
+  const contrast = { color: getTextColorOnFill(fill) };
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      {...touch}
+      disabled={disabled}
+      style={[
+        styles.frame,
+        !autoHeight && styles.fixedHeight,
+        Boolean(children) && styles.row,
+        { backgroundColor: color },
+        disabled && styles.disabled,
+        style,
+      ]}
+    >
+      {children}
+      <Text style={[styles.title, contrast, titleStyle, isColouredFill(fill) && contrast]}>{title}</Text>
+    </TouchableOpacity>
+  );
+};
+
+const styles = StyleSheet.create({
+  frame: {
+    paddingVertical: moderateScale(10),
+    borderRadius: moderateScale(10),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  fixedHeight: { height: moderateScale(55) },
+  row: { flexDirection: 'row', justifyContent: 'flex-start' },
+  disabled: { opacity: DISABLED_OPACITY },
+  title: { ...commonFonts.textMediumDp16White, textAlign: 'center' },
+});

@@ -1,0 +1,49 @@
+import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { appColors } from '../../core/palette';
+import { moderateScale, responsiveHeight } from '../../core/sizes';
+import { getTextColorOnFill } from '../../core/textColour';
+import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+
+type Props = {
+  leftButtonText?: string;
+  onLeftButtonPress?: () => void;
+  rightButtonText?: string;
+  onRightButtonPress?: () => void;
+  rightButtonDisabled?: boolean;
+  /** What the owner puts behind the bar, which has no background of its own. */
+  fill?: string;
+};
+
+export const FooterButtons = ({
+  leftButtonText = 'Cancel',
+  onLeftButtonPress,
+  rightButtonText = 'Save',
+  onRightButtonPress,
+  rightButtonDisabled,
+  fill = appColors.temporaryBackgroundColor.amandFlightRecordView,
+}: Props) => {
+  const label = [styles.label, { color: getTextColorOnFill(fill) }];
+  return (
+    <View style={styles.bar}>
+      <TouchableOpacity accessibilityRole="button" onPress={onLeftButtonPress} style={styles.button}>
+        <Text style={label}>{leftButtonText}</Text>
+      </TouchableOpacity>
+      <TouchableOpacity
+        accessibilityRole="button"
+        disabled={rightButtonDisabled}
+        onPress={onRightButtonPress}
+        style={[styles.button, rightButtonDisabled && styles.disabled]}
+      >
+        <Text style={label}>{rightButtonText}</Text>
+      </TouchableOpacity>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  // An app that was started on a phone held sideways has little height to take a share of.
+  bar: { flexDirection: 'row', height: Math.max(responsiveHeight(10), 48) },
+  button: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  disabled: { opacity: DISABLED_OPACITY },
+  label: { fontFamily: 'Roboto-Medium', fontWeight: '500', fontSize: moderateScale(18), textAlign: 'center' },
+});

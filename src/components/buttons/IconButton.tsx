@@ -1,0 +1,57 @@
+import { type StyleProp, StyleSheet, TouchableOpacity, type ViewStyle } from 'react-native';
+import type { Picture } from '../../assets/picture';
+import { appColors } from '../../core/palette';
+import { moderateScale } from '../../core/sizes';
+import { getTextColorOnFill } from '../../core/textColour';
+import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { IconFA } from '../IconFA';
+
+type Props = {
+  name?: string | Picture;
+  /** Icon set of `IconFA`. */
+  type?: string;
+  onPress?: () => void;
+  disabled?: boolean;
+  /** Half of the circle's width. */
+  iconSize?: number;
+  backgroundColor?: string;
+  iconColor?: string;
+  /** What the button does, for screen readers; the icon's name says it where nothing is given. */
+  accessibilityLabel?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+const LEAST_TARGET = 44;
+
+export const IconButton = ({
+  name,
+  type,
+  onPress,
+  disabled,
+  iconSize = moderateScale(20),
+  backgroundColor = appColors.missionPlanning.activeIconBGColor,
+  iconColor,
+  accessibilityLabel = typeof name === 'string' ? name.replaceAll('-', ' ') : undefined,
+  style,
+}: Props) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel={accessibilityLabel}
+    disabled={disabled}
+    onPress={onPress}
+    hitSlop={Math.max(0, LEAST_TARGET / 2 - iconSize)}
+    style={[
+      styles.circle,
+      disabled && styles.disabled,
+      style,
+      { width: iconSize * 2, height: iconSize * 2, borderRadius: iconSize, backgroundColor },
+    ]}
+  >
+    <IconFA name={name} type={type} size={iconSize} color={iconColor || getTextColorOnFill(backgroundColor)} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  circle: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  disabled: { opacity: DISABLED_OPACITY },
+});

@@ -1,0 +1,38 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+type State<T> = { data: T | null; loading: boolean; error: string | null; success: boolean };
+type Options<T> = { enabled?: boolean; onSuccess?: (data: T) => void; onError?: (message: string) => void };
+
+/** Fetches when the component first shows and whenever a dependency changes. The fetch that ends last counts. */
+export const useFetchData = <T>(
+  fetcher: () => Promise<T>,
+  dependencies: readonly unknown[] = [],
+  { enabled = true, onSuccess, onError }: Options<T> = {},
+) => {
+  const [state, setState] = useState<State<T>>({ data: null, loading: false, error: null, success: false });
+
+  const refetch = async () => {
+    if (!enabled) return;
+    setState(({ data }) => ({ data, loading: true, error: null, success: false }));
+    await Promise.resolve()
+      .then(fetcher)
+      .then(
+        (data) => {
+          setState({ data, loading: false, error: null, success: true });
+          onSuccess?.(data);
+        },
+        (failure) => {
+          const error = failure instanceof Error ? failure.message : 'An error occurred';
+          setState({ data: null, loading: false, error, success: false });
+          onError?.(error);
+        },
+      );
+  };
+
+  const start = useEffectEvent(refetch);
+  useEffect(() => {
+    start();
+  }, dependencies);
+
+  return { ...state, refetch };
+};

@@ -1,0 +1,4 @@
+import type { MissionId } from '../../missions/types';
+
+/** Not built yet: planning opens without the airspace data of the draft. */
+export function* refreshAirspaceJurisdiction(_missionId: MissionId) {}

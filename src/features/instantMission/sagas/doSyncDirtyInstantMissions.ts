@@ -1,0 +1,2 @@
+/** Not built yet: instant missions stay on the device and dirty. */
+export function* doSyncDirtyInstantMissions() {}

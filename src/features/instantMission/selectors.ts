@@ -1,0 +1,9 @@
+import type { RootState } from '../../store/rootState';
+import { getCurrentMission } from '../missions/selectors/list';
+import { MissionType } from '../missions/types';
+
+/** The server's record of the open mission where that is an instant one. */
+export const getInstantMission = (state: RootState) => {
+  const mission = getCurrentMission(state);
+  return mission?.type === MissionType.INSTANT_MISSION ? mission : undefined;
+};

@@ -1,0 +1,4 @@
+import type { MissionId } from '../../missions/types';
+
+/** Not built yet: maintenance records stay on the device and dirty. */
+export function* doUploadPendingInFieldMaintenance(_missionId?: MissionId) {}

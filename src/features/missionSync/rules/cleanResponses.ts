@@ -1,0 +1,6 @@
+import { mapValues } from 'es-toolkit';
+import type { FormResponse, FormResponsesByStep } from '../../documentation/types';
+import type { WorkflowStep } from '../../missionWorkflow/types';
+
+export const cleanResponses = <Clean>(responses: FormResponsesByStep, clean: (response: FormResponse) => Clean) =>
+  mapValues(responses, (list) => list?.map((response) => clean(response))) as { [step in WorkflowStep]?: Clean[] };

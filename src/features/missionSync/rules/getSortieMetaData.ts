@@ -1,0 +1,13 @@
+import type { DevicePosition } from '../../../platform/position/types';
+import type { SortieUserTimePlace } from '../../missions/types';
+
+export const getSortieMetaData = ({ coords, timestamp }: DevicePosition): SortieUserTimePlace => ({
+  accuracy: coords.accuracy,
+  altitude: coords.altitude,
+  altitudeAccuracy: coords.altitudeAccuracy,
+  heading: coords.heading,
+  latitude: coords.latitude,
+  longitude: coords.longitude,
+  speed: coords.speed,
+  time: `${new Date(timestamp).toISOString().slice(0, 19)}Z`,
+});

@@ -1,0 +1,23 @@
+import type { InstantMissionResult } from '../../instantMission/types';
+import type { MissionResult } from '../../missions/types';
+
+/** The running instant mission with what its working copy holds now. */
+export const withWorkingCopy = (
+  { step, nextStep, previousCopy, flightEndTime = '', duration = 0 }: InstantMissionResult,
+  result: MissionResult,
+): InstantMissionResult => ({ ...result, step, nextStep, previousCopy, flightEndTime, duration });
+
+/** The running instant mission as it was before its last step. */
+export const beforeLastStep = (
+  running: InstantMissionResult,
+  stored?: MissionResult,
+): InstantMissionResult | undefined => {
+  const previous = running.previousCopy;
+  return previous
+    ? {
+        ...previous,
+        step: previous.step ?? stored?.previousCopy?.step ?? running.step,
+        nextStep: previous.nextStep ?? stored?.previousCopy?.nextStep ?? running.nextStep,
+      }
+    : undefined;
+};

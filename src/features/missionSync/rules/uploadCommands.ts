@@ -1,0 +1,64 @@
+import { pick } from 'es-toolkit';
+import { nowToTheSecond } from '../../missions/rules/instants';
+import { getServiceabilitySignoffMobileCommand } from '../../missions/rules/serviceabilitySignoff';
+import { mapMissionStatusToNumber } from '../../missions/rules/status';
+import { type DisplayableMission, MissionStatus } from '../../missions/types';
+import { isLotamAcknowledgedOnServer } from '../../notices/rules/isLotamAcknowledgedOnServer';
+import { ApprovalStatus } from '../../planMission/types';
+import type { CompleteMissionCommand, PostingCopy, UpdateFlyingMissionCommand } from '../types';
+
+const FLOWN = [
+  'actualStartTime',
+  'sorties',
+  'formResponses',
+  'unlistedPersonnel',
+  'unlistedRpas',
+  'unlistedBatterySets',
+  'unlistedEquipment',
+] as const;
+
+/** Those of the user that the server lacks. The list also holds what others of the crew have acknowledged. */
+const toNewAcknowledgements = (
+  { noticeAcknowledgementList = [] }: PostingCopy,
+  mission: DisplayableMission | undefined,
+  userId: number | undefined,
+) =>
+  noticeAcknowledgementList.flatMap(({ id, noticeId = id, personId = userId, acknowledgementTime = '' }) =>
+    noticeId === undefined ||
+    personId !== userId ||
+    isLotamAcknowledgedOnServer(mission?.missionNoticeList, noticeId, userId)
+      ? []
+      : [{ noticeId, acknowledgementTime }],
+  );
+
+/** `mission` is the server's record as the device knows it. */
+export const toFlyingCommand = (
+  copy: PostingCopy,
+  mission: DisplayableMission | undefined,
+  userId: number | undefined,
+): UpdateFlyingMissionCommand => ({
+  ...pick(copy, [...FLOWN, 'actualEndTime', 'status', 'approvalAcceptanceList']),
+  noticeAcknowledgementList: toNewAcknowledgements(copy, mission, userId),
+});
+
+export const toCompletionCommand = (copy: PostingCopy): CompleteMissionCommand => ({
+  ...pick(copy, [...FLOWN, 'outcome']),
+  actualEndTime: copy.actualEndTime ?? nowToTheSecond(),
+  message: '',
+  serviceabilitySignoff: getServiceabilitySignoffMobileCommand(copy.serviceabilitySignoff ?? []),
+});
+
+/** Whether a completed mission holds what only the upload of its progress carries: that has to go first. */
+export const hasProgressToSend = (
+  copy: PostingCopy,
+  mission: DisplayableMission | undefined,
+  userId: number | undefined,
+): boolean => {
+  if (!mission || copy.status !== MissionStatus.COMPLETED || mapMissionStatusToNumber(mission.status) >= 8)
+    return false;
+  const accepted = copy.approvalAcceptanceList.map(({ missionApprovalId }) => missionApprovalId);
+  return (
+    mission.approvals.some(({ id, status }) => status === ApprovalStatus.APPROVED && accepted.includes(id)) ||
+    toNewAcknowledgements(copy, mission, userId).length > 0
+  );
+};

@@ -1,0 +1,10 @@
+import { omit } from 'es-toolkit';
+import { put, select } from 'typed-redux-saga';
+import { updateMissionResult } from '../../missions/actions/copies';
+import { isServerId } from '../../missions/rules/ids';
+import { getMissionResultListWithOfflineCandidate } from '../../missions/selectors/results';
+
+export function* cleanupMissionResults() {
+  for (const result of yield* select(getMissionResultListWithOfflineCandidate))
+    if (!isServerId(result.id)) yield* put(updateMissionResult(omit(result, ['offlineCandidateDetails'])));
+}

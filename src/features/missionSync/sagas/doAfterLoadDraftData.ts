@@ -1,0 +1,12 @@
+import { call, put } from 'typed-redux-saga';
+import { refreshAirspaceJurisdiction } from '../../airspace/sagas/refreshAirspaceJurisdiction';
+import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '../../planMission/actions/draft';
+import { navToMissionPlanningView } from '../../planMission/actions/navigation';
+
+export function* doAfterLoadDraftData({ payload: { missionResult, noRedirect } }: ReturnType<typeof loadDraftData>) {
+  if (!noRedirect) {
+    yield* call(refreshAirspaceJurisdiction, missionResult.id);
+    yield* put(navToMissionPlanningView());
+  }
+  yield* put(updateLoadingDraftForPlanningStatus(false));
+}

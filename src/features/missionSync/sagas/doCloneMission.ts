@@ -1,0 +1,2 @@
+/** Not built yet: clones are not made. */
+export function* doCloneMission() {}

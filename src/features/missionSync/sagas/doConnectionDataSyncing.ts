@@ -1,0 +1,40 @@
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '../../../core/logging';
+import { getHasRunningMission } from '../../../navigation/service/routeSelectors';
+import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import {
+  stopMissionListLoading,
+  stopMissionResultsLoading,
+  stopOfflineModeSyncingStatus,
+} from '../../asyncState/actions';
+import type { checkDeviceConnection } from '../../device/actions';
+import { getAuthUser } from '../../login/selectors';
+import { missionsUpdateFailed } from '../../missions/actions/list';
+import { getPullRefreshStatus } from '../../missions/selectors/list';
+import { syncUserNotifications } from '../../notifications/actions';
+import { getIsAutoSync } from '../../settings/selectors';
+import { maybeBackupData } from './maybeBackupData';
+import { startSyncAllMissions } from './startSyncAllMissions';
+import { syncRunningMission } from './syncRunningMission';
+
+function* syncOnceConnected() {
+  if (!(yield* select(getAuthUser))) return;
+  yield* call(maybeBackupData);
+  yield* call((yield* select(getHasRunningMission)) ? syncRunningMission : startSyncAllMissions);
+  yield* put(syncUserNotifications());
+}
+
+export function* doConnectionDataSyncing({ payload: { connection } }: ReturnType<typeof checkDeviceConnection>) {
+  if (!(yield* select(getIsAutoSync)) && !(yield* select(getPullRefreshStatus))) return;
+  try {
+    if (connection) yield* call(syncOnceConnected);
+    else yield* put(stopOfflineModeSyncingStatus());
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doConnectionDataSyncing');
+    yield* put(stopOfflineModeSyncingStatus());
+    yield* put(missionsUpdateFailed());
+    yield* put(stopMissionResultsLoading());
+    yield* put(stopMissionListLoading());
+    yield* call(handleErrorCode, failure);
+  }
+}

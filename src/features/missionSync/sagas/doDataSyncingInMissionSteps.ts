@@ -1,0 +1,38 @@
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '../../../core/logging';
+import { updateMissionResultForBackup } from '../../missions/actions/copies';
+import { postMissionData } from '../../missions/actions/sync';
+import { isServerId } from '../../missions/rules/ids';
+import { isCutOff } from '../../missions/rules/ownEnd';
+import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../../missions/rules/status';
+import { getMissionResultById } from '../../missions/selectors/results';
+import type { MissionId } from '../../missions/types';
+import { getIsAutoSync } from '../../settings/selectors';
+import { fetchMissionById } from './fetchMissionById';
+
+/** Whether the server has closed the mission while the crew goes on. */
+function* isClosedMeanwhile(missionId: number) {
+  const mission = yield* call(fetchMissionById, missionId);
+  const result = yield* select(getMissionResultById, missionId);
+  return Boolean(
+    result &&
+      !result.forBackup &&
+      mapUnableToSyncMissionStatusToNumber(mission.status) >= 8 &&
+      mapMissionStatusToNumber(result.status) > 2 &&
+      isCutOff(mission, result),
+  );
+}
+
+/** After every step of a mission: sends it, or offers a backup where the server takes nothing more. */
+export function* doDataSyncingInMissionSteps({ payload: { missionId } }: { payload: { missionId: MissionId } }) {
+  if (!(yield* select(getIsAutoSync)) || !isServerId(missionId)) return;
+  try {
+    if (yield* call(isClosedMeanwhile, missionId)) {
+      yield* put(updateMissionResultForBackup(missionId, true));
+      return;
+    }
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doDataSyncingInMissionSteps');
+  }
+  yield* put(postMissionData(missionId));
+}

@@ -1,0 +1,128 @@
+import { call, delay, put, race, select } from 'typed-redux-saga';
+import { getRequestHeaders, type RequestHeaders } from '../../../api/headers';
+import { fetchMission } from '../../../api/missions';
+import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION, STATUS_PRIORITY } from '../../../core/constants/missions';
+import { AerowyndError, Severity } from '../../../core/errors';
+import { logMessage } from '../../../core/logging';
+import { indexById } from '../../../core/selecting';
+import { getHasRunningMission, getScreenIsInPlanning } from '../../../navigation/service/routeSelectors';
+import {
+  startMissionListLoading,
+  startMissionResultsMissingMissionCheckLoading,
+  stopMissionResultsBackupLoading,
+  stopMissionResultsIsDraftSyncing,
+} from '../../asyncState/actions';
+import { getDeviceUniqueId, getNetworkConnected } from '../../device/selectors';
+import { clearMissingMission, setHasMissingMission, updateMissionResultForBackup } from '../../missions/actions/copies';
+import { missionListFetched, updateMissions } from '../../missions/actions/list';
+import { postMissionData } from '../../missions/actions/sync';
+import { prepareSyncMissions } from '../../missions/rules/changes';
+import { isServerId } from '../../missions/rules/ids';
+import { mapMissionStatusToNumber } from '../../missions/rules/status';
+import { getMissionList } from '../../missions/selectors/list';
+import { getDirtyDoneMissionResults, getMissionResultList } from '../../missions/selectors/results';
+import { getCurrentMissionId } from '../../missions/selectors/selection';
+import { type DisplayableMission, type MissionResult, MissionType } from '../../missions/types';
+import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
+import { doFetchMissions } from './doFetchMissions';
+import { doFetchSpecificMissions } from './doFetchSpecificMissions';
+import { FETCH_MISSION_LIMIT } from './fetchMissionById';
+import { maybeBackupData } from './maybeBackupData';
+import { startSyncAllMissions } from './startSyncAllMissions';
+import { syncRunningMission } from './syncRunningMission';
+
+/** An instant mission is listed only while it runs. */
+const isListed = ({ type, status }: DisplayableMission) =>
+  type !== MissionType.INSTANT_MISSION || STATUS_PRIORITY.STARTED.includes(status);
+
+function* fetchServerMissions(headers: RequestHeaders) {
+  const { success, timeout } = yield* call(doFetchMissions, headers);
+  if (timeout) throw new AerowyndError('Fetch missions timeout');
+  if (!success) throw new AerowyndError('Fetch missions failed');
+  return success.filter(isListed);
+}
+
+/** Missions that the list lacks while the device holds work on them. */
+function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
+  const listed = indexById(serverMissions);
+  const missionId = (yield* select(getMissionResultList))
+    .filter(({ id, dirty, status }) => !listed.has(id) && (dirty || mapMissionStatusToNumber(status) > 2))
+    .map(({ id }) => id)
+    .filter(isServerId);
+  if (missionId.length === 0) return [];
+  try {
+    const { success } = yield* call(doFetchSpecificMissions, headers, { missionId });
+    return success ?? [];
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+    return [];
+  }
+}
+
+type Previous = { results: MissionResult[]; list: DisplayableMission[] };
+
+function* storeMissions(
+  serverMissions: DisplayableMission[],
+  specificServerMissions: DisplayableMission[],
+  previous: Previous,
+) {
+  const { missionList, missionsForBackup } = prepareSyncMissions({
+    serverMissions,
+    specificServerMissions,
+    previousMissionResults: previous.results,
+  });
+  for (const { id } of missionsForBackup)
+    if (isServerId(id))
+      yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION));
+  yield* call(checkForUpdatedMissionsFromServer, missionList, previous.results, previous.list);
+  yield* put(updateMissions(missionList, (yield* select(getDeviceUniqueId)) ?? ''));
+  yield* put(missionListFetched(new Date().toISOString()));
+}
+
+/** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
+function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
+  const missionId = yield* select(getCurrentMissionId);
+  const isHeld = (yield* select(getMissionResultList)).some(({ id }) => id === missionId);
+  if (isHeld || !isServerId(missionId)) return;
+  const { mission } = yield* race({
+    mission: call(fetchMission, missionId, headers),
+    late: delay(FETCH_MISSION_LIMIT),
+  });
+  if (mapMissionStatusToNumber(mission?.status) <= 8) return;
+  const isPlanned = ({ id }: { id: unknown }) => id === missionId;
+  yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
+}
+
+function* sendChanges() {
+  if (!(yield* select(getHasRunningMission))) {
+    yield* call(startSyncAllMissions);
+    return;
+  }
+  yield* call(syncRunningMission);
+  for (const { id } of yield* select(getDirtyDoneMissionResults)) yield* put(postMissionData(id));
+}
+
+/** One attempt to refresh the mission list; it fails unless the whole list has arrived. */
+export function* doRefreshMissionsCore() {
+  yield* put(startMissionListLoading());
+  yield* put(clearMissingMission());
+  yield* put(stopMissionResultsIsDraftSyncing());
+  yield* put(stopMissionResultsBackupLoading());
+  if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+
+  const headers = yield* call(getRequestHeaders);
+  const serverMissions = yield* call(fetchServerMissions, headers);
+  const isInPlanning = yield* select(getScreenIsInPlanning);
+  yield* call(maybeBackupData);
+  if (isInPlanning) yield* put(startMissionResultsMissingMissionCheckLoading());
+  const missingMissions = yield* call(fetchMissingMissions, serverMissions, headers);
+
+  const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
+  yield* call(storeMissions, serverMissions, missingMissions, previous);
+  if (isInPlanning) yield* call(checkPlannedMission, headers, previous);
+  try {
+    yield* call(sendChanges);
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+  }
+}

@@ -1,0 +1,7 @@
+import { call } from 'typed-redux-saga';
+import type { registerMissionPrimaryDevice } from '../../missions/actions/sync';
+import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
+
+export function* doRegisterMissionPrimaryDevice({ payload }: ReturnType<typeof registerMissionPrimaryDevice>) {
+  yield* call(startRegisterMissionPrimaryDevice, payload.missionId);
+}

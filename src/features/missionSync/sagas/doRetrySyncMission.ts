@@ -1,0 +1,8 @@
+import { call } from 'typed-redux-saga';
+import type { retrySyncMission } from '../../missions/actions/list';
+import { isServerId } from '../../missions/rules/ids';
+import { syncAndReport } from './syncAndReport';
+
+export function* doRetrySyncMission({ payload: { missionId } }: ReturnType<typeof retrySyncMission>) {
+  if (isServerId(missionId)) yield* call(syncAndReport, missionId);
+}

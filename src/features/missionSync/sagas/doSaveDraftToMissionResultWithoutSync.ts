@@ -1,0 +1,2 @@
+/** Not built yet: the draft is in the store already. */
+export function* doSaveDraftToMissionResultWithoutSync() {}

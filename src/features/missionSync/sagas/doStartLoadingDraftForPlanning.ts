@@ -1,0 +1,28 @@
+import { delay, put, select } from 'typed-redux-saga';
+import { startPlanMissionIsPreparingDraftData } from '../../asyncState/actions';
+import { getMissionResultList } from '../../missions/selectors/results';
+import {
+  loadDraftData,
+  type startLoadingDraftForPlanning,
+  updateLoadingDraftForPlanningStatus,
+} from '../../planMission/actions/draft';
+
+/** The list shows the tap before the draft is loaded. */
+const TAP_DELAY = 100;
+
+export function* doStartLoadingDraftForPlanning({
+  payload: { missionId, unsavedMissionId },
+}: ReturnType<typeof startLoadingDraftForPlanning>) {
+  yield* delay(TAP_DELAY);
+  const draft = (yield* select(getMissionResultList)).find(
+    (result) =>
+      (result.id && result.id === missionId) ||
+      (result.unsavedMissionId && result.unsavedMissionId === unsavedMissionId),
+  );
+  if (!draft) {
+    yield* put(updateLoadingDraftForPlanningStatus(false));
+    return;
+  }
+  yield* put(startPlanMissionIsPreparingDraftData());
+  yield* put(loadDraftData(draft));
+}

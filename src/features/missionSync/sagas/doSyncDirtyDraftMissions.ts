@@ -1,0 +1,2 @@
+/** Not built yet: drafts stay on the device and dirty. */
+export function* doSyncDirtyDraftMissions() {}

@@ -1,0 +1,29 @@
+import { call, put } from 'typed-redux-saga';
+import { getRequestHeaders } from '../../../api/headers';
+import { fetchMissionDiscussions } from '../../../api/missions';
+import { logException } from '../../../core/logging';
+import { callServer } from '../../../store/sagas/callServer';
+import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import {
+  startMissionResultsIsMissionDiscussionsSyncing,
+  stopMissionResultsIsMissionDiscussionsSyncing,
+} from '../../asyncState/actions';
+import { storeRemoteMissionDiscussions, type syncMissionDiscussions } from '../../missions/actions/sync';
+import { isServerId } from '../../missions/rules/ids';
+import { syncCurrentMissionPendingDiscussions } from './syncCurrentMissionPendingDiscussions';
+
+export function* doSyncMissionDiscussions({ payload: { missionId } }: ReturnType<typeof syncMissionDiscussions>) {
+  if (!isServerId(missionId)) return;
+  yield* put(startMissionResultsIsMissionDiscussionsSyncing());
+  try {
+    if (!(yield* call(syncCurrentMissionPendingDiscussions, missionId))) return;
+    const headers = yield* call(getRequestHeaders);
+    const list = yield* callServer(() => fetchMissionDiscussions(missionId, headers));
+    yield* put(storeRemoteMissionDiscussions(missionId, list));
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doSyncMissionDiscussions');
+    yield* call(handleErrorCode, failure);
+  } finally {
+    yield* put(stopMissionResultsIsMissionDiscussionsSyncing());
+  }
+}

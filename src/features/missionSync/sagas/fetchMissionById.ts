@@ -1,0 +1,38 @@
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { getRequestHeaders } from '../../../api/headers';
+import { fetchMission } from '../../../api/missions';
+import { CustomErrorMessage, CustomErrorName } from '../../../core/constants/errorNames';
+import { AerowyndError } from '../../../core/errors';
+import { logException } from '../../../core/logging';
+import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
+import { updateSingleMission } from '../../missions/actions/list';
+import { getMissionList } from '../../missions/selectors/list';
+import { getMissionResultList } from '../../missions/selectors/results';
+import type { DisplayableMission } from '../../missions/types';
+import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
+
+/** Milliseconds. */
+export const FETCH_MISSION_LIMIT = 20000;
+
+/** The server's copy of one mission, which also takes its place in the list. It fails when the user leaves meanwhile. */
+export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const { mission } = yield* race({
+      mission: call(fetchMission, missionId, headers),
+      late: delay(FETCH_MISSION_LIMIT),
+      userLeft: take(USER_LEAVES),
+    });
+    if (!mission)
+      throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
+    const results = yield* select(getMissionResultList);
+    yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
+    yield* put(updateSingleMission(mission));
+    return mission;
+  } catch (failure) {
+    yield* call(handleErrorCode, failure);
+    yield* call(logException, failure, 'SAGA:fetchMissionById');
+    throw failure;
+  }
+}

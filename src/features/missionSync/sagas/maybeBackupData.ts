@@ -1,0 +1,2 @@
+/** Not built yet: copies of the whole state for users who have them switched on. */
+export function* maybeBackupData() {}

@@ -1,0 +1,60 @@
+import { takeEvery, takeLatest } from 'typed-redux-saga';
+import { takeInSequence } from '../../../store/sagas/takeInSequence';
+import { withLogoutRace } from '../../../store/sagas/withLogoutRace';
+import { worker } from '../../../store/sagas/worker';
+import * as flights from '../../missionDetails/actions/flights';
+import * as run from '../../missions/actions/run';
+import {
+  postMissionData,
+  registerMissionPrimaryDevice,
+  sendMissionMessage,
+  syncMissionDiscussions,
+} from '../../missions/actions/sync';
+import { doDataSyncingInMissionSteps } from './doDataSyncingInMissionSteps';
+import { doPostMissionData } from './doPostMissionData';
+import { doRegisterMissionPrimaryDevice } from './doRegisterMissionPrimaryDevice';
+import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from './doRegisterPrimaryDeviceBeforeSyncingMissionData';
+import { doSendMissionMessage } from './doSendMissionMessage';
+import { doSyncMissionDiscussions } from './doSyncMissionDiscussions';
+import { doTryPost } from './doTryPost';
+import { queryLastSortieMetaData } from './queryLastSortieMetaData';
+import { queryRegularSortieMetaData } from './queryRegularSortieMetaData';
+
+const activations = [
+  run.activatePreDepartureMission,
+  run.preparedPreDepartureMission,
+  run.activateMission,
+  run.startMission,
+];
+const steps = [
+  run.backToFly,
+  run.onPostMissionDocumentation,
+  flights.newSortie,
+  flights.updateSortieBasicConfiguration,
+  flights.startSortie,
+  flights.endSortie,
+  flights.abortSortie,
+  flights.skipSortie,
+];
+
+/** What brings the crew's work on a mission to the server. */
+export function* postingWatchers() {
+  yield* takeInSequence(postMissionData.type, doPostMissionData);
+  yield* takeEvery(run.storeMission, worker('doTryPost', doTryPost));
+  yield* takeEvery(
+    activations,
+    worker('doRegisterPrimaryDeviceBeforeSyncingMissionData', doRegisterPrimaryDeviceBeforeSyncingMissionData),
+  );
+  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', doDataSyncingInMissionSteps));
+  yield* takeEvery(
+    registerMissionPrimaryDevice,
+    worker('doRegisterMissionPrimaryDevice', doRegisterMissionPrimaryDevice),
+  );
+  yield* takeEvery(sendMissionMessage, worker('doSendMissionMessage', doSendMissionMessage));
+  yield* takeLatest(syncMissionDiscussions, worker('doSyncMissionDiscussions', doSyncMissionDiscussions));
+  yield* takeLatest(
+    flights.startSortie,
+    worker('queryRegularSortieMetaData', withLogoutRace(queryRegularSortieMetaData)),
+  );
+  yield* takeLatest(flights.endSortie, worker('queryLastSortieMetaData', queryLastSortieMetaData));
+}

@@ -1,0 +1,49 @@
+import { call, put, select } from 'typed-redux-saga';
+import { Severity } from '../../../core/errors';
+import { logMessage } from '../../../core/logging';
+import { runOnce } from '../../../store/sagas/runOnce';
+import { withLogoutRace } from '../../../store/sagas/withLogoutRace';
+import { doUploadPendingAttachments } from '../../attachments/sagas/doUploadPendingAttachments';
+import { syncFlightLogs } from '../../flightLogs/actions';
+import { doSyncDirtyInstantMissions } from '../../instantMission/sagas/doSyncDirtyInstantMissions';
+import { doUploadPendingInFieldMaintenance } from '../../maintenance/sagas/doUploadPendingInFieldMaintenance';
+import { isServerId } from '../../missions/rules/ids';
+import { messagesToSendAgain } from '../../missions/rules/messages';
+import { getMissionResultList } from '../../missions/selectors/results';
+import { doSyncDirtyDraftMissions } from './doSyncDirtyDraftMissions';
+import { doSyncDirtyMissions } from './doSyncDirtyMissions';
+import { doSyncOfflineMissions } from './doSyncOfflineMissions';
+import { syncCurrentMissionPendingDiscussions } from './syncCurrentMissionPendingDiscussions';
+
+function* sendPendingMessages() {
+  for (const { id, discussions } of yield* select(getMissionResultList))
+    if (isServerId(id) && messagesToSendAgain(discussions).length > 0)
+      yield* call(syncCurrentMissionPendingDiscussions, id);
+}
+
+/** Drafts and missions made on the device come first: the other steps need their server ids. */
+const STEPS: (() => Generator)[] = [
+  doSyncDirtyDraftMissions,
+  doSyncOfflineMissions,
+  doSyncDirtyMissions,
+  sendPendingMessages,
+  doUploadPendingAttachments,
+  doUploadPendingInFieldMaintenance,
+  doSyncDirtyInstantMissions,
+];
+
+function* syncAll() {
+  for (const step of STEPS) {
+    try {
+      yield* call(step);
+    } catch (failure) {
+      yield* call(logMessage, failure, Severity.Warning);
+    }
+  }
+  yield* put(syncFlightLogs());
+}
+
+/** Sends everything that waits on the device. Never throws. */
+export function* startSyncAllMissions() {
+  yield* runOnce('syncAllMissions', withLogoutRace(syncAll));
+}

@@ -1,0 +1,12 @@
+import { call, select } from 'typed-redux-saga';
+import { isServerId } from '../../missions/rules/ids';
+import { getCurrentMissionResult } from '../../missions/selectors/currentResult';
+import { MissionStatus } from '../../missions/types';
+import { syncAndReport } from './syncAndReport';
+
+/** The mission on the screen, where the server knows it. */
+export function* syncRunningMission() {
+  const result = yield* select(getCurrentMissionResult);
+  if (result && isServerId(result.id) && result.status !== MissionStatus.AWAITING_SYNC)
+    yield* call(syncAndReport, result.id);
+}

@@ -1,0 +1,15 @@
+import { put, select } from 'typed-redux-saga';
+import { updateMissionResult } from '../../missions/actions/copies';
+import { getMissionResultById } from '../../missions/selectors/results';
+import type { MissionId } from '../../missions/types';
+import type { OfflineMissionCandidate } from '../../offlineMode/types';
+
+/** Without a candidate the mission's own details of one are cleared. */
+export function* updateMissionResultOfflineCandidateDetails(
+  candidate: OfflineMissionCandidate | undefined,
+  missionId: MissionId,
+) {
+  const result = yield* select(getMissionResultById, candidate?.unsavedMissionId ?? missionId);
+  if (result && result.offlineCandidateDetails !== candidate)
+    yield* put(updateMissionResult({ ...result, offlineCandidateDetails: candidate }));
+}

@@ -1,0 +1,23 @@
+import { logException } from '../../../core/logging';
+import { deviceInfo } from '../../../platform/deviceInfo';
+import { files } from '../../../platform/files';
+import { nowToTheSecond } from '../../missions/rules/instants';
+
+type Result = { saved: true; path: string } | { saved: false; reason: string };
+
+export const SAVE_STATE_BACKUP_UNSUPPORTED_REASON = 'Saving a debug report on the device is only available on Android.';
+
+/** Writes one file that the user can find. Never throws. */
+export const saveStateBackup = async (value: unknown): Promise<Result> => {
+  if (deviceInfo.os !== 'android') return { saved: false, reason: SAVE_STATE_BACKUP_UNSUPPORTED_REASON };
+  try {
+    const folder = `${files.externalAppFolder}/Backups`;
+    await files.makeFolder(folder);
+    const path = `${folder}/${nowToTheSecond()}.json`;
+    await files.writeText(path, JSON.stringify(value));
+    return { saved: true, path };
+  } catch (failure) {
+    logException(failure, 'Saving local debug log');
+    return { saved: false, reason: failure instanceof Error ? failure.message : String(failure) };
+  }
+};

@@ -1,0 +1,6 @@
+import { planningSyncFlags } from '../../../core/constants/planningSync';
+import { refreshMissionList, refreshMissions } from '../../missions/actions/list';
+
+/** What to ask for when the user comes back from planning. */
+export const refreshAfterPlanning = () =>
+  planningSyncFlags.scopeSyncToPlanning ? refreshMissionList() : refreshMissions();

@@ -1,0 +1,9 @@
+import { call } from 'typed-redux-saga';
+import type { fetchMissionPlanningDetailsForOrg } from '../../planMission/actions/organisation';
+import { refreshOrganisation } from './refreshOrganisation';
+
+export function* doFetchMissionPlanningDetailsForOrgAction({
+  payload,
+}: ReturnType<typeof fetchMissionPlanningDetailsForOrg>) {
+  yield* call(refreshOrganisation, payload.orgId);
+}

@@ -1,0 +1,52 @@
+import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
+import { getRequestHeaders } from '../../../api/headers';
+import { fetchMissionPlanningDetails } from '../../../api/missionPlanning';
+import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
+import { AerowyndError, type NormalizedError, normalizeError } from '../../../core/errors';
+import { logException } from '../../../core/logging';
+import { noteRequestAborted, noteRequestSettled, noteRequestStarted } from '../../../core/syncDiagnostics';
+import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { mergeMissionPlanningDetailsForOrgs } from '../../planMission/actions/organisation';
+
+/** For the device to let go of a request that was given up. */
+const ABORT_SETTLE_MS = 50;
+const LABEL = 'missionPlanning';
+
+function* request(orgIds: number[], limit: number) {
+  let end = 'aborted';
+  noteRequestStarted(LABEL, orgIds);
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const reply = yield* race({ details: call(fetchMissionPlanningDetails, headers, orgIds), late: delay(limit) });
+    if (!reply.late) end = 'answered';
+    return reply;
+  } catch (failure) {
+    end = 'failed';
+    throw failure;
+  } finally {
+    noteRequestSettled(LABEL, end, orgIds);
+    if (end === 'aborted') noteRequestAborted(LABEL, orgIds);
+  }
+}
+
+/** One request for the planning details of these organisations; gives why it failed, if it did. */
+export function* fetchPlanningDetailsForOrgs(
+  orgIds: number[],
+  limit = API_REQUEST_TIMEOUT,
+  isReported = true,
+): SagaGenerator<NormalizedError | undefined> {
+  try {
+    const { details, late } = yield* call(request, orgIds, limit);
+    if (late) {
+      yield* delay(ABORT_SETTLE_MS);
+      throw new AerowyndError('Get mission planning details timeout');
+    }
+    if (!details) throw new AerowyndError('Get mission planning details returned no data');
+    yield* put(mergeMissionPlanningDetailsForOrgs(orgIds, details));
+    return undefined;
+  } catch (failure) {
+    if (isReported) yield* call(logException, failure, `SAGA:fetchPlanningDetailsForOrgs:${orgIds.join(',')}`);
+    yield* call(handleErrorCode, failure);
+    return normalizeError(failure);
+  }
+}

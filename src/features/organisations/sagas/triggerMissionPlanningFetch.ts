@@ -1,0 +1,7 @@
+import { put } from 'typed-redux-saga';
+import type { updateOrganisations } from '../../missions/actions/list';
+import { fetchMissionPlanningDetails } from '../../planMission/actions/organisation';
+
+export function* triggerMissionPlanningFetch({ payload }: ReturnType<typeof updateOrganisations>) {
+  yield* put(fetchMissionPlanningDetails(payload.manual));
+}

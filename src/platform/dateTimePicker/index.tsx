@@ -1,0 +1,55 @@
+import NativePicker, { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Platform } from 'react-native';
+import { PickerDialog } from './PickerDialog';
+import type { DateTimePickerProps } from './types';
+
+const AndroidPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onCancel }: DateTimePickerProps) => {
+  const confirm = useEffectEvent(onConfirm);
+  const cancel = useEffectEvent(onCancel);
+  const open = useEffectEvent(
+    (listeners: { onValueChange: (_: unknown, picked: Date) => void; onDismiss: () => void; onError: () => void }) =>
+      DateTimePickerAndroid.open({
+        mode,
+        value,
+        is24Hour: true,
+        timeZoneName: timeZone,
+        ...(mode === 'date' ? { minimumDate: minimum, maximumDate: maximum } : {}),
+        ...listeners,
+      }),
+  );
+  useEffect(() => {
+    let isShown = true;
+    open({
+      onValueChange: (_, picked) => isShown && confirm(picked),
+      onDismiss: () => isShown && cancel(),
+      onError: () => isShown && cancel(),
+    });
+    return () => {
+      isShown = false; // closing the dialog counts as a dismissal too
+      DateTimePickerAndroid.dismiss(mode);
+    };
+  }, [mode]);
+  return null;
+};
+
+const IosPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onCancel }: DateTimePickerProps) => {
+  const [picked, setPicked] = useState(value);
+  return (
+    <PickerDialog title={mode === 'date' ? 'Date' : 'Time'} onConfirm={() => onConfirm(picked)} onCancel={onCancel}>
+      <NativePicker
+        mode={mode}
+        display={mode === 'date' ? 'inline' : 'spinner'}
+        value={picked}
+        minimumDate={minimum}
+        maximumDate={maximum}
+        timeZoneName={timeZone}
+        locale={mode === 'time' ? 'en_GB' : undefined} // its clock has 24 hours
+        themeVariant="light"
+        onValueChange={(_, date) => setPicked(date)}
+      />
+    </PickerDialog>
+  );
+};
+
+export const DateTimePicker = Platform.OS === 'android' ? AndroidPicker : IosPicker;

@@ -1,0 +1,55 @@
+import dayjs from 'dayjs';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
+import { useState } from 'react';
+import { PickerDialog } from './PickerDialog';
+import type { DateTimePickerProps } from './types';
+
+dayjs.extend(utc);
+dayjs.extend(timezone);
+
+const PATTERNS = { date: 'YYYY-MM-DD', time: 'HH:mm' } as const;
+
+export const DateTimePicker = ({
+  mode,
+  value,
+  minimum,
+  maximum,
+  timeZone = dayjs.tz.guess(),
+  onConfirm,
+  onCancel,
+}: DateTimePickerProps) => {
+  const write = (date: Date | undefined, part = mode) => date && dayjs(date).tz(timeZone).format(PATTERNS[part]);
+  const [text, setText] = useState(() => write(value) ?? '');
+
+  const confirm = () => {
+    if (!text) return;
+    const day = mode === 'date' ? text : write(value, 'date');
+    const time = mode === 'time' ? text : write(value, 'time');
+    const picked = dayjs.tz(`${day} ${time}`, timeZone).toDate();
+    // The field takes whole days: the first and the last one end at the limit itself.
+    if (minimum && picked < minimum) onConfirm(minimum);
+    else if (maximum && picked > maximum) onConfirm(maximum);
+    else onConfirm(picked);
+  };
+
+  return (
+    <PickerDialog title={mode === 'date' ? 'Date' : 'Time'} onConfirm={confirm} onCancel={onCancel}>
+      <input
+        type={mode}
+        aria-label={mode === 'date' ? 'Date' : 'Time'}
+        value={text}
+        min={write(minimum)}
+        max={write(maximum)}
+        onChange={({ target }) => setText(target.value)}
+        style={{
+          minHeight: 48,
+          padding: '0 12px',
+          font: "20px 'Roboto-Regular'",
+          border: '2px solid #828282',
+          borderRadius: 8,
+        }}
+      />
+    </PickerDialog>
+  );
+};

@@ -1,0 +1,46 @@
+import type { DeviceRoleClaim, UpdateFlyingMissionCommand } from '../features/missionSync/types';
+import { type DisplayableMission, MissionStatus } from '../features/missions/types';
+import { buildDeviceEntry, buildPerson, minute } from './builders';
+import { lostReply, refusal, type ServerCall } from './fakeServer';
+import type { MissionServer, Upload } from './replay/server';
+
+const MISSIONS = '/mobileapi/user/missions';
+export const LIST = `GET ${MISSIONS}`;
+export const MISSION = `GET ${MISSIONS}/*`;
+export const FLYING = `PUT ${MISSIONS}/*/flying`;
+export const COMPLETE = `PUT ${MISSIONS}/*/complete`;
+export const DEVICE_ROLE = `PUT ${MISSIONS}/*/deviceRole`;
+export const MESSAGES = `GET ${MISSIONS}/*/discussions`;
+export const NEW_MESSAGE = `POST ${MISSIONS}/*/discussions`;
+
+const toUpload = ({ body }: ServerCall): Upload => {
+  const command = body as Upload & Partial<UpdateFlyingMissionCommand>;
+  const acceptances = command.approvalAcceptanceList ?? [];
+  return { ...command, acceptedApprovals: acceptances.map(({ missionApprovalId }) => missionApprovalId ?? 0) };
+};
+
+const answer = (reply: DisplayableMission | 'refused') => (reply === 'refused' ? refusal(409) : reply);
+
+/** Lets a phone reach the platform's side of a mission over HTTP. */
+export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMessage }: MissionServer) => ({
+  [LIST]: ({ query }: ServerCall) =>
+    query.has('missionId') || ![MissionStatus.FINALISED, MissionStatus.DELETED].includes(mission.status)
+      ? [fetch()]
+      : [],
+  [MISSION]: () => fetch(),
+  [FLYING]: (call: ServerCall) => answer(putFlying(toUpload(call))),
+  [COMPLETE]: (call: ServerCall) => answer(putComplete(toUpload(call))),
+  [DEVICE_ROLE]: ({ body }: ServerCall) => {
+    const past = (mission.devices ?? []).map((entry) => ({ ...entry, endTime: entry.endTime ?? minute(1) }));
+    mission.devices = [...past, buildDeviceEntry(body as DeviceRoleClaim)];
+    return mission.devices;
+  },
+  [MESSAGES]: () => fetch().discussions ?? [],
+  [NEW_MESSAGE]: ({ body }: ServerCall) => postMessage((body as { body: string }).body, buildPerson()),
+});
+
+/** The platform does what it is asked for, and the phone never hears of it. */
+export const takeAndLose = (answer: (call: ServerCall) => unknown) => (call: ServerCall) => {
+  answer(call);
+  return lostReply;
+};
