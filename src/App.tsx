@@ -1,20 +1,57 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { LogBox, StatusBar, StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { AppNavigator } from './navigation/navigators/AppNavigator';
-import { navigationRef } from './navigation/service/navigation';
+import { Gallery } from './components/gallery';
+import { MixpanelProvider } from './components/MixpanelProvider';
+import { logException } from './core/logging';
+import { appColors } from './core/palette';
+import { DeviceInfoWrapper } from './features/device/components/DeviceInfoWrapper';
+import { SentryManager } from './features/settings/components/SentryManager';
+import { AppContent } from './navigation/AppContent';
+import { CustomErrorBoundary } from './navigation/boundaries/CustomErrorBoundary';
+import { PersistGate } from './PersistGate';
+import { config } from './platform/config';
+import { fonts } from './platform/fonts';
+import { network } from './platform/network';
+import { orientation } from './platform/orientation';
 import { startMiddleware, store } from './store/store';
 
+network.configure({
+  reachabilityUrl: config.REACHABILITY_URL,
+  unreachableInterval: 5000,
+  reachableInterval: 60000,
+  requestTimeout: 15000,
+});
+fonts.load().catch((failure) => logException(failure, 'Loading the fonts'));
+LogBox.ignoreLogs(['Warning: isMounted', 'Mapbox error', 'Mapbox warning', 'EventEmitter']);
 startMiddleware();
 
 export default function App() {
+  useEffect(() => {
+    orientation.unlock().catch(() => {});
+  }, []);
+
   return (
     <SafeAreaProvider>
       <Provider store={store}>
-        <NavigationContainer ref={navigationRef}>
-          <AppNavigator />
-        </NavigationContainer>
+        <PersistGate>
+          <SentryManager />
+          <MixpanelProvider>
+            <DeviceInfoWrapper>
+              <CustomErrorBoundary>
+                <GestureHandlerRootView style={styles.window}>
+                  <StatusBar barStyle="dark-content" backgroundColor={appColors.white} />
+                  {Gallery ? <Gallery /> : <AppContent />}
+                </GestureHandlerRootView>
+              </CustomErrorBoundary>
+            </DeviceInfoWrapper>
+          </MixpanelProvider>
+        </PersistGate>
       </Provider>
     </SafeAreaProvider>
   );
 }
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

@@ -3,7 +3,7 @@ import { BASE_URL } from '../core/config';
 import { countTokenDeletions } from '../core/tokens';
 import type { AuthenticatedUser } from '../features/login/types';
 import { doRefreshToken, updateAuthenticationTokens } from './client';
-import { sendQuery } from './graphql';
+import { type QueryOptions, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 import { send } from './send';
 
@@ -43,8 +43,8 @@ const FIND_CURRENT_USER: TypedDocumentNode<{ findCurrentUser: AuthenticatedUser 
   }
 `;
 
-export const fetchAuthenticatedUser = (headers: RequestHeaders) =>
-  sendQuery(FIND_CURRENT_USER, {}, headers, ({ findCurrentUser }) => findCurrentUser);
+export const fetchAuthenticatedUser = (headers: RequestHeaders, options?: QueryOptions) =>
+  sendQuery(FIND_CURRENT_USER, {}, headers, ({ findCurrentUser }) => findCurrentUser, options);
 
 const preferencesUrl = `${BASE_URL}/mobileapi/user/preferences`;
 

@@ -13,11 +13,17 @@ import { getAccessToken } from '../core/tokens';
 import type { RequestHeaders } from './headers';
 import { abortable } from './send';
 
-/** Nothing leaves the device while nobody is signed in. */
+export type QueryOptions = {
+  /** The query asks who has just signed in: its token is not stored yet. */
+  isSigningIn?: boolean;
+};
+
+/** Nothing else leaves the device while nobody is signed in. */
 const gate = new ApolloLink((operation, forward) =>
   defer(getAccessToken).pipe(
     mergeMap((accessToken) => {
-      if (!accessToken) throw new AerowyndError('The request was skipped because there is no access token.');
+      if (!accessToken && !operation.getContext().isSigningIn)
+        throw new AerowyndError('The request was skipped because there is no access token.');
       return forward(operation);
     }),
   ),
@@ -38,13 +44,14 @@ export const sendQuery = <Data, Variables extends OperationVariables, Answer>(
   variables: Variables,
   headers: RequestHeaders,
   pick: (data: Data) => Answer,
+  options?: QueryOptions,
 ): Promise<Answer> =>
   abortable(async (signal) => {
     const { data } = await graphqlClient.query<Data, OperationVariables>({
       query,
       variables,
       fetchPolicy: 'network-only',
-      context: { headers, fetchOptions: { signal }, queryDeduplication: false },
+      context: { ...options, headers, fetchOptions: { signal }, queryDeduplication: false },
     });
     if (!data) throw new AerowyndError('The server sent no data.');
     return pick(data);

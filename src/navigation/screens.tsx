@@ -1,19 +1,28 @@
 import type { ComponentType } from 'react';
+import { Account } from '../features/login/screens/Account';
+import { AwaitAuthentication } from '../features/login/screens/AwaitAuthentication';
+import { LoginView } from '../features/login/screens/LoginView';
+import { Permissions } from '../features/login/screens/Permissions';
+import { Profile } from '../features/login/screens/Profile';
+import { VerificationView } from '../features/login/screens/VerificationView';
+import { SettingsView } from '../features/settings/screens/SettingsView';
+import { UserAuthorities } from '../features/userAuthorities/screens/UserAuthorities';
+import { Home } from './Home';
 import { Placeholder } from './Placeholder';
-import type { LoginStackParams, MainStackParams } from './service/routes';
+import type { IncidentReportStackParams, LoginStackParams, MainStackParams } from './service/routes';
 
 type Screens<Params> = { [Name in keyof Params]: ComponentType };
 
 /** One line per screen, in the order of the routes. */
 export const loginScreens: Screens<LoginStackParams> = {
-  loginMain: Placeholder,
-  awaitAuthentication: Placeholder,
-  verification: Placeholder,
-  permissions: Placeholder,
+  loginMain: LoginView,
+  awaitAuthentication: AwaitAuthentication,
+  verification: VerificationView,
+  permissions: Permissions,
 };
 
-export const mainScreens: Screens<MainStackParams> = {
-  home: Placeholder,
+export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>> = {
+  home: Home,
   missionList: Placeholder,
   noticeDetails: Placeholder,
   missionDetail: Placeholder,
@@ -31,19 +40,25 @@ export const mainScreens: Screens<MainStackParams> = {
   amendment: Placeholder,
   inFieldMaintenance: Placeholder,
   incidentReport: Placeholder,
-  incidentReportProcess: Placeholder,
   requiredAttachment: Placeholder,
   flightLogging: Placeholder,
   historicalFlight: Placeholder,
-  about: Placeholder,
-  settings: Placeholder,
-  profile: Placeholder,
-  account: Placeholder,
-  userAuthorities: Placeholder,
+  about: SettingsView,
+  settings: SettingsView,
+  profile: Profile,
+  account: Account,
+  userAuthorities: UserAuthorities,
   cameraView: Placeholder,
   approvalConditionsView: Placeholder,
   airspaceAuthorisation: Placeholder,
   airspaceCheck: Placeholder,
-  verification: Placeholder,
-  permissions: Placeholder,
+  verification: VerificationView,
+  permissions: Permissions,
+};
+
+/** Inside the main stack's route "incidentReportProcess". */
+export const incidentReportScreens: Screens<IncidentReportStackParams> = {
+  observations: Placeholder,
+  details: Placeholder,
+  involvement: Placeholder,
 };

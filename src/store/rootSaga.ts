@@ -1,10 +1,15 @@
 import { call } from 'typed-redux-saga';
+import { deviceRoot } from '../features/device/sagas/root';
 import { enhancedHelpRoot } from '../features/enhancedHelp/sagas/root';
 import { loginRoot, verificationRoot } from '../features/login/sagas/root';
 import { runUpdateTimer } from '../features/login/sagas/tokenTimer';
 import { waitForAuthenticationReady } from '../features/login/sagas/waitForAuthenticationReady';
 import { missionSyncRoot } from '../features/missionSync/sagas/root';
+import { planningSyncWatchers } from '../features/organisations/sagas/root';
 import { settingsRoot } from '../features/settings/sagas/root';
+import { settingsTasksRoot } from '../features/settings/sagas/settingsTasksRoot';
+import { userAuthoritiesRoot } from '../features/userAuthorities/sagas/root';
+import { webViewRoot } from '../features/webView/sagas/root';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
 
 /** In the order in which they begin to listen. */
@@ -25,6 +30,7 @@ const onceAuthenticationIsReady = [
   'flightLogging',
   'historicalFlights',
   'settings',
+  'settingsTasks',
   'userAuthorities',
   'flightRecordsAmendment',
   'maintenance',
@@ -43,12 +49,17 @@ type Name = (typeof atOnce)[number] | (typeof onceAuthenticationIsReady)[number]
 
 /** One line per watcher. */
 const watchers: { [name in Name]?: Watcher } = {
+  device: deviceRoot,
   login: loginRoot,
   tokenRefresh: runUpdateTimer,
   missionList: missionSyncRoot,
+  planMission: planningSyncWatchers,
   settings: settingsRoot,
+  settingsTasks: settingsTasksRoot,
+  userAuthorities: userAuthoritiesRoot,
   enhancedHelp: enhancedHelpRoot,
   verification: verificationRoot,
+  webView: webViewRoot,
 };
 
 /** What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. */

@@ -15,6 +15,7 @@ export * from '../features/missions/selectors/list';
 export * from '../features/missions/selectors/pendingUploads';
 export * from '../features/missions/selectors/results';
 export * from '../features/missions/selectors/selection';
+export * from '../features/notices/selectors';
 export * from '../features/offlineMode/selectors';
 export * from '../features/organisations/selectors';
 export * from '../features/planMission/selectors';

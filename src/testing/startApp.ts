@@ -54,6 +54,8 @@ export const startApp = async (watchers: Watcher[], slices?: Slices) => {
     return flush();
   };
   return {
+    /** For screens. */
+    store,
     dispatch: store.dispatch,
     select: <T>(selector: (state: RootState) => T): T => selector(store.getState()),
   };

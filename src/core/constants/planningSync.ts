@@ -1,3 +1,5 @@
+import { setSyncDiagnosticsEnabled } from '../syncDiagnostics';
+
 export enum PlanningFetchStrategy {
   BATCHED,
   BULK,
@@ -24,6 +26,31 @@ export const planningSyncFlags = {
   refreshUserOnPull: true,
   refreshAfterAppUpdate: true,
   diagnostics: true,
+};
+
+// To try the switches out; the app leaves them as they are.
+
+export const setPlanningFetchStrategy = (strategy: PlanningFetchStrategy) => {
+  planningSyncFlags.fetchStrategy = strategy;
+};
+export const setPlanningSyncThrottleEnabled = (isOn: boolean) => {
+  planningSyncFlags.throttleRecentSync = isOn;
+};
+export const setPlanningSyncThrottleSeconds = (seconds: number) => {
+  planningSyncFlags.resyncThrottleSeconds = seconds;
+};
+export const setPlanningSyncStepExempt = (
+  step: keyof typeof planningSyncFlags.throttleExemptSteps,
+  isExempt: boolean,
+) => {
+  planningSyncFlags.throttleExemptSteps[step] = isExempt;
+};
+export const setPlanningSyncScopedToPlanning = (isOn: boolean) => {
+  planningSyncFlags.scopeSyncToPlanning = isOn;
+};
+export const setPlanningSyncDiagnosticsEnabled = (isOn: boolean) => {
+  planningSyncFlags.diagnostics = isOn;
+  setSyncDiagnosticsEnabled(isOn);
 };
 
 /** The steps of a planning sync in the order in which failures are told, with the words for them. */

@@ -1,6 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { checkDeviceConnection } from '../device/actions';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { startLoadingDraftForPlanning, updateLoadingDraftForPlanningStatus } from '../planMission/actions/draft';
 import { navToNewMissionView } from '../planMission/actions/navigation';
 import {
@@ -90,5 +90,8 @@ export const asyncStateReducer = createReducer(initialAsyncStateState, (on) => {
       setStatus(state, { error: payload.missionPlanningError }),
     )
     .addCase(updateSyncingInMissionPlanning, (state, { payload }) => setStatus(state, { syncing: payload.syncing }))
+    .addCase(userChanged, (state) => {
+      state.planMission.orgStatus = {};
+    })
     .addCase(logoutUser, () => initialAsyncStateState);
 });

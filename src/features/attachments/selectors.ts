@@ -3,6 +3,7 @@ import { getAttachmentsState, type RootState } from '../../store/rootState';
 import { AttachmentDetailsStatus, StoredAttachmentStatus } from './types';
 
 export const getAttachmentList = (state: RootState) => getAttachmentsState(state).attachmentList;
+export const getAllAuthorityAttachments = (state: RootState) => getAttachmentsState(state).authorityAttachmentList;
 
 export const getAllPendingMissionAttachments = createSelector([getAttachmentList], (attachments) =>
   attachments.filter(

@@ -1,4 +1,26 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { initialCrashLogState } from './types';
+import { loginUserSuccess } from '../login/actions';
+import { recordCrash } from './actions';
+import { initialCrashLogState, MAX_CRASHES, MAX_STACK_LENGTH } from './types';
 
-export const crashLogReducer = createReducer(initialCrashLogState, () => {});
+const shorten = (text?: string) =>
+  text && text.length > MAX_STACK_LENGTH ? `${text.slice(0, MAX_STACK_LENGTH)}…` : text;
+
+/** Outlives a logout; only another user's sign-in empties it. */
+export const crashLogReducer = createReducer(initialCrashLogState, (on) =>
+  on
+    .addCase(recordCrash, (state, { payload: crash }) => {
+      const newest = state.crashes[0];
+      const isRepeated =
+        newest?.boundary === crash.boundary && newest.message === crash.message && newest.missionId === crash.missionId;
+      if (isRepeated) return;
+      const record = { ...crash, stack: shorten(crash.stack), componentStack: shorten(crash.componentStack) };
+      state.crashes = [record, ...state.crashes].slice(0, MAX_CRASHES);
+    })
+    .addCase(loginUserSuccess, (state, { payload: { user } }) => {
+      if (!user?.id || user.id === state.userId) return;
+      // What was recorded before anybody signed in belongs to the first who does.
+      if (state.userId !== undefined) state.crashes = [];
+      state.userId = user.id;
+    }),
+);

@@ -1,20 +1,28 @@
-import type { DisplayableMission, MissionResult, MissionStatus } from '../missions/types';
+import type { DisplayableMission, MissionId, MissionResult, MissionStatus } from '../missions/types';
 
-/** A mission row of the home list. Rows of other organisations' running missions carry only status and mission. */
-export type MissionListEntry = {
-  type?: 'MISSION';
+export type ServerMissionEntry = {
   /** The working copy's, undefined when the device holds none. */
   status?: MissionStatus;
-  /** The server's record; the working copy in the rows of drafts. */
-  mission: DisplayableMission | MissionResult;
+  mission: DisplayableMission;
   isPreDepartureRequired?: boolean;
-  /** Made for a newer app. Never on drafts. */
+  /** Made for a newer app. */
   isUnsupported?: boolean;
-  /** Drafts only. */
-  hasUnsupportedAdditionalAuthority?: boolean;
 };
 
-export type DividerEntry = { type: 'DIVIDER'; name: string };
+export type DraftEntry = {
+  status: MissionStatus.DRAFT;
+  mission: MissionResult;
+  /** The app cannot open it. */
+  hasUnsupportedAdditionalAuthority: boolean;
+};
+
+/** What a mission card is about. */
+export type MissionListEntry = ServerMissionEntry | DraftEntry;
+
+export type DividerRow = { type: 'DIVIDER'; name: string };
+/** Names its mission and nothing more, so that a change of the mission leaves the list as it is. */
+export type MissionRow = { type: 'MISSION'; missionId: MissionId };
+export type ListRow = DividerRow | MissionRow;
 
 /** Whether the user may go on to plan a mission, and what to tell them when not. */
 export type PlanningAvailability = {

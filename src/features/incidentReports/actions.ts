@@ -15,7 +15,7 @@ export const cancelPhotos = createAction('cancel_photos');
 /** Also submits the report. */
 export const setInvolvement = createAction(
   'set_involvement',
-  (missionId: MissionId, pilotId: number, craftId: number, time: string) => ({
+  (missionId: MissionId, pilotId: number | null, craftId: number | null, time: string | null) => ({
     payload: { missionId, pilotId, craftId, time },
   }),
 );

@@ -14,6 +14,7 @@ import { signedIn, startApp } from '../../testing/startApp';
 import { checkDeviceConnection, updateDeviceInfo } from '../device/actions';
 import { refreshMissionList, updateMissions } from '../missions/actions/list';
 import { syncMissionDiscussions } from '../missions/actions/sync';
+import { newRemoteMissionToMissionResult } from '../missions/rules/conversion';
 import { getMissionResultById } from '../missions/selectors/results';
 import { MissionStatus } from '../missions/types';
 import { missionSyncRoot } from './sagas/root';
@@ -146,7 +147,9 @@ const replay = async (seed: number) => {
     }
   }
 
-  const result = held();
+  // A finalised mission is no longer listed, and a copy without anything to send may go with it.
+  const isGone = !held() && platform.mission.status === MissionStatus.FINALISED;
+  const result = isGone ? newRemoteMissionToMissionResult(platform.fetch(), DEVICE_ID) : held();
   const faults = judge({ diary, server: platform, result, cancelledByOffice, corrections });
   const { missionResults, missionList } = phone.select(getAsyncState);
   const isResting = !result?.syncing && result?.syncStatus !== 'syncing';

@@ -1,7 +1,34 @@
-import { createReducer } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { keyBy } from 'es-toolkit';
 import { logoutUser } from '../login/actions';
-import { initialLotamStoreState } from './types';
+import { isSame, sliceReducer } from '../missions/reducer/slice';
+import { reconcileOrgLotams, upsertLotams } from './actions';
+import { initialLotamStoreState, type Lotam, type LotamStoreState, type Notice } from './types';
 
-export const lotamStoreReducer = createReducer(initialLotamStoreState, (on) =>
-  on.addCase(logoutUser, () => initialLotamStoreState),
-);
+type Lotams = LotamStoreState['notices'];
+
+/** Adds an organisation's notices to `kept`. What is equal in value stays the same record, and the map the same map. */
+const store = (held: Lotams, kept: Lotam[], notices: Notice[], orgId: number): Partial<LotamStoreState> => {
+  const next: Lotams = keyBy(kept, ({ id }) => id);
+  for (const notice of notices) {
+    const lotam = { ...notice, _orgId: orgId };
+    const old = held[notice.id];
+    next[notice.id] = old && isSame(old, lotam) ? old : lotam;
+  }
+  return { notices: isSame(held, next) ? held : next, lastFetchedAt: new Date().toISOString() };
+};
+
+const reduce = sliceReducer<LotamStoreState>((on) => {
+  on([upsertLotams], ({ notices: held }, { notices, orgId }) =>
+    notices?.length ? store(held, Object.values(held), notices, orgId) : {},
+  );
+  on([reconcileOrgLotams], ({ notices: held }, { notices = [], orgId }) => {
+    const others = Object.values(held).filter(({ _orgId }) => _orgId !== orgId);
+    return store(held, others, notices, orgId);
+  });
+});
+
+export const lotamStoreReducer = (
+  state: LotamStoreState = initialLotamStoreState,
+  action: UnknownAction,
+): LotamStoreState => (logoutUser.match(action) ? initialLotamStoreState : reduce(state, action));

@@ -8,25 +8,14 @@ import {
 } from '@react-navigation/native';
 import { AerowyndError } from '../../core/errors';
 import { logException } from '../../core/logging';
-import { config } from '../../platform/config';
-import { keyValue } from '../../platform/keyValue';
 import { type ScreenName, type ScreenParams, stackOf } from './routes';
+import { forgetNavigationState, HOME_STATE, type StartState } from './savedState';
 
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
-
-export const NAVIGATION_PERSISTENCE_KEY = `ORVANE_NAVIGATION_${config.environment}_${config.BUILD_ENVIRONMENT}`;
 
 export const getNavigationState = () => (navigationRef.isReady() ? (navigationRef.getRootState() ?? null) : null);
 
 type AnyState = NavigationState | PartialState<NavigationState>;
-type ResetState = PartialState<NavigationState>;
-
-const HOME_STATE: ResetState = {
-  index: 0,
-  routes: [{ name: 'mainStack', state: { index: 0, routes: [{ name: 'home' }] } }],
-};
-
-export const forgetNavigationState = () => keyValue.remove(NAVIGATION_PERSISTENCE_KEY).catch(() => {});
 
 const canGoBackIn = (state: AnyState | undefined): boolean => {
   if (!state) return false;
@@ -78,8 +67,8 @@ export const goBack = () => {
       const index = (nested?.index ?? 0) - 1;
       if (others.length === 0 && root.index === 0 && nested?.routes[index]) {
         forgetNavigationState();
-        const state = { ...nested, index, routes: nested.routes.slice(0, index + 1) } as ResetState;
-        navigationRef.reset({ index: 0, routes: [{ key: only?.key, name: only?.name ?? '', state }] });
+        const state = { ...nested, index, routes: nested.routes.slice(0, index + 1) } as StartState;
+        navigationRef.reset({ ...root, routes: [{ ...only, state }] } as NavigationState);
       } else {
         navigationRef.dispatch(CommonActions.goBack());
       }
@@ -90,7 +79,7 @@ export const goBack = () => {
   }
 };
 
-export const reset = ({ index, routes }: ResetState) => {
+export const reset = ({ index, routes }: StartState) => {
   if (navigationRef.isReady()) navigationRef.reset({ index, routes });
 };
 

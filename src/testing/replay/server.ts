@@ -21,6 +21,8 @@ const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 /** The platform's side of one mission: what it makes of the device's uploads, and the office that edits meanwhile. */
 export const createMissionServer = (mission: DisplayableMission) => {
   const answers = new Map<string, string>();
+  /** The notes that each flight came with: photos and logs hang on its id. */
+  const firstNotes = new Map<number, string | null | undefined>();
   let ticks = 0;
   const now = () => minute(++ticks);
   const copy = () => structuredClone(mission);
@@ -37,6 +39,7 @@ export const createMissionServer = (mission: DisplayableMission) => {
       mission.sorties.find(({ unsavedId }) => unsavedId && unsavedId === sent.unsavedId);
     const id = held?.id ?? 1000 + ++ticks;
     storeAnswers(`flight ${id}`, sent.formResponses);
+    if (!held) firstNotes.set(id, sent.notes);
     const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes } = sent;
     const sortie = {
       id,
@@ -61,6 +64,7 @@ export const createMissionServer = (mission: DisplayableMission) => {
   return {
     mission,
     answers,
+    firstNotes,
     fetch: copy,
     putFlying: (upload: Upload) => {
       if ([...CLOSED, MissionStatus.COMPLETED].includes(mission.status)) return 'refused' as const;

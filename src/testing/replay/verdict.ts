@@ -16,7 +16,7 @@ type Run = {
 /** What is wrong after the last successful sync. A copy kept for a backup holds the crew's work in the server's place. */
 export const judge = ({
   diary,
-  server: { mission, answers },
+  server: { mission, answers, firstNotes },
   result,
   cancelledByOffice,
   corrections,
@@ -45,8 +45,10 @@ export const judge = ({
     'two flights with one number',
   );
 
-  for (const { id, pilotId } of mission.sorties)
+  for (const { id, pilotId, notes } of mission.sorties) {
     expect((pilotId ?? 0) >= (corrections.get(id) ?? 0), 'office correction undone');
+    expect(nameOf(notes) === nameOf(firstNotes.get(id)), 'flight under the id of another');
+  }
 
   const expectAnswers = (name: string, place: string, responses?: FormResponsesByStep) => {
     for (const form of FORMS) {

@@ -1,7 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../actions';
+import { logoutUser, updateLastNavBeforeVerification } from '../actions';
 import { initialVerificationState } from '../types';
 
 export const verificationReducer = createReducer(initialVerificationState, (on) =>
-  on.addCase(logoutUser, () => initialVerificationState),
+  on
+    .addCase(updateLastNavBeforeVerification, (_, { payload }) => payload)
+    .addCase(logoutUser, () => initialVerificationState),
 );

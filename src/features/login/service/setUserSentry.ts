@@ -5,3 +5,5 @@ import type { AuthenticatedUser } from '../types';
 export const setUserSentry = (user: Pick<AuthenticatedUser, 'id'> | null) => {
   if (user) crashReporter.setUser({ id: String(user.id) });
 };
+
+export const clearUserSentry = () => crashReporter.setUser(null);

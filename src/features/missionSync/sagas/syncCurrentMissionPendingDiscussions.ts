@@ -9,25 +9,26 @@ import { storeRemoteMissionDiscussions } from '../../missions/actions/sync';
 import { isServerId } from '../../missions/rules/ids';
 import { messagesToSendAgain } from '../../missions/rules/messages';
 import { getMissionResultById } from '../../missions/selectors/results';
-import type { MissionId } from '../../missions/types';
+import type { MissionDiscussion, MissionId } from '../../missions/types';
 import { doUploadSingleMessage } from './doUploadSingleMessage';
 
-function* getWaiting(missionId: number) {
-  return messagesToSendAgain((yield* select(getMissionResultById, missionId))?.discussions);
+/** Those of the given messages that can go again. */
+function* getWaiting(missionId: number, among?: MissionDiscussion[]) {
+  const waiting = messagesToSendAgain((yield* select(getMissionResultById, missionId))?.discussions);
+  return among ? waiting.filter(({ issuedAt }) => among.some((message) => message.issuedAt === issuedAt)) : waiting;
 }
 
 function* sendAgain(missionId: number) {
-  const failed = (yield* call(getWaiting, missionId)).map(({ issuedAt }) => issuedAt);
+  const failed = yield* call(getWaiting, missionId);
   if (failed.length === 0) return true;
   try {
     const headers = yield* call(getRequestHeaders);
     const list = yield* callServer(() => fetchMissionDiscussions(missionId, headers));
     yield* put(storeRemoteMissionDiscussions(missionId, list));
-    // A message that failed after the list was asked for needs a newer list.
-    for (const issuedAt of failed) {
-      const message = (yield* call(getWaiting, missionId)).find((waiting) => waiting.issuedAt === issuedAt);
-      if (message) yield* call(doUploadSingleMessage, missionId, message);
-    }
+    // One that has failed since, or that waits for another now, may be missing in this very list and have arrived.
+    for (const message of yield* call(getWaiting, missionId, failed))
+      if ((yield* call(getWaiting, missionId, [message])).length > 0)
+        yield* call(doUploadSingleMessage, missionId, message);
     return true;
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:syncCurrentMissionPendingDiscussions');

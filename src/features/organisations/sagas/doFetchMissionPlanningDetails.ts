@@ -92,7 +92,7 @@ function* reportFailure(failure: unknown) {
 }
 
 /** One request for all organisations; tells whether it worked. */
-function* fetchAllPlanningDetails() {
+function* fetchAllPlanningDetails(): SagaGenerator<boolean> {
   try {
     const headers = yield* call(getRequestHeaders);
     const details = yield* callServer(() => fetchDetails(headers), { late: TIMEOUT });

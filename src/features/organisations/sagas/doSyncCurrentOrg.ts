@@ -1,4 +1,4 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Action } from '@reduxjs/toolkit';
 import { all, call, cancel, delay, join, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
 import { debugTrace, logException } from '../../../core/logging';
@@ -16,10 +16,9 @@ const CURRENT_ORG_JOIN_GRACE_MS = 5000;
 
 type OrgId = ReturnType<typeof syncCurrentOrg>['payload']['orgId'];
 
-const isDoneFor = (orgId: OrgId) => (action: UnknownAction) =>
+const isDoneFor = (orgId: OrgId) => (action: Action) =>
   syncCurrentOrgDone.match(action) && action.payload.orgId === orgId;
-const isListRefreshEnd = (action: UnknownAction) =>
-  updatePullRefreshStatus.match(action) && !action.payload.pullRefreshStatus;
+const isListRefreshEnd = (action: Action) => updatePullRefreshStatus.match(action) && !action.payload.pullRefreshStatus;
 
 function* findSkipReason(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<OrgSyncSkipReason | undefined> {
   if (orgId == null) return 'noOrganisation';

@@ -7,12 +7,13 @@ import { logException } from '../../../core/logging';
 import { noteRequestAborted, noteRequestSettled, noteRequestStarted } from '../../../core/syncDiagnostics';
 import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
 import { mergeMissionPlanningDetailsForOrgs } from '../../planMission/actions/organisation';
+import type { MissionPlanningDetails } from '../../planMission/types';
 
 /** For the device to let go of a request that was given up. */
 const ABORT_SETTLE_MS = 50;
 const LABEL = 'missionPlanning';
 
-function* request(orgIds: number[], limit: number) {
+function* request(orgIds: number[], limit: number): SagaGenerator<{ details?: MissionPlanningDetails[]; late?: true }> {
   let end = 'aborted';
   noteRequestStarted(LABEL, orgIds);
   try {

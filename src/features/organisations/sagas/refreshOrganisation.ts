@@ -1,4 +1,4 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Action } from '@reduxjs/toolkit';
 import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
 import { removeOrgFromLoadingIds, setOrgLoadingIds } from '../../asyncState/actions';
@@ -9,7 +9,7 @@ import type { OrgRefreshOutcome } from '../types';
 import { doFetchMissionPlanningDetailsForSpecificOrg } from './doFetchMissionPlanningDetailsForSpecificOrg';
 import { waitForRunningRefresh } from './waitForRunningRefresh';
 
-const isLetGo = (orgId: number) => (action: UnknownAction) =>
+const isLetGo = (orgId: number) => (action: Action) =>
   (removeOrgFromLoadingIds.match(action) && action.payload.orgId === orgId) ||
   (setOrgLoadingIds.match(action) && !action.payload.orgIds.includes(orgId));
 

@@ -1,0 +1,60 @@
+package app.orvane.systemfiles
+
+import android.app.DownloadManager
+import android.content.Context
+import android.content.Intent
+import android.net.Uri
+import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+import java.io.File
+
+/** Downloads that the system does on its own and shows to the user, and files that other apps open. */
+class SystemFilesModule : Module() {
+  private val context
+    get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+  private val manager
+    get() = context.getSystemService(Context.DOWNLOAD_SERVICE) as DownloadManager
+
+  override fun definition() = ModuleDefinition {
+    Name("SystemFilesModule")
+
+    AsyncFunction("startDownload") { url: String, path: String, contentType: String, title: String, headers: Map<String, String> ->
+      start(url, path, contentType, title, headers)
+    }
+    AsyncFunction("getDownload") { id: Long -> describe(id) }
+    AsyncFunction("removeDownload") { id: Long -> manager.remove(id) }
+
+    AsyncFunction("open") { uri: String, contentType: String ->
+      val flags = Intent.FLAG_ACTIVITY_NEW_TASK or Intent.FLAG_GRANT_READ_URI_PERMISSION
+      context.startActivity(Intent(Intent.ACTION_VIEW).setDataAndType(Uri.parse(uri), contentType).addFlags(flags))
+    }
+  }
+
+  @Suppress("DEPRECATION") // newer systems scan the folder by themselves
+  private fun start(url: String, path: String, contentType: String, title: String, headers: Map<String, String>): Long {
+    val request =
+      DownloadManager.Request(Uri.parse(url))
+        .setDestinationUri(Uri.fromFile(File(path)))
+        .setMimeType(contentType)
+        .setTitle(title)
+        .setDescription(title)
+        .setNotificationVisibility(DownloadManager.Request.VISIBILITY_VISIBLE_NOTIFY_COMPLETED)
+    request.allowScanningByMediaScanner()
+    for ((name, value) in headers) request.addRequestHeader(name, value)
+    return manager.enqueue(request)
+  }
+
+  /** `uri` comes with the end of a download, `reason` with its failure. */
+  private fun describe(id: Long): Map<String, Any?> =
+    manager.query(DownloadManager.Query().setFilterById(id)).use { row ->
+      if (!row.moveToFirst()) return mapOf("status" to "failed", "reason" to 0)
+      val read = { column: String -> row.getInt(row.getColumnIndexOrThrow(column)) }
+      when (read(DownloadManager.COLUMN_STATUS)) {
+        DownloadManager.STATUS_SUCCESSFUL ->
+          mapOf("status" to "done", "uri" to manager.getUriForDownloadedFile(id).toString())
+        DownloadManager.STATUS_FAILED -> mapOf("status" to "failed", "reason" to read(DownloadManager.COLUMN_REASON))
+        else -> mapOf("status" to "running")
+      }
+    }
+}

@@ -1,0 +1,24 @@
+import { requireOptionalNativeModule } from 'expo';
+
+export type SystemDownload =
+  | { status: 'running' }
+  | { status: 'done'; uri: string }
+  /** An HTTP status or a number of Android's download manager; 0 when the user took the download away. */
+  | { status: 'failed'; reason: number };
+
+type SystemFilesModule = {
+  startDownload(
+    url: string,
+    path: string,
+    contentType: string,
+    title: string,
+    headers: Record<string, string>,
+  ): Promise<number>;
+  getDownload(id: number): Promise<SystemDownload>;
+  removeDownload(id: number): Promise<void>;
+  /** Lets the app that the user chooses read what lies at a "content://" address. */
+  open(uri: string, contentType: string): Promise<void>;
+};
+
+/** Android alone has it. */
+export const SystemFilesModule = requireOptionalNativeModule<SystemFilesModule>('SystemFilesModule');

@@ -1,0 +1,24 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import type { PositionOptions } from '../../../platform/position/types';
+import type { RootState } from '../../../store/rootState';
+import { getBackgroundLocationEnabledStatus, getLocationEnabledStatus } from '../selectors';
+import { createGeolocationService } from '../service/geolocation';
+import type { GeolocationState } from '../types';
+
+/** The position for one screen, from the moment it is shown until it closes. */
+export const useGeolocationService = (options?: PositionOptions): GeolocationState => {
+  const store = useStore<RootState>();
+  const isAllowed = useSelector(getLocationEnabledStatus);
+  const [service] = useState(() => createGeolocationService(isAllowed, options));
+
+  useEffect(() => {
+    service.locate();
+  }, [service]);
+  useEffect(
+    () => service.arm(isAllowed, getBackgroundLocationEnabledStatus(store.getState())),
+    [service, isAllowed, store],
+  );
+
+  return useSyncExternalStore(service.subscribe, service.getState);
+};

@@ -1,0 +1,14 @@
+import { call, put, select } from 'typed-redux-saga';
+import { enableLocationServices } from '../actions';
+import { getHasBeenLoadedFirstTime, getLocationActiveStatus } from '../selectors';
+import { checkLocationPermissions } from '../service/locationPermissions';
+import { doStartLocation } from './doStartLocation';
+
+/** The permission as it is at start; it may have been changed while the app was closed. */
+export function* locationEnabledChannel() {
+  if (!(yield* select(getHasBeenLoadedFirstTime))) return;
+  const permissions = yield* call(checkLocationPermissions);
+  const isWanted = yield* select(getLocationActiveStatus);
+  yield* put(enableLocationServices(permissions));
+  if (isWanted) yield* call(doStartLocation);
+}

@@ -1,0 +1,8 @@
+import { call, select } from 'typed-redux-saga';
+import { getAuthUser, getPostLoginFlag } from '../../login/selectors';
+import { setUserSentry } from '../../login/service/setUserSentry';
+
+/** After a restart the crash reporter no longer knows who is signed in. */
+export function* maybeUpdateUserIdentification() {
+  if (!(yield* select(getPostLoginFlag))) yield* call(setUserSentry, yield* select(getAuthUser));
+}

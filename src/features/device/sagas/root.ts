@@ -1,0 +1,29 @@
+import { fork, takeLatest } from 'typed-redux-saga';
+import { startWatchers } from '../../../store/sagas/startWatchers';
+import { worker } from '../../../store/sagas/worker';
+import { stopNativeCapabilitiesIsLoadingDeviceInfo } from '../../asyncState/actions';
+import { checkUserPostLogin, startLocation } from '../actions';
+import { dimensionsChannel, initDeviceDimensions } from './dimensionsChannel';
+import { doStartLocation } from './doStartLocation';
+import { getDeviceInfo } from './getDeviceInfo';
+import { locationEnabledChannel } from './locationEnabledChannel';
+import { maybeUpdateUserIdentification } from './maybeUpdateUserIdentification';
+import { pollNetworkStateForOldAndroid } from './pollNetworkStateForOldAndroid';
+import { startNetworkConnectionChannel } from './startNetworkConnectionChannel';
+import { uiOrientationChannel } from './uiOrientationChannel';
+
+const channels = {
+  'Dimensions channel': dimensionsChannel,
+  'Forking ui orientation channel': uiOrientationChannel,
+  'Forking network connection channel': startNetworkConnectionChannel,
+  'Forking network polling': pollNetworkStateForOldAndroid,
+};
+
+export function* deviceRoot() {
+  yield* fork(worker('initDeviceDimensions', initDeviceDimensions));
+  yield* startWatchers(Object.keys(channels) as (keyof typeof channels)[], channels);
+  yield* fork(worker('Forking location channel', locationEnabledChannel));
+  yield* fork(worker('getDeviceInfo', getDeviceInfo, { done: stopNativeCapabilitiesIsLoadingDeviceInfo() }));
+  yield* takeLatest(startLocation, worker('doStartLocation', doStartLocation));
+  yield* takeLatest(checkUserPostLogin, worker('maybeUpdateUserIdentification', maybeUpdateUserIdentification));
+}

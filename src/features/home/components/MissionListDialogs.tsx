@@ -1,0 +1,124 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { ConnectedAdvancedModal } from '../../../components/modals';
+import {
+  BACK_UP_MODAL_MESSAGE,
+  BACK_UP_MODAL_TITLE,
+  CLONING_MISSION_LIMIT,
+  CLONING_MISSION_PROMPT_TEXT,
+} from '../../../core/constants/missions';
+import { appColors } from '../../../core/palette';
+import type { RootState } from '../../../store/rootState';
+import { stopMissionResultsBackupLoading } from '../../asyncState/actions';
+import { getMissionResultsBackupLoading } from '../../asyncState/selectors';
+import { clearPostLoginFailingFlag } from '../../login/actions';
+import { getPostLoginFailingFlag } from '../../login/selectors';
+import {
+  deleteUnableToSyncMission,
+  initMissionForBackUp,
+  updateMissionForBackUpError,
+  updateMissionForBackUpIsFlying,
+} from '../../missions/actions/copies';
+import { getBackUpError, getClonedMissions, getMissionResultList } from '../../missions/selectors/results';
+
+const theme = { themeColor: appColors.brandPrimaryDarker };
+const stayOpen = () => {};
+
+const PostLoginFailure = () => {
+  const dispatch = useDispatch();
+  return (
+    <ConnectedAdvancedModal
+      {...theme}
+      isVisible={useSelector(getPostLoginFailingFlag)}
+      header="Loading Error"
+      body="Please try again"
+      hideLeftButton
+      rightButtonText="OK"
+      onCloseModal={() => dispatch(clearPostLoginFailingFlag())}
+    />
+  );
+};
+
+const Cloning = () => {
+  const cloning = useSelector(getClonedMissions).filter(({ isCloningMission }) => isCloningMission);
+  return (
+    <ConnectedAdvancedModal
+      {...theme}
+      isVisible={cloning.length > CLONING_MISSION_LIMIT}
+      header="Cloning Missions"
+      body={CLONING_MISSION_PROMPT_TEXT}
+      hideLeftButton
+      rightButtonText="Loading data..."
+      onCloseModal={stayOpen}
+    />
+  );
+};
+
+type BackupProps = {
+  /** Server id of the mission that can no longer be synced. */
+  originalMissionId?: number;
+  onDone: () => void;
+};
+
+const Backup = ({ originalMissionId, onDone }: BackupProps) => {
+  const dispatch = useDispatch();
+  const isRunning = useSelector(getMissionResultsBackupLoading);
+  const hasFailed = Boolean(useSelector(getBackUpError));
+  const message = useSelector(
+    (state: RootState) =>
+      getMissionResultList(state).find((result) => result.originalMissionId === originalMissionId)?.forBackupMessage,
+  );
+
+  const choose = (action: typeof deleteUnableToSyncMission | typeof initMissionForBackUp) => () => {
+    dispatch(updateMissionForBackUpIsFlying(false));
+    if (originalMissionId !== undefined) dispatch(action(originalMissionId));
+  };
+  const giveUp = () => {
+    dispatch(updateMissionForBackUpError(null));
+    dispatch(stopMissionResultsBackupLoading());
+  };
+
+  return (
+    <>
+      <ConnectedAdvancedModal
+        {...theme}
+        isVisible={originalMissionId !== undefined}
+        header={BACK_UP_MODAL_TITLE}
+        body={message || BACK_UP_MODAL_MESSAGE}
+        leftButtonText="Delete"
+        onLeftButtonPress={choose(deleteUnableToSyncMission)}
+        rightButtonText="Back Up"
+        onRightButtonPress={choose(initMissionForBackUp)}
+        onCloseModal={onDone}
+      />
+      <ConnectedAdvancedModal
+        themeColor={appColors.gray2}
+        isVisible={isRunning}
+        header="Creating a backup for this mission"
+        body={
+          'Please wait and kindly make sure you are connected to the internet.\n\nIn case of stuck, press exit and pull to resync.'
+        }
+        hideLeftButton
+        rightButtonText="Exit"
+        onCloseModal={giveUp}
+      />
+      <ConnectedAdvancedModal
+        {...theme}
+        isVisible={hasFailed}
+        header="Error in creating a backup for this mission"
+        body="Pull to refresh on the screen and try again later"
+        hideLeftButton
+        rightButtonText="OK"
+        onRightButtonPress={giveUp}
+        onCloseModal={onDone}
+      />
+    </>
+  );
+};
+
+export const MissionListDialogs = (backup: BackupProps) => (
+  <>
+    <PostLoginFailure />
+    <Backup {...backup} />
+    <Cloning />
+  </>
+);

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { useStore } from 'react-redux';
+import { commonFonts } from '../../../../components/styles/fonts';
+import { appColors } from '../../../../core/palette';
+import { moderateScale } from '../../../../core/sizes';
+import { getTextColorOnFill } from '../../../../core/textColour';
+import type { RootState } from '../../../../store/rootState';
+import { CatchFailure } from '../../../crashLog/components/CatchFailure';
+import { reportCrash } from '../../../crashLog/service/reportCrash';
+import { getSelectedOrg } from '../../../missions/selectors/list';
+import type { MissionId } from '../../../missions/types';
+import { styles } from './styles';
+
+type Props = {
+  missionId?: MissionId;
+  /** When it changes after a failure, the content is tried again. */
+  resetKey: unknown;
+  onPress?: () => void;
+  fallbackText?: string;
+  children: ReactNode;
+};
+
+/** Keeps a card that cannot be drawn from taking the list with it. */
+export const CardErrorBoundary = ({
+  missionId,
+  resetKey,
+  onPress,
+  fallbackText = 'This item could not be shown.',
+  children,
+}: Props) => {
+  const store = useStore<RootState>();
+  return (
+    <CatchFailure
+      retryOn={resetKey}
+      onFailure={({ error, componentStack, focusedRoute }) => {
+        const organisationId = getSelectedOrg(store.getState());
+        return reportCrash(
+          { boundary: 'card', error, componentStack, route: focusedRoute, organisationId, missionId },
+          store.dispatch,
+        );
+      }}
+      fallback={() => (
+        <Pressable
+          accessibilityRole={onPress && 'button'}
+          disabled={!onPress}
+          onPress={onPress}
+          style={[styles.box, own.fallback]}
+        >
+          <Text style={own.text}>{fallbackText}</Text>
+        </Pressable>
+      )}
+    >
+      {children}
+    </CatchFailure>
+  );
+};
+
+const own = StyleSheet.create({
+  fallback: { padding: moderateScale(16), backgroundColor: appColors.unsupportedGrey },
+  text: { ...commonFonts.textMediumDp14Black, color: getTextColorOnFill(appColors.unsupportedGrey) },
+});

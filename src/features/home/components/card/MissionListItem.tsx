@@ -1,0 +1,90 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { commonFonts } from '../../../../components/styles/fonts';
+import { appColors } from '../../../../core/palette';
+import { moderateScale } from '../../../../core/sizes';
+import { getTextColorOnFill } from '../../../../core/textColour';
+import { alerts } from '../../../../platform/alerts';
+import type { RootState } from '../../../../store/rootState';
+import { retrySyncMission } from '../../../missions/actions/list';
+import { getMissionCardBackgroundColor } from '../../../missions/rules/missionCards';
+import { getMissionResultById } from '../../../missions/selectors/results';
+import { MissionStatus } from '../../../missions/types';
+import { describeFailedSync, findSyncState, hasFailedSync, isDraftEntry } from '../../rules/missionCard';
+import type { MissionListEntry } from '../../types';
+import { ApprovalMessage, ApprovalStatusBar } from './Approval';
+import { DraftSection } from './DraftSection';
+import { Prompt } from './Prompt';
+import { Summary } from './Summary';
+import { styles } from './styles';
+
+export type MissionListItemProps = {
+  entry: MissionListEntry;
+  /** It exists on the device only. */
+  isOfflineMission?: boolean;
+  onPressItem: (entry: MissionListEntry) => void;
+};
+
+const RETRY = 'Retry sync';
+
+export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }: MissionListItemProps) => {
+  const dispatch = useDispatch();
+  const { status, mission } = entry;
+  const result = useSelector((state: RootState) => getMissionResultById(state, mission.id));
+
+  const isDraft = isDraftEntry(entry);
+  const isUnsupported = !isDraft && entry.isUnsupported;
+  const isDisabled = isDraft && entry.hasUnsupportedAdditionalAuthority;
+  const approval = mission.latestApproval;
+  const cardFill = getMissionCardBackgroundColor(status, approval?.status, isDraft || isUnsupported);
+  const isLight = getTextColorOnFill(cardFill) === appColors.white;
+
+  const isReady = status === MissionStatus.READY_TO_FLY;
+  const approvalRequired = mission.missionWorkflowVersion?.delegatedAuthority?.requiresApproval === true;
+  const ofApproval = { approval, cardFill, isUnsupported };
+
+  const onLongPress = async () => {
+    if (!result || !hasFailedSync(result)) return;
+    const answer = await alerts.show('Sync Failed', describeFailedSync(result), [
+      { text: 'Cancel', style: 'cancel' },
+      { text: RETRY },
+    ]);
+    if (answer === RETRY) dispatch(retrySyncMission(result.id));
+  };
+
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={isDisabled}
+      onPress={() => onPressItem(entry)}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [
+        styles.box,
+        { backgroundColor: cardFill },
+        pressed && own.pressed,
+        isDisabled && own.disabled,
+      ]}
+    >
+      {approvalRequired && (isDraft || isReady) && <ApprovalStatusBar {...ofApproval} />}
+      {isDraft ? <DraftSection draft={entry.mission} cardFill={cardFill} /> : <Prompt {...entry} />}
+      {approvalRequired && isReady && <ApprovalMessage {...ofApproval} />}
+      <Summary
+        entry={entry}
+        textColor={isLight ? 'white' : 'black'}
+        syncState={findSyncState(entry, result, isOfflineMission)}
+      />
+      {hasFailedSync(result) && <Text style={own.failed}>Failed to sync. Long press to retry.</Text>}
+    </Pressable>
+  );
+};
+
+const own = StyleSheet.create({
+  pressed: { opacity: 0.8 },
+  disabled: { opacity: 0.6, borderWidth: 2, borderColor: appColors.pendingDraftYellow },
+  failed: {
+    ...commonFonts.textBoldDp12Black,
+    textAlign: 'right',
+    paddingHorizontal: moderateScale(8),
+    paddingBottom: moderateScale(6),
+  },
+});

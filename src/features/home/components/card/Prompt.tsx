@@ -1,0 +1,67 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { DroneLift } from '../../../../assets/imgs/missionDetails/DroneMoves';
+import { ProIcon } from '../../../../components/ProIcon';
+import { moderateScale } from '../../../../core/sizes';
+import { getSelectedOrg } from '../../../missions/selectors/list';
+import { type DisplayableMission, MissionStatus } from '../../../missions/types';
+import { isMissionStarted } from '../../rules/missionSections';
+import type { ServerMissionEntry } from '../../types';
+import { PreDepartureInfoCard } from './PreDepartureInfoCard';
+import { fonts, styles } from './styles';
+
+const { READY_TO_FLY, ACTIVATED, PREPARED } = MissionStatus;
+const STAGES = [
+  { status: READY_TO_FLY, name: 'Ready' },
+  { status: ACTIVATED, name: 'Activated' },
+  { status: PREPARED, name: 'Prepared' },
+];
+
+const PreDeparture = ({ status }: { status: MissionStatus }) => (
+  <PreDepartureInfoCard
+    icon={
+      <View style={styles.messageIcon}>
+        <ProIcon name="house-person-leave" size={70} />
+      </View>
+    }
+    content={
+      <>
+        <Text style={fonts.cautionText}>This mission has a Pre-Departure step</Text>
+        <View style={own.stages}>
+          <Text style={fonts.statusText}>Pre-Departure: </Text>
+          {STAGES.map((stage) => (
+            <View key={stage.name} style={[styles.status, stage.status === status && styles.currentStatus]}>
+              <Text style={fonts.statusText}>{stage.name}</Text>
+            </View>
+          ))}
+        </View>
+      </>
+    }
+  />
+);
+
+const Running = ({ mission }: { mission: DisplayableMission }) => {
+  const selectedOrg = useSelector(getSelectedOrg);
+  const caution =
+    mission.organisationId === selectedOrg
+      ? 'Caution, you are still flying a mission!'
+      : `Mission in progress in ${mission.organisationName}!`;
+  return (
+    <PreDepartureInfoCard
+      icon={<DroneLift style={styles.cautionImage} />}
+      content={<Text style={fonts.cautionText}>{`${caution}\nTap to re-enter the current mission`}</Text>}
+    />
+  );
+};
+
+/** What the crew has to see before anything else: a step before the departure, or a mission that is still running. */
+export const Prompt = ({ status, mission, isPreDepartureRequired }: ServerMissionEntry) => {
+  if (!status) return null;
+  if (status === ACTIVATED || status === PREPARED || (status === READY_TO_FLY && isPreDepartureRequired))
+    return <PreDeparture status={status} />;
+  return isMissionStarted({ status }) ? <Running mission={mission} /> : null;
+};
+
+const own = StyleSheet.create({
+  stages: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', marginTop: moderateScale(4) },
+});

@@ -1,0 +1,17 @@
+import { CardErrorBoundary } from './CardErrorBoundary';
+import { MissionListItem, type MissionListItemProps } from './MissionListItem';
+
+/** The card of a mission, as lists show it. */
+export const SafeMissionListItem = (props: MissionListItemProps) => {
+  const { entry, onPressItem } = props;
+  return (
+    <CardErrorBoundary
+      missionId={entry.mission.id}
+      resetKey={entry.mission}
+      onPress={() => onPressItem(entry)}
+      fallbackText="This mission could not be shown. Your mission data is safe. Tap to open it."
+    >
+      <MissionListItem {...props} />
+    </CardErrorBoundary>
+  );
+};

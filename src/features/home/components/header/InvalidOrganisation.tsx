@@ -1,0 +1,42 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { ConnectedAdvancedModal } from '../../../../components/modals';
+import { appColors } from '../../../../core/palette';
+import { pilotChangesOrganisation } from '../../../missions/actions/list';
+import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '../../../missions/selectors/list';
+import { getIsOrganisationLoading, getOrganisationTitle } from '../../selectors/header';
+import { useLogout } from '../useLogout';
+
+const describe = (hasOrganisations: boolean, canSwitch: boolean): string =>
+  [
+    `${hasOrganisations ? "Can't find the selected organisation" : 'Organisations did not load'} `,
+    '',
+    '',
+    'Please check your network connection and ',
+    `tap "Retry" to try again${canSwitch ? ', or' : ''}`,
+    ...(canSwitch ? ['"Switch" to switch organisations'] : []),
+  ].join('\n');
+
+/** Covers the app until an organisation is there; who has none at all can still log out. */
+export const InvalidOrganisation = ({ onRetry }: { onRetry: () => void }) => {
+  const dispatch = useDispatch();
+  const logout = useLogout();
+  const selected = useSelector(getSelectedOrg);
+  const isLoading = useSelector(getIsOrganisationLoading);
+  const hasOrganisations = useSelector(getOrgList).length > 0;
+  const fallback = useSelector(getFallbackOrganisationId);
+  const title = useSelector(getOrganisationTitle);
+  const canSwitch = fallback !== undefined;
+  return (
+    <ConnectedAdvancedModal
+      isVisible={selected === 'INVALID' && !isLoading}
+      themeColor={appColors.brandPrimaryDarker}
+      header={title}
+      body={describe(hasOrganisations, canSwitch)}
+      leftButtonText={canSwitch ? 'Switch' : 'Logout'}
+      onLeftButtonPress={() => (canSwitch ? dispatch(pilotChangesOrganisation(fallback, selected)) : logout())}
+      rightButtonText="Retry"
+      onRightButtonPress={onRetry}
+      onCloseModal={() => {}}
+    />
+  );
+};

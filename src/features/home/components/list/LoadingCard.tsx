@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { LoadingScreen } from '../../../../components/LoadingScreen';
+import { appColors } from '../../../../core/palette';
+import { stopMissionResultsIsDraftSyncing } from '../../../asyncState/actions';
+import { getMissionResultsIsDraftSyncing } from '../../../asyncState/selectors';
+import { SAVING_MISSION } from '../../selectors/body';
+
+const PATIENCE = 60000;
+
+const useIsDraftStuck = (): boolean => {
+  const isSaving = useSelector(getMissionResultsIsDraftSyncing);
+  const [isStuck, setStuck] = useState(false);
+  useEffect(() => {
+    if (!isSaving) return;
+    const timer = setTimeout(() => setStuck(true), PATIENCE);
+    return () => {
+      clearTimeout(timer);
+      setStuck(false);
+    };
+  }, [isSaving]);
+  return isStuck;
+};
+
+/** Stands in the place of the list while `work` is under way. */
+export const LoadingCard = ({ work }: { work: string }) => {
+  const dispatch = useDispatch();
+  const isStuck = useIsDraftStuck();
+  const look = { icon: 'table-list', statusColor: appColors.rtfColor };
+  if (work !== SAVING_MISSION) return <LoadingScreen {...look} text={work} />;
+  return (
+    <LoadingScreen
+      {...look}
+      text={isStuck ? `${work}\nIf gets stuck, tap here\nthen pull to resync` : work}
+      customWidth={isStuck ? 0.2 : 0}
+      hasError
+      onPress={() => dispatch(stopMissionResultsIsDraftSyncing())}
+    />
+  );
+};

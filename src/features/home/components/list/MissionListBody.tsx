@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { useWindow } from '../../../../components/hooks/useWindow';
+import { commonFonts } from '../../../../components/styles/fonts';
+import { moderateScale } from '../../../../core/sizes';
+import type { RootState } from '../../../../store/rootState';
+import { getNetworkConnected, getOrientation } from '../../../device/selectors';
+import { refreshMissions, updatePullRefreshStatus } from '../../../missions/actions/list';
+import { isServerId } from '../../../missions/rules/ids';
+import { getMissionListStatus, getSelectedOrg, getStatusFilter } from '../../../missions/selectors/list';
+import type { MissionId } from '../../../missions/types';
+import { getCurrentOrgOfflineMissionPlanningReady } from '../../../offlineMode/selectors';
+import { SyncBanners } from '../../../organisations/components/SyncBanners';
+import { getListObstacle, getWorkUnderWay } from '../../selectors/body';
+import { makeGetMissionListEntry } from '../../selectors/entry';
+import { getMissionRows } from '../../selectors/rows';
+import type { ListRow, MissionListEntry, SyncBannerDismissal } from '../../types';
+import { SafeMissionListItem } from '../card/SafeMissionListItem';
+import { DataTable } from './DataTable';
+import { ListObstacle } from './ListObstacle';
+import { LoadingCard } from './LoadingCard';
+import { ManualSyncNotice, OfflineMissionBanner, OfflineNotice } from './Notices';
+import { PlanMissionButton } from './PlanMissionButton';
+import { SectionDivider } from './SectionDivider';
+
+type PressItem = (entry: MissionListEntry) => void;
+
+const MissionCard = ({ missionId, onPressItem }: { missionId: MissionId; onPressItem: PressItem }) => {
+  const entry = useSelector(makeGetMissionListEntry(missionId));
+  return (
+    entry && <SafeMissionListItem entry={entry} isOfflineMission={!isServerId(missionId)} onPressItem={onPressItem} />
+  );
+};
+
+const getIsSideways = (state: RootState) => getOrientation(state).toLowerCase().includes('landscape');
+
+type Props = {
+  onPressItem: PressItem;
+  onNewMissionPress: () => void;
+};
+
+/** The missions of the selected organisation, or what stands in their way. */
+export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
+  const dispatch = useDispatch();
+  const work = useSelector(getWorkUnderWay);
+  const obstacle = useSelector(getListObstacle);
+  const rows = useSelector(getMissionRows);
+  const selectedOrg = useSelector(getSelectedOrg);
+  const statusFilter = useSelector(getStatusFilter);
+  const isConnected = useSelector(getNetworkConnected);
+  const isReadyOffline = useSelector(getCurrentOrgOfflineMissionPlanningReady);
+  const isSideways = useSelector(getIsSideways);
+  const missionListFailed = useSelector(getMissionListStatus) === 'FAILED';
+  const [syncBannerDismissal, setSyncBannerDismissal] = useState<SyncBannerDismissal>();
+  const isLandscape = useWindow().isLandscape || isSideways;
+
+  if (work) return <LoadingCard work={work} />;
+
+  const onRefresh = () => dispatch(updatePullRefreshStatus(true, true));
+  const renderRow = ({ item }: { item: ListRow }) =>
+    item.type === 'DIVIDER' ? (
+      <SectionDivider name={item.name} />
+    ) : (
+      <MissionCard missionId={item.missionId} onPressItem={onPressItem} />
+    );
+
+  const news = (
+    <>
+      <SyncBanners
+        missionListFailed={missionListFailed}
+        onRetryMissionList={() => dispatch(refreshMissions(true))}
+        dismissal={syncBannerDismissal}
+        onDismissalChange={setSyncBannerDismissal}
+      />
+      <OfflineNotice />
+    </>
+  );
+
+  if (obstacle)
+    return (
+      <ListObstacle obstacle={obstacle} renderRow={renderRow} onRefresh={onRefresh}>
+        {news}
+      </ListObstacle>
+    );
+
+  const header = (
+    <>
+      {news}
+      <OfflineMissionBanner />
+      <ManualSyncNotice />
+      {typeof selectedOrg === 'number' && (
+        <PlanMissionButton
+          disabled={!isConnected && !isReadyOffline}
+          isLandscape={isLandscape}
+          onNewMissionPress={onNewMissionPress}
+        />
+      )}
+    </>
+  );
+
+  return (
+    <View style={isLandscape ? styles.sideways : styles.upright}>
+      {isLandscape ? <ScrollView style={styles.beside}>{header}</ScrollView> : <View>{header}</View>}
+      <View style={styles.table}>
+        <DataTable
+          key={`${selectedOrg} ${statusFilter}`} // another list begins at its top
+          dataSource={rows}
+          renderRow={renderRow}
+          onRefresh={onRefresh}
+          emptyComponent={<Text style={styles.empty}>No missions with this status</Text>}
+          footerComponent={<View style={styles.footer} />}
+        />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  upright: { flex: 1 },
+  sideways: { flex: 1, flexDirection: 'row-reverse' },
+  beside: { flexGrow: 0, width: '40%' },
+  table: { flex: 1 },
+  empty: { ...commonFonts.textMediumDp16Black, textAlign: 'center', marginTop: moderateScale(40) },
+  footer: { height: 80 }, // keeps the last card clear of the airspace button
+});

@@ -1,0 +1,57 @@
+import { ActivityIndicator, StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Avatar } from '../../../../components/Avatar';
+import { IconFA } from '../../../../components/IconFA';
+import { commonFonts } from '../../../../components/styles/fonts';
+import { AVATAR_TYPE } from '../../../../core/constants/layout';
+import { moderateScale } from '../../../../core/sizes';
+import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '../../../asyncState/selectors';
+import { pilotChangesOrganisation } from '../../../missions/actions/list';
+import { getSelectedOrg } from '../../../missions/selectors/list';
+import type { Organisation } from '../../../organisations/types';
+
+type Props = { organisation: Organisation; onClosePress: () => void };
+
+export const OrgSwitcherItem = ({ organisation: { id, name }, onClosePress }: Props) => {
+  const dispatch = useDispatch();
+  const selectedOrg = useSelector(getSelectedOrg);
+  const isSelected = id === selectedOrg;
+  const isLoading = useSelector(getOrgDetailsLoadingIds).includes(id);
+  const hasFailed = useSelector(makeGetPlanMissionOrgStatus(id)).status === 'error' && !isLoading;
+  const isWaiting = isLoading && !isSelected;
+
+  const onPress = () => {
+    if (!isSelected) dispatch(pilotChangesOrganisation(id, selectedOrg));
+    onClosePress();
+  };
+
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={hasFailed ? `${name}, failed to sync` : name}
+      accessibilityState={{ selected: isSelected, disabled: isWaiting }}
+      disabled={isWaiting}
+      onPress={onPress}
+      style={[styles.row, isSelected && styles.selected, isWaiting && styles.waiting]}
+    >
+      <Avatar type={AVATAR_TYPE.ORGANISATION} size={moderateScale(36)} specificOrgId={id} />
+      <Text style={styles.name}>{name}</Text>
+      {isWaiting && <ActivityIndicator size="small" color="#999" />}
+      {hasFailed && <IconFA type="FontAwesome6" name="triangle-exclamation" size={moderateScale(18)} color="#E67E22" />}
+    </TouchableOpacity>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(10),
+    minHeight: moderateScale(52),
+    paddingHorizontal: moderateScale(14),
+    paddingVertical: moderateScale(6),
+  },
+  selected: { backgroundColor: '#505050' },
+  waiting: { opacity: 0.5 },
+  name: { ...commonFonts.textMediumDp16White, flex: 1 },
+});

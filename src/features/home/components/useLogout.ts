@@ -1,0 +1,14 @@
+import { use } from 'react';
+import { useStore } from 'react-redux';
+import { MixpanelContext } from '../../../components/MixpanelProvider';
+import type { RootState } from '../../../store/rootState';
+import { logoutUser } from '../../login/actions';
+import { confirmLogout } from '../service/confirmLogout';
+
+export const useLogout = () => {
+  const store = useStore<RootState>();
+  const { mixpanel } = use(MixpanelContext);
+  return async () => {
+    if (await confirmLogout(store.getState())) store.dispatch(logoutUser(mixpanel));
+  };
+};

@@ -1,0 +1,67 @@
+import { getDefaultTimezone } from '../../../core/general';
+import { findFlightAreaCentre } from '../../map/rules/centres';
+import { DDToDMS } from '../../map/rules/coordinateText';
+import { isServerId } from '../../missions/rules/ids';
+import { type MissionResult, MissionStatus } from '../../missions/types';
+import type { DraftEntry, MissionListEntry } from '../types';
+
+export const isDraftEntry = (entry: MissionListEntry): entry is DraftEntry => entry.status === MissionStatus.DRAFT;
+
+// ---- what the card says of its mission
+
+const writePosition = (longitude?: number | null, latitude?: number | null): string =>
+  Number.isFinite(longitude) && Number.isFinite(latitude)
+    ? `${DDToDMS(latitude, false)}   ${DDToDMS(longitude, true)}`
+    : '(No location)';
+
+/** The place's name, where it says more than the mission's; else where it is. */
+export const setupLocationName = (entry: MissionListEntry): string => {
+  if (isDraftEntry(entry)) {
+    const { longitude, latitude } = entry.mission.draftLocation?.centralCoordinate ?? {};
+    return writePosition(longitude, latitude);
+  }
+  const { name, location } = entry.mission;
+  if (location?.name && (!name || location.name.localeCompare(name) !== 0)) return location.name;
+  return writePosition(...(findFlightAreaCentre(location)?.geometry.coordinates ?? []));
+};
+
+export const summariseMission = (entry: MissionListEntry) => {
+  const { name, missionDate, timeZone } = (isDraftEntry(entry) ? entry.mission.draftDetails : entry.mission) ?? {};
+  return { name: name ?? '', missionDate, timeZone: timeZone || getDefaultTimezone() };
+};
+
+export const isDraftOverdue = ({ draftDetails }: MissionResult): boolean =>
+  draftDetails !== undefined &&
+  Date.now() > Date.parse(draftDetails.missionDate) + draftDetails.missionEstimatedTime * 1000;
+
+// ---- how its sync stands
+
+type LocalCopy = Pick<
+  MissionResult,
+  'id' | 'dirty' | 'syncing' | 'forBackup' | 'syncStatus' | 'syncError' | 'syncRetryCount'
+>;
+
+export const hasFailedSync = (result: LocalCopy | undefined): boolean =>
+  isServerId(result?.id) && result?.syncStatus === 'failed';
+
+export type SyncState =
+  'onDeviceOnly' | 'unableToSync' | 'syncFailed' | 'syncing' | 'notSynced' | 'locked' | 'unsupported';
+
+/** One mark at most; the first that applies. */
+export const findSyncState = (
+  entry: MissionListEntry,
+  result: LocalCopy | undefined,
+  isOfflineMission: boolean,
+): SyncState | undefined => {
+  if (isOfflineMission || !isServerId(entry.mission.id)) return 'onDeviceOnly';
+  if (result?.forBackup) return 'unableToSync';
+  if (hasFailedSync(result)) return 'syncFailed';
+  if (result?.dirty) return result.syncing ? 'syncing' : 'notSynced';
+  if (isDraftEntry(entry)) return entry.hasUnsupportedAdditionalAuthority ? 'locked' : undefined;
+  return entry.isUnsupported ? 'unsupported' : undefined;
+};
+
+export const describeFailedSync = ({ syncError, syncRetryCount }: LocalCopy): string => {
+  const attempt = syncRetryCount ? ` (attempt ${syncRetryCount + 1})` : '';
+  return `This mission failed to sync${attempt}.\n\n${syncError || 'An unknown error occurred.'}`;
+};

@@ -1,0 +1,61 @@
+import { orderBy, partition } from 'es-toolkit';
+import { STATUS_PRIORITY } from '../../../core/constants/missions';
+import { missionListGroupedByDate } from '../../missions/rules/missionCards';
+import type { DisplayableMission, MissionId, MissionStatus } from '../../missions/types';
+import type { DividerRow, ListRow, MissionRow } from '../types';
+
+/** A mission with its status on this device, which alone decides where it is listed. */
+export type Listed = { status: MissionStatus; mission: DisplayableMission };
+
+const { STARTED, PENDING, DONE } = STATUS_PRIORITY;
+
+/** NaN without a date that can be read. */
+const instantOf = ({ mission }: Listed): number => Date.parse(mission.missionDate ?? '');
+const newestFirst = (missions: Listed[]) =>
+  orderBy(missions, [(mission) => instantOf(mission) || Number.NEGATIVE_INFINITY], ['desc']);
+
+export const isMissionStarted = ({ status }: Pick<Listed, 'status'>): boolean => STARTED.includes(status);
+const isMissionDone = ({ status }: Listed) => DONE.includes(status);
+const isMissionPending = ({ status }: Listed) => PENDING.includes(status);
+
+/** What is running, then day by day from the newest, each day by status. */
+export const arrangeMissions = (missions: Listed[]): Listed[] => {
+  const [started, others] = partition(missions, isMissionStarted);
+  const days = Object.entries(missionListGroupedByDate(others, 'mission.missionDate'));
+  return [
+    ...started,
+    ...orderBy(days, [([day]) => day], ['desc']).flatMap(([, ofDay]) =>
+      [...PENDING, ...DONE].flatMap((wanted) => newestFirst(ofDay.filter(({ status }) => status === wanted))),
+    ),
+  ];
+};
+
+// ---- rows
+
+export const newDivider = (name: string): DividerRow => ({ type: 'DIVIDER', name });
+const toRow = (missionId: MissionId): MissionRow => ({ type: 'MISSION', missionId });
+export const toRows = (missions: Listed[]): MissionRow[] => missions.map(({ mission }) => toRow(mission.id));
+
+const section = (name: string, rows: MissionRow[]): ListRow[] => (rows.length > 0 ? [newDivider(name), ...rows] : []);
+
+/** While none of the selected organisation's missions runs, the section shows those of the others. */
+const inProgress = (own: Listed[], runningElsewhere: Listed[]): ListRow[] => {
+  const started = own.filter(isMissionStarted);
+  return section('IN PROGRESS', toRows(started.length > 0 ? newestFirst(started) : runningElsewhere));
+};
+
+/** `today` is the instant at which the day began where the device is. */
+export const calculateNonDraftList = (own: Listed[], runningElsewhere: Listed[], today: number): ListRow[] => {
+  const [overdue, upcoming] = partition(own.filter(isMissionPending), (mission) => instantOf(mission) < today);
+  return [
+    ...inProgress(own, runningElsewhere),
+    ...section('OVERDUE', toRows(newestFirst(overdue))),
+    ...section('UPCOMING', toRows(newestFirst(upcoming))),
+    ...section('DONE', toRows(newestFirst(own.filter(isMissionDone)))),
+  ];
+};
+
+export const calculateDraftList = (own: Listed[], runningElsewhere: Listed[], drafts: MissionId[]): ListRow[] => [
+  ...inProgress(own, runningElsewhere),
+  ...section('DRAFT', drafts.map(toRow)),
+];

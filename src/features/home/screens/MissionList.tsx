@@ -1,0 +1,127 @@
+import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { Container } from '../../../components/Container';
+import { MixpanelContext } from '../../../components/MixpanelProvider';
+import { genericEventLogging } from '../../../core/analytics';
+import { SIDE_ALL_NOTIFICATIONS_VIEW_OPENING, SIDE_MENU_OPENING } from '../../../core/constants/analyticsEvents';
+import { appColors } from '../../../core/palette';
+import { goBack } from '../../../navigation/service/navigation';
+import type { MainStackParams } from '../../../navigation/service/routes';
+import { backButton } from '../../../platform/backButton';
+import { splash } from '../../../platform/splash';
+import type { RootState } from '../../../store/rootState';
+import { postPreferencesOnboarding, writeLoginUser } from '../../login/actions';
+import { getAuthUser, getLoginUserOnboardingDone } from '../../login/selectors';
+import { refreshMissions } from '../../missions/actions/list';
+import { getPersonalOrgFeatureFlags } from '../../missions/selectors/list';
+import { SideMenuNotificationPanel } from '../../notifications/components/SideMenuNotificationPanel';
+import { isPushNotificationEnabled } from '../../notifications/rules/isPushNotificationEnabled';
+import { FlightLogUploading } from '../../organisations/components/FlightLogUploading';
+import { AirspaceCheckFab } from '../components/AirspaceCheckFab';
+import { MissionListHeader } from '../components/header/MissionListHeader';
+import { NotificationBell } from '../components/header/NotificationBell';
+import { MissionListBody } from '../components/list/MissionListBody';
+import { MissionListDialogs } from '../components/MissionListDialogs';
+import { ConnectedSideMenuPanel } from '../components/menu/ConnectedSideMenuPanel';
+import { SideDrawer } from '../components/SideDrawer';
+import { UserFamiliarisation } from '../components/UserFamiliarisation';
+import { enterMissionList } from '../service/enterMissionList';
+import { openMission } from '../service/openMission';
+import { planNewMission } from '../service/planNewMission';
+
+type Drawer = 'menu' | 'notifications';
+
+/** The home of who plans and flies standard missions. */
+export const MissionList = () => {
+  const store = useStore<RootState>();
+  const { mixpanel } = use(MixpanelContext);
+  const navigation = useNavigation<NavigationProp<MainStackParams>>();
+  const { params } = useRoute<RouteProp<MainStackParams, 'home' | 'missionList'>>();
+  const isFocused = useIsFocused();
+  const hasNotifications = isPushNotificationEnabled(useSelector(getPersonalOrgFeatureFlags));
+  const [userFamiliarisationDone, setUserFamiliarisationDone] = useState(() =>
+    getLoginUserOnboardingDone(store.getState()),
+  );
+  const [hasBeenInFront, setHasBeenInFront] = useState(isFocused);
+  const [openDrawer, setOpenDrawer] = useState<Drawer>();
+  const [originalMissionId, setOriginalMissionId] = useState<number>();
+
+  const enter = useEffectEvent(() => {
+    const openScreens = navigation.getState().routes.map(({ name }) => name);
+    enterMissionList(store, openScreens, params?.isFromAirspaceCheck);
+    splash.hide().catch(() => {});
+  });
+  useEffect(() => enter(), []);
+
+  const onBack = useEffectEvent(() => {
+    setOpenDrawer(undefined);
+    goBack();
+    return true;
+  });
+  useEffect(() => (isFocused ? backButton.watch(onBack) : undefined), [isFocused]);
+
+  const onUserFamiliarisationDone = () => {
+    setUserFamiliarisationDone(true);
+    const user = getAuthUser(store.getState());
+    if (user) store.dispatch(writeLoginUser(user.id, true));
+    store.dispatch(postPreferencesOnboarding());
+  };
+
+  // A second one lies beneath the list after each sign-in.
+  if (isFocused && !hasBeenInFront) setHasBeenInFront(true);
+  if (!hasBeenInFront) return null;
+
+  if (!userFamiliarisationDone)
+    return (
+      <Container imageBackground>
+        <UserFamiliarisation onUserFamiliarisationDone={onUserFamiliarisationDone} />
+      </Container>
+    );
+
+  const open = (drawer: Drawer, event: string) => () => {
+    setOpenDrawer(drawer);
+    genericEventLogging(mixpanel, event);
+  };
+  const onDrawerClose = () => setOpenDrawer(undefined);
+
+  return (
+    <Container safeAreaBottomColor={appColors.defaultBackgroundColor}>
+      <View style={styles.main}>
+        <MissionListHeader
+          leftPanelNode={
+            hasNotifications && (
+              <NotificationBell onPress={open('notifications', SIDE_ALL_NOTIFICATIONS_VIEW_OPENING)} />
+            )
+          }
+          onDrawerOpen={open('menu', SIDE_MENU_OPENING)}
+          refreshMissions={() => store.dispatch(refreshMissions())}
+        />
+        <FlightLogUploading />
+        <View style={styles.body}>
+          <MissionListBody
+            onPressItem={(entry) => openMission(store, entry, setOriginalMissionId)}
+            onNewMissionPress={() => planNewMission(store)}
+          />
+        </View>
+        {/* Created anew at each return to the screen, so that it says again what it is for. */}
+        <AirspaceCheckFab key={isFocused ? 'in front' : 'covered'} />
+      </View>
+      <MissionListDialogs originalMissionId={originalMissionId} onDone={() => setOriginalMissionId(undefined)} />
+      {hasNotifications && (
+        <SideDrawer side="left" isOpen={openDrawer === 'notifications'} onClose={onDrawerClose}>
+          <SideMenuNotificationPanel onClosePress={onDrawerClose} />
+        </SideDrawer>
+      )}
+      <SideDrawer side="right" isOpen={openDrawer === 'menu'} onClose={onDrawerClose}>
+        <ConnectedSideMenuPanel onClosePress={onDrawerClose} />
+      </SideDrawer>
+    </Container>
+  );
+};
+
+const styles = StyleSheet.create({
+  main: { flex: 1, backgroundColor: appColors.defaultBackgroundColor },
+  body: { flex: 1 },
+});

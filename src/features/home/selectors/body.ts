@@ -1,0 +1,60 @@
+import type { RootState } from '../../../store/rootState';
+import {
+  getMissionResultsIsDraftSyncing,
+  getMissionResultsLoading,
+  getMissionResultsMissionSyncing,
+  getOfflineModeSyncingStatus,
+  getOrgDetailsLoading,
+  getPlanMissionIsPreparingDraftData,
+  getPlanMissionStatusLoading,
+  getPlanMissionStatusLoadingDraft,
+  getServerDocumentationLoading,
+} from '../../asyncState/selectors';
+import { findSpecificOrgPermission } from '../../missions/rules/lookups';
+import {
+  getCanPlanBothButNotAPilotAndNoInstantMissionPermission,
+  getMissionListStatus,
+  getSelectedOrgPermissions,
+  getSelectedOrgSetup,
+} from '../../missions/selectors/list';
+import { getClonedMissions } from '../../missions/selectors/results';
+import { Permissions } from '../../organisations/types';
+import { getMissionRows } from './rows';
+
+const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOADING';
+
+export const SAVING_MISSION = 'Saving Mission...';
+
+/** The first that applies is shown. */
+const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
+  ['Missions Syncing...', (state) => getMissionResultsLoading(state) || isListLoading(state)],
+  ['Loading Remote Data...', (state) => getPlanMissionStatusLoading(state) || getServerDocumentationLoading(state)],
+  [SAVING_MISSION, getMissionResultsIsDraftSyncing],
+  [
+    'Loading draft from a cloned mission...',
+    (state) => getClonedMissions(state).some(({ isCloningMission }) => isCloningMission),
+  ],
+  ['Loading Draft...', getPlanMissionStatusLoadingDraft],
+  ['Loading Mission...', getMissionResultsMissionSyncing],
+  ['Syncing Offline Mission...', getOfflineModeSyncingStatus],
+  ['Preparing Draft...', getPlanMissionIsPreparingDraftData],
+  ['Loading Org Details...', getOrgDetailsLoading],
+];
+
+/** What the person waits for before the list can be used. */
+export const getWorkUnderWay = (state: RootState): string | undefined =>
+  WORK.find(([, isUnderWay]) => isUnderWay(state))?.[0];
+
+const mayListMissions = (state: RootState): boolean => {
+  const permissions = getSelectedOrgPermissions(state);
+  return [Permissions.MISSION_LIST, Permissions.MISSION_VIEW].some((name) =>
+    findSpecificOrgPermission(permissions, name),
+  );
+};
+
+/** Why there is no list, if there is none. */
+export const getListObstacle = (state: RootState): 'noPermission' | 'notSetUp' | 'cannotFly' | undefined => {
+  if (getMissionRows(state).length === 0 && !mayListMissions(state)) return 'noPermission';
+  if (!getSelectedOrgSetup(state)) return 'notSetUp';
+  return getCanPlanBothButNotAPilotAndNoInstantMissionPermission(state) ? 'cannotFly' : undefined;
+};

@@ -1,0 +1,44 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { SUPPORTED_MISSION_FEATURE_LEVEL } from '../../../core/constants/missions';
+import type { RootState } from '../../../store/rootState';
+import { computeRequiredMissionDocumentation } from '../../documentation/rules/requiredDocumentation';
+import { getServerDocumentation } from '../../documentation/selectors';
+import { missionStepDocumentationCheck } from '../../missions/rules/missionCards';
+import { getMissionById, getSelectedOrg } from '../../missions/selectors/list';
+import { getMissionResultById } from '../../missions/selectors/results';
+import { type MissionId, MissionStatus } from '../../missions/types';
+import { WorkflowStep } from '../../missionWorkflow/types';
+import type { MissionListEntry } from '../types';
+
+/** Of one row; undefined once the mission is gone. */
+export const makeGetMissionListEntry = (missionId: MissionId) =>
+  createSelector(
+    [
+      (state: RootState) => getMissionById(state, missionId),
+      (state: RootState) => getMissionResultById(state, missionId)?.status,
+      (state: RootState) => {
+        const result = getMissionResultById(state, missionId);
+        return result?.status === MissionStatus.DRAFT ? result : undefined;
+      },
+      (state: RootState) => getServerDocumentation(state)[missionId],
+      getSelectedOrg,
+    ],
+    (mission, status, draft, documentation, selected): MissionListEntry | undefined => {
+      if (draft)
+        return {
+          status: MissionStatus.DRAFT,
+          mission: draft,
+          hasUnsupportedAdditionalAuthority: Boolean(mission?.additionalAuthorities?.length),
+        };
+      if (!mission) return undefined;
+      const required = computeRequiredMissionDocumentation(mission, documentation);
+      return {
+        status,
+        mission,
+        isPreDepartureRequired: missionStepDocumentationCheck({
+          documentation: required[WorkflowStep.WFS_PRE_DEPARTURE],
+        }),
+        isUnsupported: mission.organisationId === selected && mission.featureLevel > SUPPORTED_MISSION_FEATURE_LEVEL,
+      };
+    },
+  );

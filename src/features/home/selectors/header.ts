@@ -1,0 +1,43 @@
+import type { RootState } from '../../../store/rootState';
+import {
+  getFlightLoggingLoading,
+  getMissionResultsBackupLoading,
+  getMissionResultsLoading,
+  getOrgDetailsLoading,
+  getPlanMissionStatusLoading,
+  getServerDocumentationLoading,
+} from '../../asyncState/selectors';
+import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
+import { getAuthUser } from '../../login/selectors';
+import { getMissionListStatus, getSelectedOrg, getSelectedOrgName } from '../../missions/selectors/list';
+import { getHasDirtyMissions, getMissionResultsStillSyncing } from '../../missions/selectors/results';
+import { getOfflineMissionPlanningDetailsList } from '../../offlineMode/selectors';
+import { OfflineModeStatus } from '../../offlineMode/types';
+
+const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOADING';
+
+export const getIsOrganisationLoading = (state: RootState): boolean =>
+  isListLoading(state) || getOrgDetailsLoading(state);
+
+/** Loads, or sends what the crew did. */
+export const getIsHomeBusy = (state: RootState): boolean =>
+  isListLoading(state) ||
+  getMissionResultsLoading(state) ||
+  getPlanMissionStatusLoading(state) ||
+  getServerDocumentationLoading(state) ||
+  getMissionResultsBackupLoading(state) ||
+  getMissionResultsStillSyncing(state) ||
+  getOfflineMissionPlanningDetailsList(state).some(({ status }) => status === OfflineModeStatus.SYNCING) ||
+  getFlightLoggingLoading(state);
+
+export const getRequiresSyncing = (state: RootState): boolean =>
+  getHasDirtyMissions(state) || getFlightLogsRequireUploading(state).length > 0;
+
+export const getOrganisationTitle = (state: RootState): string => {
+  if (!getIsOrganisationLoading(state)) return getSelectedOrgName(state) ?? 'Organisation Not Loaded';
+  const user = getAuthUser(state);
+  const selected = getSelectedOrg(state);
+  if (selected === user?.defaultOrganisationId) return 'Loading Default Organisation';
+  if (selected !== user?.personalOrganisationId) return 'Loading Organisation';
+  return `Loading ${user?.firstName ?? ''} ${user?.lastName ?? ''}`;
+};

@@ -1,0 +1,71 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { KEEP_EQUAL } from '../../../core/selecting';
+import type { RootState } from '../../../store/rootState';
+import { getMissionList, getSelectedOrg, getStatusFilter } from '../../missions/selectors/list';
+import { getMissionResultIndex, getMissionResultList } from '../../missions/selectors/results';
+import { MissionStatus } from '../../missions/types';
+import {
+  arrangeMissions,
+  calculateDraftList,
+  calculateNonDraftList,
+  isMissionStarted,
+  type Listed,
+  toRows,
+} from '../rules/missionSections';
+
+/** In the order of the server's list. Most changes of a mission leave its status alone, and with it all that follows. */
+const getLocalStatuses = createSelector(
+  [getMissionList, getMissionResultIndex],
+  (missions, results) => missions.map(({ id }) => results.get(id)?.status),
+  KEEP_EQUAL,
+);
+
+const getListed = createSelector([getMissionList, getLocalStatuses], (missions, statuses): Listed[] =>
+  missions.flatMap((mission, i) => {
+    const status = statuses[i];
+    return status && mission.status !== MissionStatus.DRAFT ? [{ status, mission }] : [];
+  }),
+);
+
+const getOwn = createSelector([getListed, getSelectedOrg], (listed, selected) =>
+  arrangeMissions(listed.filter(({ mission }) => mission.organisationId === selected)),
+);
+
+/** Without a selected organisation those of all. */
+const getRunningElsewhere = createSelector([getListed, getSelectedOrg], (listed, selected) =>
+  listed.filter((entry) => entry.mission.organisationId !== selected && isMissionStarted(entry)),
+);
+
+const getDraftIds = createSelector(
+  [getMissionResultList, getSelectedOrg],
+  (results, selected) =>
+    results
+      .filter(({ status, draftDetails }) => status === MissionStatus.DRAFT && draftDetails?.organisationId === selected)
+      .map(({ id }) => id),
+  KEEP_EQUAL,
+);
+
+const getToday = () => new Date().setHours(0, 0, 0, 0);
+
+/** The tab that is open. */
+export const getMissionRows = createSelector(
+  [getStatusFilter, getOwn, getRunningElsewhere, getDraftIds, getToday],
+  (filter, own, runningElsewhere, drafts, today) =>
+    filter === 'DRAFT'
+      ? calculateDraftList(own, runningElsewhere, drafts)
+      : calculateNonDraftList(own, runningElsewhere, today),
+  KEEP_EQUAL,
+);
+
+// ---- for organisations in which no mission can be planned
+
+export const getRunningElsewhereRows = createSelector([getRunningElsewhere], toRows, KEEP_EQUAL);
+
+export const getDummyMissionRows = createSelector(
+  [getStatusFilter, getOwn],
+  (filter, own) => (filter === 'DRAFT' ? [] : toRows(own.filter(({ mission }) => mission.isDummy))),
+  KEEP_EQUAL,
+);
+
+/** Of any organisation. */
+export const getHasMissionInProgress = (state: RootState): boolean => getListed(state).some(isMissionStarted);

@@ -1,0 +1,10 @@
+import type { RootState } from '../../../store/rootState';
+import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
+import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
+import { getDirtyMissions } from '../../missions/selectors/results';
+import { describeUnsynced } from '../rules/unsyncedData';
+
+/** What a logout would lose, in words; empty when there is nothing. Photos and maintenance records are not counted. */
+export const getUnsyncedData = (state: RootState): string =>
+  describeUnsynced(getDirtyMissions(state).length, getFlightLogsRequireUploading(state).length) ||
+  (getHasPendingUploads(state) ? 'unsynced data' : '');

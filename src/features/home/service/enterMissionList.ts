@@ -1,0 +1,47 @@
+import type { Store, UnknownAction } from '@reduxjs/toolkit';
+import { planningSyncFlags } from '../../../core/constants/planningSync';
+import type { RootState } from '../../../store/rootState';
+import { stopMissionResultsBackupLoading } from '../../asyncState/actions';
+import { checkDeviceConnection, checkUserPostLogin } from '../../device/actions';
+import { getNetworkConnected } from '../../device/selectors';
+import { navToInteractionView, setOnVerify, verifyStoredTokens } from '../../login/actions';
+import { getAuthentications } from '../../login/selectors';
+import { isLaunchSyncDone, markLaunchSyncDone } from '../../missionSync/rules/launchSync';
+import { refreshMissionList, refreshMissions } from '../../missions/actions/list';
+import { getPullRefreshStatus } from '../../missions/selectors/list';
+import { syncCurrentOrg } from '../../planMission/actions/organisation';
+import { getPlanningOrgId } from '../../planMission/selectors';
+import { getIsAutoSync } from '../../settings/selectors';
+
+/** The first entry after a sign-in syncs everything, later ones no more than what waits to be sent. */
+const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction | undefined => {
+  const isConnected = getNetworkConnected(state);
+  // The running mission alone is synced, by the connection that is announced anew.
+  if (openScreens.includes('missionDetail')) return checkDeviceConnection(isConnected);
+  if (!getIsAutoSync(state) && !getPullRefreshStatus(state)) return undefined;
+  if (!planningSyncFlags.scopeSyncToPlanning) return refreshMissions();
+  if (isLaunchSyncDone()) return refreshMissionList(true);
+  if (isConnected) markLaunchSyncDone();
+  const planningOrgId = getPlanningOrgId(state);
+  return openScreens.includes('planMission') && planningOrgId !== null
+    ? syncCurrentOrg(planningOrgId, 'launchInPlanning')
+    : refreshMissions();
+};
+
+/** `openScreens` are the names of all that lie on the same stack, also above the list. */
+export const enterMissionList = (
+  { dispatch, getState }: Store<RootState>,
+  openScreens: string[],
+  isFromAirspaceCheck = false,
+) => {
+  if (!getAuthentications(getState()).isAuthenticated) {
+    dispatch(setOnVerify(true));
+    dispatch(navToInteractionView());
+  }
+  dispatch(verifyStoredTokens());
+  if (isFromAirspaceCheck) return;
+  const refresh = chooseRefresh(getState(), openScreens);
+  if (refresh) dispatch(refresh);
+  dispatch(checkUserPostLogin());
+  dispatch(stopMissionResultsBackupLoading());
+};

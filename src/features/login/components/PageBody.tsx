@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '../../../components/buttons/Button';
+import { appColors } from '../../../core/palette';
+import { moderateScale } from '../../../core/sizes';
+
+type Props = {
+  isLandscape: boolean;
+  onBack: () => void;
+  /** Stands below the content, or sideways at its end. */
+  action?: ReactNode;
+  children: ReactNode;
+};
+
+/** Sideways, where height is short, a way back and the page's action stand beside the content. */
+export const PageBody = ({ isLandscape, onBack, action, children }: Props) => (
+  <View style={[styles.body, isLandscape && styles.row]}>
+    <View style={styles.content}>{children}</View>
+    {isLandscape ? (
+      <View style={styles.beside}>
+        <Button title="Back" color={appColors.brandPrimaryDarker} onPress={onBack} />
+        {action}
+      </View>
+    ) : (
+      action && <View style={styles.below}>{action}</View>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  row: { flexDirection: 'row' },
+  content: { flex: 1 },
+  beside: {
+    width: '28%',
+    maxWidth: 320,
+    justifyContent: 'flex-end',
+    padding: moderateScale(12),
+    gap: moderateScale(12),
+  },
+  below: { padding: moderateScale(16) },
+});

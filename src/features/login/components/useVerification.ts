@@ -1,0 +1,70 @@
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { MixpanelContext } from '../../../components/MixpanelProvider';
+import { goBack } from '../../../navigation/service/navigation';
+import { alerts } from '../../../platform/alerts';
+import type { RootState } from '../../../store/rootState';
+import { updateGlobalErrorCode } from '../../device/actions';
+import { confirmLogout } from '../../home/service/confirmLogout';
+import { updateIsAutoSync } from '../../settings/actions';
+import {
+  logoutUser,
+  setVerifyFailedOnNetworkError,
+  verifyLoginForAuthentication,
+  verifyLoginJumpToStack,
+} from '../actions';
+import { getIfSameUser, getOnNetworkError, getVerifyIsCancelled } from '../selectors';
+
+/** What the user can do about a session that has ended, and what is asked when an attempt ends otherwise than hoped. */
+export const useVerification = () => {
+  const store = useStore<RootState>();
+  const { mixpanel } = use(MixpanelContext);
+  const isCancelled = useSelector(getVerifyIsCancelled);
+  const isSameUser = useSelector(getIfSameUser);
+  const isOutOfReach = useSelector(getOnNetworkError);
+  const [hasStarted, setHasStarted] = useState(false);
+
+  const verify = () => {
+    setHasStarted(true);
+    store.dispatch(verifyLoginForAuthentication(mixpanel));
+  };
+
+  const leaveInManualSync = () => {
+    store.dispatch(updateIsAutoSync(false));
+    store.dispatch(setVerifyFailedOnNetworkError(false));
+    goBack();
+  };
+
+  const logOut = async () => {
+    const answer = await alerts.show('Mission Data Would Not Be Saved', 'Do you want to log out?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Yes' },
+    ]);
+    if (answer !== 'Yes') return;
+    store.dispatch(updateGlobalErrorCode('401', false));
+    store.dispatch(logoutUser(mixpanel));
+  };
+
+  const askAboutOther = useEffectEvent(async () => {
+    const answer = await alerts.show('You logged in as a different person', 'Do you want to continue?', [
+      { text: 'Continue' },
+      { text: 'Login' },
+    ]);
+    if (answer === 'Login') verify();
+    // Going on empties the device of the other's work.
+    else if (await confirmLogout(store.getState())) store.dispatch(verifyLoginJumpToStack());
+    else await askAboutOther();
+  });
+  useEffect(() => {
+    if (!isSameUser) askAboutOther();
+  }, [isSameUser]);
+
+  const tellOutOfReach = useEffectEvent(() =>
+    alerts.show('There are network connection issues.', 'Switching to manual sync mode.').then(leaveInManualSync),
+  );
+  useEffect(() => {
+    if (isOutOfReach) tellOutOfReach();
+  }, [isOutOfReach]);
+
+  return { isVerifying: (hasStarted && !isCancelled) || !isSameUser, verify, leaveInManualSync, logOut };
+};

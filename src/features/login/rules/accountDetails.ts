@@ -1,0 +1,9 @@
+import type { AuthenticatedUser } from '../types';
+
+export const fullNameOf = (user: AuthenticatedUser | null) => `${user?.firstName ?? ''} ${user?.lastName ?? ''}`;
+
+export const accountDetailsOf = (user: AuthenticatedUser | null) => [
+  { label: 'Name', value: fullNameOf(user) },
+  { label: 'Email', value: user?.email ?? '' },
+  { label: 'Mobile', value: user?.phoneNumber ?? '' },
+];

@@ -1,0 +1,12 @@
+import { sessionPart } from '../../../core/session';
+import type { AnalyticsClient } from '../../../platform/analytics/types';
+import type { TokenSet } from '../../../platform/oidc/types';
+import type { AuthenticatedUser } from '../types';
+
+/**
+ * What a verification has brought while it is not settled whose it is. Nothing of another person reaches the store or the
+ * token storage before they choose to go on: until then the work of the person before could be sent in their name.
+ */
+export const getHeldSignIn = sessionPart(
+  (): { tokens?: TokenSet; user?: AuthenticatedUser; mixpanel?: AnalyticsClient } => ({}),
+);

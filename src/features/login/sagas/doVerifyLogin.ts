@@ -1,0 +1,39 @@
+import { call, put, select } from 'typed-redux-saga';
+import { genericEventLogging } from '../../../core/analytics';
+import { logException } from '../../../core/logging';
+import { KeycloakLoginConfig } from '../../../core/tokens';
+import { oidc } from '../../../platform/oidc';
+import type { OidcError } from '../../../platform/oidc/types';
+import { startVerificationLoading, stopVerificationLoading } from '../../asyncState/actions';
+import { getNetworkConnected } from '../../device/selectors';
+import {
+  setVerifyFailedOnNetworkError,
+  setVerifyIsCancelled,
+  updateUserVerification,
+  verifyLoginFlow,
+  type verifyLoginForAuthentication,
+} from '../actions';
+import { getHeldSignIn } from '../rules/heldSignIn';
+
+const isOutOfReach = ({ message, code }: OidcError) =>
+  message === 'Network error' || code === 'server_error' || code === 'temporarily_unavailable';
+
+export function* doVerifyLogin({ payload: { mixpanel } }: ReturnType<typeof verifyLoginForAuthentication>) {
+  try {
+    yield* put(startVerificationLoading());
+    yield* put(setVerifyIsCancelled(false));
+    yield* put(updateUserVerification(true)); // whoever came before
+    const tokens = yield* call(oidc.authorize, KeycloakLoginConfig);
+    Object.assign(getHeldSignIn(), { tokens, mixpanel });
+    yield* put(setVerifyFailedOnNetworkError(false));
+    yield* put(verifyLoginFlow(mixpanel));
+  } catch (failure) {
+    logException(failure, 'SAGA:doVerifyLogin - login failed');
+    if (!(yield* select(getNetworkConnected)) || isOutOfReach(failure as OidcError))
+      yield* put(setVerifyFailedOnNetworkError(true));
+    yield* put(setVerifyIsCancelled(true));
+    genericEventLogging(mixpanel, 'login', { login_failure: String(failure) });
+  } finally {
+    yield* put(stopVerificationLoading());
+  }
+}

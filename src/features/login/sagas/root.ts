@@ -1,0 +1,60 @@
+import { buffers } from 'redux-saga';
+import { actionChannel, call, delay, put, race, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { worker } from '../../../store/sagas/worker';
+import { initiatePermission } from '../../device/actions';
+import { updateOrganisations } from '../../missions/actions/list';
+import {
+  LoginActions,
+  loginForAuthentication,
+  logoutUser,
+  navToInteractionView,
+  postPreferencesOnboarding,
+  postUserGenericCredentials,
+  userAuthenticated,
+  verifyLoginFlow,
+  verifyLoginForAuthentication,
+  verifyLoginJumpToStack,
+  verifyStoredTokens,
+} from '../actions';
+import { authenticatedLoginFlow } from './authenticatedLoginFlow';
+import { doInitPermission } from './doInitPermission';
+import { doLoginForAuthentication } from './doLoginForAuthentication';
+import { doNavToInteractionView } from './doNavToInteractionView';
+import { doPostUserGenericCredentials } from './doPostUserGenericCredentials';
+import { doVerifyJumpToStack } from './doVerifyJumpToStack';
+import { doVerifyLogin } from './doVerifyLogin';
+import { doVerifyStoredTokens } from './doVerifyStoredTokens';
+import { logoutUserActions } from './logoutUserActions';
+import { postOrvanePreferencesOnboardingDone } from './postOrvanePreferencesOnboardingDone';
+import { rememberPushFlags } from './rememberPushFlags';
+import { verificationLoginFlow } from './verificationLoginFlow';
+
+/** The whole app waits for the first check, which may wait for a server that does not answer. */
+const FIRST_CHECK_LIMIT = 5000;
+
+export function* loginRoot() {
+  yield* takeLeading(initiatePermission, worker('doInitPermission', doInitPermission));
+  yield* takeLeading(userAuthenticated, authenticatedLoginFlow);
+  yield* takeLeading(verifyLoginFlow, verificationLoginFlow);
+  yield* takeLatest(loginForAuthentication, doLoginForAuthentication);
+  yield* takeEvery(
+    postPreferencesOnboarding,
+    worker('postOrvanePreferencesOnboardingDone', postOrvanePreferencesOnboardingDone),
+  );
+  yield* takeLeading(logoutUser, logoutUserActions);
+  yield* takeEvery([updateOrganisations, verifyStoredTokens], rememberPushFlags);
+
+  const checkTokens = worker('doVerifyStoredTokens', doVerifyStoredTokens);
+  // A screen that asks during the first check gets its own afterwards: the first may have come before the stored state.
+  const checks = yield* actionChannel(verifyStoredTokens, buffers.sliding(1));
+  yield* race([call(checkTokens), delay(FIRST_CHECK_LIMIT)]);
+  yield* put({ type: LoginActions.AUTH_STARTUP_COMPLETE });
+  yield* takeLatest(checks, checkTokens);
+  yield* takeLatest(postUserGenericCredentials, doPostUserGenericCredentials);
+  yield* takeLatest(verifyLoginForAuthentication, doVerifyLogin);
+  yield* takeLatest(verifyLoginJumpToStack, worker('doVerifyJumpToStack', doVerifyJumpToStack));
+}
+
+export function* verificationRoot() {
+  yield* takeLatest(navToInteractionView, worker('doNavToInteractionView', doNavToInteractionView));
+}

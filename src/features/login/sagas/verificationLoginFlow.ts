@@ -1,0 +1,55 @@
+import { call, put, select } from 'typed-redux-saga';
+import { genericEventLogging } from '../../../core/analytics';
+import { getCurrentRoute, goBack, navigate } from '../../../navigation/service/navigation';
+import { stackOf } from '../../../navigation/service/routes';
+import {
+  setOnVerify,
+  setVerifyIsCancelled,
+  updateLastLoginUser,
+  updateUserVerification,
+  verifyLoginFlow,
+} from '../actions';
+import { getHeldSignIn } from '../rules/heldSignIn';
+import { getAuthUser, getLastLoginUser, getLastNavBeforeVerification } from '../selectors';
+import type { AuthenticatedUser } from '../types';
+import { completeVerification } from './completeVerification';
+import { fetchSignedInUser } from './fetchSignedInUser';
+import { jumpToMainStack } from './jumpToMainStack';
+import { requestPushRegistration } from './requestPushRegistration';
+
+/** The user may have left it for manual sync while the server was slow to answer. */
+const isVerificationOpen = () => getCurrentRoute()?.name === 'verification';
+
+/** The same person is back and goes on where the session ended. */
+function* resume(user: AuthenticatedUser) {
+  yield* call(completeVerification, user);
+  yield* put(updateLastLoginUser(user));
+  const last = yield* select(getLastNavBeforeVerification);
+  if (last && stackOf(last) !== 'loginStack') {
+    if (isVerificationOpen()) goBack();
+    yield* call(requestPushRegistration);
+  } else {
+    yield* call(jumpToMainStack, user);
+  }
+}
+
+/** Another person has signed in: the verification screen asks what is to become of it. */
+function* askAboutOther(user: AuthenticatedUser) {
+  getHeldSignIn().user = user;
+  yield* put(updateUserVerification(false));
+  yield* put(setOnVerify(true));
+  if (!isVerificationOpen()) navigate('verification');
+}
+
+export function* verificationLoginFlow({ payload: { mixpanel } }: ReturnType<typeof verifyLoginFlow>) {
+  try {
+    yield* put(setVerifyIsCancelled(false));
+    const last = (yield* select(getLastLoginUser)) ?? (yield* select(getAuthUser));
+    const accessToken = getHeldSignIn().tokens?.accessToken;
+    const { user } = yield* call(fetchSignedInUser, verifyLoginFlow(mixpanel), mixpanel, accessToken);
+    yield* call(last && last.id !== user.id ? askAboutOther : resume, user);
+  } catch (failure) {
+    genericEventLogging(mixpanel, 'login', { after_authentication_failure: String(failure) });
+    yield* put(setVerifyIsCancelled(true)); // the screen lets the user try again
+  }
+}

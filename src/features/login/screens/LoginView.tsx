@@ -1,0 +1,16 @@
+import { Container } from '../../../components/Container';
+import { appColors } from '../../../core/palette';
+import { LoginContent } from '../components/LoginContent';
+
+const { splashBlue } = appColors;
+
+export const LoginView = () => (
+  <Container
+    barStyle="light-content"
+    statusBarColor={splashBlue}
+    safeAreaContentColor={splashBlue}
+    safeAreaBottomColor={splashBlue}
+  >
+    <LoginContent />
+  </Container>
+);

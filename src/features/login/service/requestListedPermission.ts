@@ -1,0 +1,26 @@
+import { app } from '../../../core/app';
+import { permissions } from '../../../platform/permissions';
+import { enableLocationServices } from '../../device/actions';
+import { showDisclosure } from '../../device/service/disclosures';
+import { requestLocationPermissions } from '../../device/service/locationPermissions';
+import type { PermissionListItem } from '../../device/types';
+import { requestNotificationPermission } from '../../notifications/service/requestNotificationPermission';
+
+/** Asks for one permission of the list; where the system no longer asks, its settings page opens. */
+export const requestListedPermission = async ({ key, request }: PermissionListItem): Promise<void> => {
+  switch (key) {
+    case 'android.permission.POST_NOTIFICATIONS':
+      if (!(await requestNotificationPermission())) await permissions.openSettings();
+      return;
+    case 'ios.permission.CAMERA':
+    case 'android.permission.CAMERA':
+      if ((await showDisclosure('camera')) && !(await request())) await permissions.openSettings();
+      return;
+    case 'ios.permission.LOCATION_WHEN_IN_USE':
+    case 'android.permission.ACCESS_FINE_LOCATION':
+    case 'android.permission.ACCESS_BACKGROUND_LOCATION':
+      app.dispatch(enableLocationServices(await requestLocationPermissions()));
+      return;
+    default:
+  }
+};

@@ -1,0 +1,23 @@
+import { call, put, select } from 'typed-redux-saga';
+import type { RequestHeaders } from '../../../api/headers';
+import { updateMissionPlanning } from '../../../api/missionPlanning';
+import { getMissionById } from '../../missions/selectors/list';
+import type { DraftMissionUpdateCommand } from '../../planMission/types';
+import { missionUpdateFinished, missionUpdateStarted } from '../actions';
+import { toNotamIds } from '../rules/toNotamIds';
+
+/** Every planning update takes the mission's NOTAMs of the moment with it. */
+export function* sendMissionUpdate(
+  missionId: number,
+  command: DraftMissionUpdateCommand['updatingMissionCommand'],
+  headers: RequestHeaders,
+) {
+  yield* put(missionUpdateStarted(missionId));
+  try {
+    const listed = yield* select(getMissionById, missionId);
+    const body = listed ? { ...command, notams: toNotamIds(listed.notams) } : command;
+    return yield* call(updateMissionPlanning, missionId, body, headers);
+  } finally {
+    yield* put(missionUpdateFinished(missionId));
+  }
+}

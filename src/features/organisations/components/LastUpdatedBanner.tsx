@@ -1,0 +1,137 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { BaseTextTicker } from '../../../components/BaseTextTicker';
+import { useForeground } from '../../../components/hooks/useForeground';
+import { useOrgDateFormatting } from '../../../components/hooks/useOrgDateFormatting';
+import { IconFA } from '../../../components/IconFA';
+import { MarkdownText } from '../../../components/MarkdownText';
+import { ConnectedAdvancedModal } from '../../../components/modals';
+import { commonFonts } from '../../../components/styles/fonts';
+import { appColors } from '../../../core/palette';
+import { moderateScale } from '../../../core/sizes';
+import { getTextColorOnFill } from '../../../core/textColour';
+import type { RootState } from '../../../store/rootState';
+import { makeGetPlanMissionOrgStatus } from '../../asyncState/selectors';
+import { getMissionsUpdatedAt, getOrgList, getOrgUpdatedAt } from '../../missions/selectors/list';
+import { syncCurrentOrg } from '../../planMission/actions/organisation';
+import { isStale, oldestUpdate } from '../rules/syncAge';
+import { bannerStyles, infoTextColour } from './bannerStyles';
+
+const RECHECK_INTERVAL_MS = 60_000;
+
+const introduction = `"Org last synced" is the last time this organisation was fully up to date on this device:
+
+- its details: aircraft, workflows, battery sets, workgroups, projects and objectives
+- LOTAMs
+- your missions
+
+`;
+
+const LAST_UPDATED_COPY = {
+  lastUpdated: 'Org last synced',
+  notSyncedYet: 'not synced yet',
+  seeMore: 'See more',
+  syncButton: 'Sync',
+  infoHeader: 'Sync',
+  infoSingleOrg: `${introduction}Sync updates this organisation and your missions. Pull to refresh does the same.`,
+  infoSeveralOrgs: `${introduction}Sync updates only this organisation and your missions. Pull to refresh syncs all of your organisations.`,
+};
+
+/** The present, looked at each minute and when the app comes back to the foreground. */
+const useNow = () => {
+  const [now, setNow] = useState(Date.now);
+  const look = () => setNow(Date.now());
+  useForeground(look);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), RECHECK_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return now;
+};
+
+/** When the organisation was last up to date, and a way to bring it up to date where that was long ago. */
+export const LastUpdatedBanner = ({ orgId }: { orgId: number }) => {
+  const dispatch = useDispatch();
+  const { formatDateTime } = useOrgDateFormatting();
+  const orgUpdatedAt = useSelector((state: RootState) => getOrgUpdatedAt(state, orgId));
+  const missionsUpdatedAt = useSelector(getMissionsUpdatedAt);
+  const { failedWhileOffline } = useSelector(makeGetPlanMissionOrgStatus(orgId));
+  const hasSeveralOrgs = useSelector(getOrgList).length > 1;
+  const [isExplained, setIsExplained] = useState(false);
+  const now = useNow();
+
+  const isDue = failedWhileOffline || isStale(orgUpdatedAt, now) || isStale(missionsUpdatedAt, now);
+  const updatedAt = oldestUpdate(orgUpdatedAt, missionsUpdatedAt);
+  const time = updatedAt ? formatDateTime(updatedAt) : LAST_UPDATED_COPY.notSyncedYet;
+  const text = `${LAST_UPDATED_COPY.lastUpdated}: ${time}`;
+
+  return (
+    <View testID="lastUpdatedBanner" style={[bannerStyles.banner, bannerStyles.info, styles.banner]}>
+      <View testID="lastUpdatedText" style={styles.text}>
+        <BaseTextTicker text={text} fontStyle={bannerStyles.infoText} />
+      </View>
+      <TouchableOpacity
+        testID="lastUpdatedSeeMore"
+        accessibilityRole="button"
+        accessibilityLabel="What does org last synced mean?"
+        onPress={() => setIsExplained(true)}
+        style={[bannerStyles.target, styles.button]}
+      >
+        <Text style={[bannerStyles.infoText, styles.underlined]}>{LAST_UPDATED_COPY.seeMore}</Text>
+      </TouchableOpacity>
+      {isDue && (
+        <TouchableOpacity
+          testID="lastUpdatedSync"
+          accessibilityRole="button"
+          accessibilityLabel="Sync this organisation"
+          onPress={() => dispatch(syncCurrentOrg(orgId, 'manual'))}
+          style={[bannerStyles.target, styles.button]}
+        >
+          <View style={styles.outline}>
+            <Text style={styles.sync}>{LAST_UPDATED_COPY.syncButton}</Text>
+          </View>
+        </TouchableOpacity>
+      )}
+      <ConnectedAdvancedModal
+        isVisible={isExplained}
+        header={LAST_UPDATED_COPY.infoHeader}
+        themeColor={appColors.brandPrimaryDarker}
+        customerIcon={
+          <IconFA
+            type="FontAwesome6"
+            name="arrows-rotate"
+            size={moderateScale(25)}
+            color={getTextColorOnFill(appColors.brandPrimaryDarker)}
+          />
+        }
+        hideLeftButton
+        rightButtonText="OK"
+        onCloseModal={() => setIsExplained(false)}
+      >
+        <ScrollView contentContainerStyle={styles.explanation}>
+          <Text testID="lastUpdatedModalTime" style={commonFonts.textBoldDp16Black}>
+            {text}
+          </Text>
+          <MarkdownText text={hasSeveralOrgs ? LAST_UPDATED_COPY.infoSeveralOrgs : LAST_UPDATED_COPY.infoSingleOrg} />
+        </ScrollView>
+      </ConnectedAdvancedModal>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', paddingRight: moderateScale(4) },
+  text: { flex: 1 },
+  button: { paddingHorizontal: moderateScale(6) },
+  underlined: { textDecorationLine: 'underline' },
+  outline: {
+    paddingVertical: moderateScale(4),
+    paddingHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: 6,
+    borderColor: infoTextColour,
+  },
+  sync: { ...commonFonts.textMediumDp14White, fontSize: moderateScale(12), color: infoTextColour },
+  explanation: { padding: moderateScale(10), gap: moderateScale(10) },
+});

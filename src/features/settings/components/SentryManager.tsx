@@ -1,0 +1,30 @@
+import { useLayoutEffect } from 'react';
+import { useSelector } from 'react-redux';
+import { sessionPart } from '../../../core/session';
+import { config } from '../../../platform/config';
+import { crashReporter } from '../../../platform/crashReporter';
+import { getAllowPerformanceData } from '../selectors';
+
+const reporter = sessionPart(() => ({ isRunning: false }));
+
+/** Crash reports leave the device only while the user allows it. */
+export const SentryManager = () => {
+  const isAllowed = useSelector(getAllowPerformanceData);
+
+  // Before the first screen has been shown: it may be the one that fails.
+  useLayoutEffect(() => {
+    const own = reporter();
+    if (isAllowed === own.isRunning) return;
+    own.isRunning = isAllowed;
+    if (isAllowed)
+      crashReporter.start({
+        dsn: config.SENTRY_DSN,
+        environment: config.BUILD_ENVIRONMENT,
+        normalizeDepth: 10,
+        tracesSampleRate: 0.1,
+      });
+    else crashReporter.stop().catch(() => {});
+  }, [isAllowed]);
+
+  return null;
+};

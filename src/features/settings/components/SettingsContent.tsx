@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../components/buttons/Button';
+import { commonFonts } from '../../../components/styles/fonts';
+import { appColors } from '../../../core/palette';
+import { moderateScale } from '../../../core/sizes';
+import { PrivacyConsent } from './PrivacyConsent';
+import { type OpenDialog, SettingsDialogs } from './SettingsDialogs';
+import { SyncRow } from './SyncRow';
+import { useCompatibleRelease } from './useCompatibleRelease';
+import { VersionCard } from './VersionCard';
+
+export const SettingsContent = () => {
+  const [dialog, setDialog] = useState<OpenDialog>('NONE');
+  const release = useCompatibleRelease();
+
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.page}>
+        <VersionCard release={release} onShowRelease={() => setDialog('SIDELOADED_RELEASE_NOTES')} />
+        <Button
+          title="Send a Debug Report to Support"
+          color={appColors.brandPrimaryDarker}
+          onPress={() => setDialog('DEBUG')}
+        />
+        <SyncRow onPress={() => setDialog('SYNC')} />
+        <View style={styles.card}>
+          <Text accessibilityRole="header" style={styles.title}>
+            Data Collection
+          </Text>
+          <PrivacyConsent textColor={appColors.gray2} />
+        </View>
+      </ScrollView>
+      <SettingsDialogs open={dialog} onClose={() => setDialog('NONE')} release={release} />
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 720, alignSelf: 'center', padding: moderateScale(16), gap: moderateScale(16) },
+  card: { padding: moderateScale(16), borderRadius: moderateScale(10), backgroundColor: appColors.white },
+  title: { ...commonFonts.textBoldDp20Black, textAlign: 'center' },
+});

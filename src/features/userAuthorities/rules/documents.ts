@@ -1,0 +1,28 @@
+import { type StoredAttachment, StoredAttachmentStatus } from '../../attachments/types';
+import type { UserAuthority } from '../types';
+
+/** A record for each document of the authorities, as it is before the document is on the device. */
+export const documentsOf = (userAuthorities: UserAuthority[]): StoredAttachment[] =>
+  userAuthorities.flatMap((userAuthority) =>
+    (userAuthority.authorities ?? []).flatMap((authority) =>
+      (authority.attachments ?? [])
+        .filter((document) => document !== null)
+        .map(({ id, attachmentVersionId, name, purpose, contentType, requirementId, uploadTime }) => ({
+          id,
+          attachmentVersionId,
+          entityId: authority.id,
+          entityType: 'UserAuthority',
+          entityUnsavedId: null,
+          name,
+          description: String(userAuthority.id),
+          purpose,
+          contentType,
+          requirementId,
+          path: null,
+          progress: 0,
+          status: StoredAttachmentStatus.REQUIRES_DOWNLOADING,
+          uploadTime,
+          unsavedId: null,
+        })),
+    ),
+  );

@@ -1,0 +1,22 @@
+import { call, put, select } from 'typed-redux-saga';
+import { Severity } from '../../../core/errors';
+import { logMessage } from '../../../core/logging';
+import { storeAuthorityAttachment, updateAuthorityAttachment } from '../../attachments/actions';
+import { getAllAuthorityAttachments } from '../../attachments/selectors';
+import { getUserAuthorities } from '../../login/selectors';
+import { documentsOf } from '../rules/documents';
+
+/** Brings the records of the user's documents in line with the stored authorities; other records are left alone. */
+export function* doFetchUserAuthorityAttachment() {
+  try {
+    const documents = documentsOf(yield* select(getUserAuthorities));
+    const listed = new Set(documents.map(({ id }) => id));
+    const stored = yield* select(getAllAuthorityAttachments);
+    yield* put(
+      storeAuthorityAttachment(stored.filter(({ entityType, id }) => entityType !== 'UserAuthority' || listed.has(id))),
+    );
+    for (const document of documents) yield* put(updateAuthorityAttachment(document));
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+  }
+}

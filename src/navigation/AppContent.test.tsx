@@ -1,0 +1,199 @@
+import { useRoute } from '@react-navigation/native';
+import { combineReducers, configureStore, Tuple, type UnknownAction } from '@reduxjs/toolkit';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { initialAuthState } from '../features/login/types';
+import { initialMissionResultsState } from '../features/missions/types';
+import { reducers } from '../store/reducers';
+import type { RootState } from '../store/rootState';
+import { buildMissionResult } from '../testing/builders';
+import { AppContent } from './AppContent';
+import { CustomErrorBoundary } from './boundaries/CustomErrorBoundary';
+import { getCurrentRoute, getNavigationHistory, goBack, navigate } from './service/navigation';
+import { getCurrentRouteName, getHasRunningMission } from './service/routeSelectors';
+import { NAVIGATION_PERSISTENCE_KEY } from './service/savedState';
+
+const mockScreens: { broken?: string; message?: string } = {};
+const mockScreen = () => {
+  const { name } = useRoute();
+  if (name === mockScreens.broken) throw new Error(mockScreens.message ?? `${name} is broken`);
+  return <Text>{name}</Text>;
+};
+jest.mock('./screens', () => {
+  const { ROUTES } = jest.requireActual('./service/routes');
+  const all = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen()]));
+  return {
+    loginScreens: all(ROUTES.loginStack),
+    mainScreens: all(ROUTES.mainStack),
+    incidentReportScreens: all(ROUTES.incidentReportProcess),
+  };
+});
+
+const user = { id: 7, firstName: 'Ada', lastName: 'Okafor', email: 'ada@example.com', phoneNumber: null };
+const unsynced = {
+  MissionResultsReducer: { ...initialMissionResultsState, missionResults: [buildMissionResult({ dirty: true })] },
+};
+
+/** Starts the app with this state, as it was stored. Nothing but the app's own screens acts on it. */
+const open = async (stored: Partial<RootState> = {}, isSignedIn = true) => {
+  cleanup();
+  const actions: UnknownAction[] = [];
+  const reducer = combineReducers(reducers);
+  const store = configureStore({
+    reducer: (state: RootState | undefined, action: UnknownAction) => {
+      actions.push(action);
+      return reducer(state, action);
+    },
+    preloadedState: {
+      ...reducer(undefined, { type: 'start' }),
+      AuthReducer: { ...initialAuthState, user: isSignedIn ? user : null },
+      ...stored,
+    },
+    middleware: () => new Tuple(),
+  });
+  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+  render(
+    <SafeAreaProvider initialMetrics={metrics}>
+      <Provider store={store}>
+        <CustomErrorBoundary>
+          <AppContent />
+        </CustomErrorBoundary>
+      </Provider>
+    </SafeAreaProvider>,
+  );
+  await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
+  return { store, types: () => actions.map(({ type }) => type) };
+};
+
+/** The one stack whose screen has no boundary of its own. */
+const PERMISSION_STACK = JSON.stringify({ index: 0, routes: [{ name: 'permissionStack' }] });
+
+const routes = () => getNavigationHistory()?.allRoutes.join(' ');
+const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+const go = (...where: Parameters<typeof navigate>) => act(async () => navigate(...where));
+
+beforeEach(() => {
+  localStorage.clear();
+  mockScreens.broken = undefined;
+  mockScreens.message = undefined;
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(cleanup);
+
+test('the app opens where it was left, with the home screen beneath', async () => {
+  await open({}, false);
+  expect(routes()).toBe('loginStack loginMain');
+
+  const { store } = await open();
+  await go('missionList');
+  await go('missionDetail', { missionId: 42 });
+  expect(getHasRunningMission(store.getState())).toBe(true);
+
+  await open();
+  expect(routes()).toBe('mainStack home missionDetail');
+  expect(getCurrentRoute()?.params).toEqual({ missionId: 42 });
+  await act(async () => window.device.back());
+  expect(routes()).toBe('mainStack home');
+
+  await go('incidentReportProcess');
+  await go('details');
+  expect(getCurrentRouteName(store.getState())).toBe('details');
+  await open();
+  expect(getCurrentRouteName(store.getState())).toBe('observations');
+
+  localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, '{');
+  await open();
+  expect(routes()).toBe('mainStack home');
+});
+
+test('screens open on top of the stack that owns them, and nobody ends up on a dead end', async () => {
+  await open();
+  await go('missionDetail', { missionId: 1 });
+  await go('missionDetail', { missionId: 2 });
+  expect(routes()).toBe('mainStack home missionDetail missionDetail');
+
+  // Without the login screen beneath, which would sign a person out.
+  await go('verification');
+  expect(routes()).toBe('mainStack home missionDetail missionDetail loginStack verification');
+  await act(async () => goBack());
+  expect(getCurrentRoute()?.params).toEqual({ missionId: 2 });
+
+  await go('home', undefined);
+  expect(routes()).toBe('mainStack home');
+  await act(async () => goBack());
+  expect(routes()).toBe('mainStack home');
+});
+
+test('a screen that fails takes nobody with it, and the next start avoids it', async () => {
+  mockScreens.broken = 'missionDetail';
+  const { store, types } = await open(unsynced);
+  await go('missionDetail', { missionId: 1 });
+  screen.getByText('This screen could not be shown');
+  expect(store.getState().CrashLogReducer.crashes).toMatchObject([
+    { boundary: 'screen', route: 'missionDetail', message: 'missionDetail is broken' },
+  ]);
+
+  await press('Send debug report');
+  screen.getByText('No connection. Please try again when online.');
+
+  // The app ends here, with the failing screen in front.
+  const next = await open(unsynced);
+  expect(routes()).toBe('mainStack home');
+  for (const seen of [types(), next.types()]) expect(seen).not.toContain('logout_user');
+
+  await go('missionDetail', { missionId: 1 });
+  await press('Go back');
+  expect(routes()).toBe('mainStack home');
+});
+
+test('"Return to Login" asks before it destroys what the server does not have', async () => {
+  mockScreens.broken = 'home';
+  const { types } = await open(unsynced);
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual([
+    'Retry',
+    'Return to Login',
+    'Send report',
+  ]);
+  await press('Return to Login');
+  screen.getByText('You have 1 unsynced mission');
+  await press('Cancel');
+  expect(types()).not.toContain('logout_user');
+  await press('Return to Login');
+  await press('Yes');
+  expect(types()).toContain('logout_user');
+
+  const clean = await open();
+  await press('Return to Login');
+  expect(clean.types()).toContain('logout_user');
+});
+
+test('when the whole app fails, whoever keeps their work goes on from the home screen', async () => {
+  localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
+  mockScreens.broken = 'permissions';
+  const { store, types } = await open(unsynced);
+  expect(store.getState().CrashLogReducer.crashes).toMatchObject([
+    { boundary: 'app', message: 'permissions is broken' },
+  ]);
+  await press('Return to login screen');
+  await press('Cancel');
+  await waitFor(() => expect(routes()).toBe('mainStack home'));
+  expect(types()).not.toContain('logout_user');
+
+  localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
+  const leaving = await open(unsynced);
+  await press('Return to login screen');
+  await press('Yes');
+  await waitFor(() => expect(routes()).toBe('loginStack loginMain'));
+  expect(leaving.types()).toContain('logout_user');
+});
+
+test('a route that the navigation has lost is opened anew, without a report', async () => {
+  localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
+  mockScreens.broken = 'permissions';
+  mockScreens.message = "There is no route defined for key settings-x. Must be one of: 'home','settings'";
+  const { store } = await open();
+  await waitFor(() => expect(routes()).toBe('mainStack home settings'));
+  expect(store.getState().CrashLogReducer.crashes).toEqual([]);
+});

@@ -1,0 +1,44 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator } from 'react-native';
+import { useStore } from 'react-redux';
+import { getAuthUser } from '../features/login/selectors';
+import type { RootState } from '../store/rootState';
+import { AppNavigator } from './navigators/AppNavigator';
+import { useBackButton } from './service/hooks';
+import { canGoBack, goBack, navigationRef } from './service/navigation';
+import { HOME_STATE, readNavigationState, type StartState, saveNavigationState } from './service/savedState';
+
+const onBack = () => {
+  if (!canGoBack()) return false;
+  goBack();
+  return true;
+};
+
+/** Opens the app where the last run ended. */
+export const AppContent = () => {
+  const store = useStore<RootState>();
+  const [start, setStart] = useState<{ state?: StartState }>();
+
+  // Registered before any screen exists, so that every screen is asked first.
+  useBackButton(onBack);
+
+  useEffect(() => {
+    readNavigationState().then((saved) => {
+      // The login screen is no place for somebody who is signed in.
+      setStart({ state: saved ?? (getAuthUser(store.getState()) ? HOME_STATE : undefined) });
+    });
+  }, [store]);
+
+  if (!start) return <ActivityIndicator />;
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={start.state}
+      onStateChange={saveNavigationState}
+      documentTitle={{ enabled: false }}
+    >
+      <AppNavigator />
+    </NavigationContainer>
+  );
+};

@@ -1,0 +1,52 @@
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { appColors } from '../core/palette';
+import { getIsSwitchingMissionType } from '../features/asyncState/selectors';
+import {
+  getIsForInstantMission,
+  getPermissionCanPlanStandardAndInstantMission,
+  getPermissionIsForInstantMission,
+  getSelectedOrgIsPilotRole,
+} from '../features/missions/selectors/list';
+import type { RootState } from '../store/rootState';
+import { Placeholder } from './Placeholder';
+import { useSmartNavigation } from './service/hooks';
+import type { MainStackParams } from './service/routes';
+
+type MissionListProps = {
+  isFocused: boolean;
+  navigation: ReturnType<typeof useSmartNavigation>;
+  route: RouteProp<MainStackParams, 'home'>;
+};
+
+const MissionList = (_: MissionListProps) => <Placeholder name="MissionList" />;
+const InstantMission = () => <Placeholder name="InstantMission" />;
+
+/** Pilots choose between the two where they may use both; for all others their permissions do. */
+const getShowsInstantMission = (state: RootState): boolean => {
+  const mayFlyInstantly = getPermissionIsForInstantMission(state);
+  if (!getSelectedOrgIsPilotRole(state)) return mayFlyInstantly;
+  const hasChoice = mayFlyInstantly || getPermissionCanPlanStandardAndInstantMission(state);
+  return hasChoice && getIsForInstantMission(state);
+};
+
+const HomeLoadingScreen = () => (
+  <View style={styles.loading}>
+    <ActivityIndicator size="large" color={appColors.continueBlue} />
+  </View>
+);
+
+export const Home = () => {
+  const isSwitching = useSelector(getIsSwitchingMissionType);
+  const showsInstantMission = useSelector(getShowsInstantMission);
+  const isFocused = useIsFocused();
+  const navigation = useSmartNavigation();
+  const route = useRoute<RouteProp<MainStackParams, 'home'>>();
+
+  if (isSwitching) return <HomeLoadingScreen />;
+  if (showsInstantMission) return <InstantMission />;
+  return <MissionList isFocused={isFocused} navigation={navigation} route={route} />;
+};
+
+const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

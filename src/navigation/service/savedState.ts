@@ -1,0 +1,53 @@
+import { findFocusedRoute, type NavigationState, type PartialState } from '@react-navigation/native';
+import { sessionPart } from '../../core/session';
+import { config } from '../../platform/config';
+import { keyValue } from '../../platform/keyValue';
+import { fixNavigationState } from './fixNavigationState';
+
+export type StartState = PartialState<NavigationState>;
+
+export const NAVIGATION_PERSISTENCE_KEY = `ORVANE_NAVIGATION_${config.environment}_${config.BUILD_ENVIRONMENT}`;
+
+/** The main stack with these screens, the last one in front. */
+export const mainStackWith = (...names: string[]): StartState => ({
+  index: 0,
+  routes: [{ name: 'mainStack', state: { index: names.length - 1, routes: names.map((name) => ({ name })) } }],
+});
+
+export const HOME_STATE = mainStackWith('home');
+export const LOGIN_STATE: StartState = {
+  index: 0,
+  routes: [{ name: 'loginStack', state: { index: 0, routes: [{ name: 'loginMain' }] } }],
+};
+
+/** Keys of the routes whose screens are failing. */
+const avoided = sessionPart(() => new Set<string>());
+
+// Where somebody was is a convenience: a failure to keep it must not disturb.
+
+export const forgetNavigationState = () => keyValue.remove(NAVIGATION_PERSISTENCE_KEY).catch(() => {});
+
+export const saveNavigationState = async (state: StartState | NavigationState | undefined) => {
+  try {
+    if (state && avoided().has(findFocusedRoute(state)?.key ?? '')) await forgetNavigationState();
+    else await keyValue.set(NAVIGATION_PERSISTENCE_KEY, JSON.stringify(state));
+  } catch {}
+};
+
+/** The app does not open on this route again, until the returned function is called. */
+export const avoidAtStart = (key: string) => {
+  avoided().add(key);
+  forgetNavigationState();
+  return () => {
+    avoided().delete(key);
+  };
+};
+
+export const readNavigationState = async () => {
+  try {
+    const text = await keyValue.get(NAVIGATION_PERSISTENCE_KEY);
+    return text ? fixNavigationState(JSON.parse(text)) : undefined;
+  } catch {
+    return undefined;
+  }
+};

@@ -1,0 +1,14 @@
+import { browserFiles } from '../files/browserFiles';
+import type { FileViewer } from './types';
+
+/** The browser's downloads stand in for the viewer: a new page would be blocked as a pop-up. */
+export const fileViewer = {
+  open: async (file, contentType) => {
+    const url = URL.createObjectURL(new Blob([await browserFiles.readBytes(file)], { type: contentType }));
+    const link = document.createElement('a');
+    link.href = url;
+    link.download = file.slice(file.lastIndexOf('/') + 1);
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(url), 60000);
+  },
+} satisfies FileViewer;
