@@ -4,8 +4,8 @@ export { doRefreshToken, tryRefreshToken, updateAuthenticationTokens } from './c
 export * from './enhancedHelp';
 export * from './missionPlanning';
 export * from './missions';
+export * from './notices';
+export * from './organisations';
 export * from './releaseFile';
 export * from './settings';
 export * from './userAuthorities';
-export * from './notices';
-export * from './organisations';

@@ -9,8 +9,8 @@ type Cases<R> = <C extends Creator>(
 ) => void;
 
 /**
- * A reducer over a list in which each action changes one record, found by the payload's `missionId`. The cost of an
- * action does not grow with what the records hold, and an action that changes nothing returns the same list.
+ * A reducer over a list in which each action changes the records with the payload's `missionId`. The cost of an action does
+ * not grow with what the records hold, and an action that changes nothing returns the same list.
  */
 export const recordReducer = <R extends { id: Id }>(define: (on: Cases<R>) => void) => {
   const table = new Map<string, (record: Draft<R>, payload: never, action: never) => void>();
@@ -21,10 +21,11 @@ export const recordReducer = <R extends { id: Id }>(define: (on: Cases<R>) => vo
     const change = table.get(action.type);
     if (!change) return records;
     const { missionId } = action.payload as MissionAction['payload'];
-    const index = records.findIndex(({ id }) => id === missionId);
-    const record = records[index];
-    if (!record) return records;
-    const next = createNextState(record, (draft) => change(draft, action.payload as never, action as never));
-    return next === record ? records : records.map((other) => (other === record ? next : other));
+    const next = records.map((record) =>
+      record.id === missionId
+        ? createNextState(record, (draft) => change(draft, action.payload as never, action as never))
+        : record,
+    );
+    return next.some((record, i) => record !== records[i]) ? next : records;
   };
 };

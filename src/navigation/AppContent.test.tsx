@@ -1,23 +1,27 @@
 import { useRoute } from '@react-navigation/native';
 import { combineReducers, configureStore, Tuple, type UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { Text } from 'react-native';
+import { BackHandler, Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { initialAuthState } from '../features/login/types';
 import { initialMissionResultsState } from '../features/missions/types';
+import { backButton } from '../platform/backButton';
 import { reducers } from '../store/reducers';
 import type { RootState } from '../store/rootState';
 import { buildMissionResult } from '../testing/builders';
 import { AppContent } from './AppContent';
 import { CustomErrorBoundary } from './boundaries/CustomErrorBoundary';
+import { useBackButton } from './service/hooks';
 import { getCurrentRoute, getNavigationHistory, goBack, navigate } from './service/navigation';
 import { getCurrentRouteName, getHasRunningMission } from './service/routeSelectors';
 import { NAVIGATION_PERSISTENCE_KEY } from './service/savedState';
 
-const mockScreens: { broken?: string; message?: string } = {};
+const mockScreens: { broken?: string; message?: string; staying?: string } = {};
+const mockStays = () => getCurrentRoute()?.name === mockScreens.staying;
 const mockScreen = () => {
   const { name } = useRoute();
+  useBackButton(mockStays);
   if (name === mockScreens.broken) throw new Error(mockScreens.message ?? `${name} is broken`);
   return <Text>{name}</Text>;
 };
@@ -30,6 +34,11 @@ jest.mock('./screens', () => {
     incidentReportScreens: all(ROUTES.incidentReportProcess),
   };
 });
+
+// As on a phone, where the container has a handler of its own.
+jest.mock('../../node_modules/@react-navigation/native/lib/module/useBackButton.js', () =>
+  jest.requireActual('../../node_modules/@react-navigation/native/lib/module/useBackButton.native.js'),
+);
 
 const user = { id: 7, firstName: 'Ada', lastName: 'Okafor', email: 'ada@example.com', phoneNumber: null };
 const unsynced = {
@@ -78,14 +87,15 @@ beforeEach(() => {
   localStorage.clear();
   mockScreens.broken = undefined;
   mockScreens.message = undefined;
+  mockScreens.staying = undefined;
   jest.spyOn(console, 'error').mockImplementation(() => {});
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, handler) => ({
+    remove: backButton.watch(() => Boolean(handler({} as never))),
+  }));
 });
 afterEach(cleanup);
 
 test('the app opens where it was left, with the home screen beneath', async () => {
-  await open({}, false);
-  expect(routes()).toBe('loginStack loginMain');
-
   const { store } = await open();
   await go('missionList');
   await go('missionDetail', { missionId: 42 });
@@ -94,6 +104,10 @@ test('the app opens where it was left, with the home screen beneath', async () =
   await open();
   expect(routes()).toBe('mainStack home missionDetail');
   expect(getCurrentRoute()?.params).toEqual({ missionId: 42 });
+  mockScreens.staying = 'missionDetail';
+  await act(async () => window.device.back());
+  expect(routes()).toBe('mainStack home missionDetail');
+  mockScreens.staying = undefined;
   await act(async () => window.device.back());
   expect(routes()).toBe('mainStack home');
 
@@ -106,6 +120,9 @@ test('the app opens where it was left, with the home screen beneath', async () =
   localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, '{');
   await open();
   expect(routes()).toBe('mainStack home');
+  localStorage.clear();
+  await open({}, false);
+  expect(routes()).toBe('loginStack loginMain');
 });
 
 test('screens open on top of the stack that owns them, and nobody ends up on a dead end', async () => {

@@ -1,5 +1,5 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 import { useStore } from 'react-redux';
 import { getAuthUser } from '../features/login/selectors';
@@ -13,6 +13,16 @@ const onBack = () => {
   if (!canGoBack()) return false;
   goBack();
   return true;
+};
+
+/**
+ * Android asks the handler that was registered last first, and the container has one that simply goes back. Drawn after
+ * it, the screens that the app opens on are asked before it.
+ */
+const Screens = () => {
+  const [isContainerListening, setContainerListening] = useState(false);
+  useLayoutEffect(() => setContainerListening(true), []);
+  return isContainerListening && <AppNavigator />;
 };
 
 /** Opens the app where the last run ended. */
@@ -38,7 +48,7 @@ export const AppContent = () => {
       onStateChange={saveNavigationState}
       documentTitle={{ enabled: false }}
     >
-      <AppNavigator />
+      <Screens />
     </NavigationContainer>
   );
 };

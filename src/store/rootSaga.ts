@@ -7,7 +7,6 @@ import { waitForAuthenticationReady } from '../features/login/sagas/waitForAuthe
 import { missionSyncRoot } from '../features/missionSync/sagas/root';
 import { planningSyncWatchers } from '../features/organisations/sagas/root';
 import { settingsRoot } from '../features/settings/sagas/root';
-import { settingsTasksRoot } from '../features/settings/sagas/settingsTasksRoot';
 import { userAuthoritiesRoot } from '../features/userAuthorities/sagas/root';
 import { webViewRoot } from '../features/webView/sagas/root';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
@@ -30,7 +29,6 @@ const onceAuthenticationIsReady = [
   'flightLogging',
   'historicalFlights',
   'settings',
-  'settingsTasks',
   'userAuthorities',
   'flightRecordsAmendment',
   'maintenance',
@@ -55,7 +53,6 @@ const watchers: { [name in Name]?: Watcher } = {
   missionList: missionSyncRoot,
   planMission: planningSyncWatchers,
   settings: settingsRoot,
-  settingsTasks: settingsTasksRoot,
   userAuthorities: userAuthoritiesRoot,
   enhancedHelp: enhancedHelpRoot,
   verification: verificationRoot,

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialAirspaceState } from './types';
 
 export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
-  on.addCase(logoutUser, () => initialAirspaceState),
+  on.addCase(logoutUser, () => initialAirspaceState).addCase(userChanged, () => initialAirspaceState),
 );

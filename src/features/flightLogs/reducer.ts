@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialFlightLoggingState } from './types';
 
 export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on) =>
-  on.addCase(logoutUser, () => initialFlightLoggingState),
+  on.addCase(logoutUser, () => initialFlightLoggingState).addCase(userChanged, () => initialFlightLoggingState),
 );

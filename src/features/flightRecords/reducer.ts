@@ -1,7 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialFlightRecordsAmendmentState } from './types';
 
 export const flightRecordsAmendmentReducer = createReducer(initialFlightRecordsAmendmentState, (on) =>
-  on.addCase(logoutUser, () => initialFlightRecordsAmendmentState),
+  on
+    .addCase(logoutUser, () => initialFlightRecordsAmendmentState)
+    .addCase(userChanged, () => initialFlightRecordsAmendmentState),
 );

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialIncidentReportState } from './types';
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
-  on.addCase(logoutUser, () => initialIncidentReportState),
+  on.addCase(logoutUser, () => initialIncidentReportState).addCase(userChanged, () => initialIncidentReportState),
 );

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialInstantMissionState } from './types';
 
 export const instantMissionReducer = createReducer(initialInstantMissionState, (on) =>
-  on.addCase(logoutUser, () => initialInstantMissionState),
+  on.addCase(logoutUser, () => initialInstantMissionState).addCase(userChanged, () => initialInstantMissionState),
 );

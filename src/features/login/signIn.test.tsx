@@ -9,7 +9,7 @@ import { getNavigationHistory, navigate } from '../../navigation/service/navigat
 import { oidc } from '../../platform/oidc';
 import type { TokenSet } from '../../platform/oidc/types';
 import { buildMissionResult, buildOrganisation } from '../../testing/builders';
-import { startFakeServer } from '../../testing/fakeServer';
+import { refusal, startFakeServer } from '../../testing/fakeServer';
 import { signedIn, startApp } from '../../testing/startApp';
 import { updateOrganisations } from '../missions/actions/list';
 import { getMissionResultList } from '../missions/selectors/results';
@@ -147,6 +147,16 @@ test.each([
   expect(await getAccessToken()).toBeNull();
 });
 
+test('a server that does not say who has signed in is asked again', async () => {
+  await open(used);
+  server.on('QUERY findCurrentUser', refusal(500), 1);
+  await press('TAP TO START');
+  await screen.findByText('Failing to Get User Info');
+  expect(routes()).toBe('loginStack loginMain awaitAuthentication');
+  await press('Try Again');
+  await onRoute('mainStack home missionList');
+});
+
 test('what an interrupted sign-in has left is cleared, and who is signed in goes on', async () => {
   await setRefreshToken('left');
   const { actions } = await open(used);
@@ -182,6 +192,7 @@ describe('when the session has ended', () => {
 
   test('the same person returns to where they were', async () => {
     const { select } = await endedSession();
+    await deleteAuthTokens(); // as on a phone that was set up from a backup
     authorize.mockRejectedValueOnce(new Error('cancelled'));
     await press('Verify');
     await waitFor(() => expect(screen.queryByText('Verifying...')).toBeNull());

@@ -1,7 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialInFieldMaintenanceState } from './types';
 
 export const inFieldMaintenanceReducer = createReducer(initialInFieldMaintenanceState, (on) =>
-  on.addCase(logoutUser, () => initialInFieldMaintenanceState),
+  on
+    .addCase(logoutUser, () => initialInFieldMaintenanceState)
+    .addCase(userChanged, () => initialInFieldMaintenanceState),
 );

@@ -1,4 +1,5 @@
 import { buildNotice } from '../../testing/buildNotice';
+import { logoutUser, userChanged } from '../login/actions';
 import { reconcileOrgLotams, upsertLotams } from './actions';
 import { lotamStoreReducer } from './reducer';
 import { initialLotamStoreState } from './types';
@@ -17,4 +18,8 @@ test('what brings nothing new leaves the records as they are', () => {
   expect(lotamStoreReducer(state, upsertLotams([], 5))).toBe(state);
   for (const action of [upsertLotams([buildNotice()], 5), reconcileOrgLotams([buildNotice()], 5)])
     expect(lotamStoreReducer(state, action).notices).toBe(state.notices);
+});
+
+test.each([logoutUser(), userChanged()])('$type leaves no acknowledgement of the person before', (action) => {
+  expect(play(upsertLotams([buildNotice()], 5), action)).toBe(initialLotamStoreState);
 });

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { keyBy } from 'es-toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { isSame, sliceReducer } from '../missions/reducer/slice';
 import { reconcileOrgLotams, upsertLotams } from './actions';
 import { initialLotamStoreState, type Lotam, type LotamStoreState, type Notice } from './types';
@@ -31,4 +31,5 @@ const reduce = sliceReducer<LotamStoreState>((on) => {
 export const lotamStoreReducer = (
   state: LotamStoreState = initialLotamStoreState,
   action: UnknownAction,
-): LotamStoreState => (logoutUser.match(action) ? initialLotamStoreState : reduce(state, action));
+): LotamStoreState =>
+  logoutUser.match(action) || userChanged.match(action) ? initialLotamStoreState : reduce(state, action);

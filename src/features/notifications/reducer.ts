@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialNotificationsState } from './types';
 
 export const notificationsReducer = createReducer(initialNotificationsState, (on) =>
-  on.addCase(logoutUser, () => initialNotificationsState),
+  on.addCase(logoutUser, () => initialNotificationsState).addCase(userChanged, () => initialNotificationsState),
 );

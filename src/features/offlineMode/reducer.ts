@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { changeOrganisation } from '../missions/actions/list';
 import { changeEntries, removeEntries, sliceReducer, withFields } from '../missions/reducer/slice';
 import { updateOrgBatterySets } from '../organisations/actions';
@@ -93,6 +93,6 @@ export const offlineModeReducer = (
   state: OfflineModeState = initialOfflineModeState,
   action: UnknownAction,
 ): OfflineModeState =>
-  logoutUser.match(action) || actions.clearUpOfflineModeData.match(action)
+  logoutUser.match(action) || userChanged.match(action) || actions.clearUpOfflineModeData.match(action)
     ? initialOfflineModeState
     : reduce(state, action);

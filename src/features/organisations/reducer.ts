@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { omit } from 'es-toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { changeEntries, isSame, sliceReducer, withFields } from '../missions/reducer/slice';
 import * as actions from './actions';
 import {
@@ -64,4 +64,5 @@ const reduce = sliceReducer<OrgDetailsState>((on) => {
 export const orgDetailsReducer = (
   state: OrgDetailsState = initialOrgDetailsState,
   action: UnknownAction,
-): OrgDetailsState => (logoutUser.match(action) ? initialOrgDetailsState : reduce(state, action));
+): OrgDetailsState =>
+  logoutUser.match(action) || userChanged.match(action) ? initialOrgDetailsState : reduce(state, action);

@@ -2,7 +2,7 @@ import { createReducer, type Draft, original } from '@reduxjs/toolkit';
 import { getDefaultTimezone } from '../../core/general';
 import { generateUnsavedId } from '../../core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '../airspace/actions';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { featuresToLocationFeatures } from '../map/rules/locationFeatures';
 import { changeOrganisation } from '../missions/actions/list';
 import type { DisplayableMission } from '../missions/types';
@@ -179,6 +179,7 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       newMissionDetails.missionId = payload.offlineMissionId;
     })
     .addCase(logoutUser, () => initialPlanMissionState)
+    .addCase(userChanged, () => initialPlanMissionState)
 
     // ---- details
     .addCase(updateGeneralMissionDetails, (state, { payload }) => {

@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../login/actions';
+import { logoutUser, userChanged } from '../login/actions';
 import { initialInsuranceState } from './types';
 
 export const insuranceReducer = createReducer(initialInsuranceState, (on) =>
-  on.addCase(logoutUser, () => initialInsuranceState),
+  on.addCase(logoutUser, () => initialInsuranceState).addCase(userChanged, () => initialInsuranceState),
 );

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { backButton } from '../../platform/backButton';
 import { canGoBack, goBack, navigate } from './navigation';
 
@@ -10,7 +10,11 @@ export const useSmartNavigation = () => ({ ...useNavigation(), ...SERVICE });
 
 export const useSmartGoBack = () => goBack;
 
-/** Asks the handler at each press of the hardware's back button; an answer of true ends the press. */
+/**
+ * Asks the handler at each press of the hardware's back button; an answer of true ends the press. What was shown last is
+ * asked first, also when a screen beneath it is drawn again with another handler.
+ */
 export const useBackButton = (handler: () => boolean) => {
-  useEffect(() => backButton.watch(handler), [handler]);
+  const onPress = useEffectEvent(handler);
+  useEffect(() => backButton.watch(() => onPress()), []);
 };

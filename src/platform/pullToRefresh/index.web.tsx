@@ -1,11 +1,12 @@
-import { type MouseEvent, type TouchEvent, type UIEvent, useRef, useState } from 'react';
+import { type MouseEvent, type SyntheticEvent, type TouchEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PullToRefreshProps } from './types';
 
 const ENOUGH = 80;
 
-type Frame = { currentTarget: HTMLElement };
-const isAtTop = ({ currentTarget }: Frame) => (currentTarget.firstElementChild?.scrollTop ?? 0) <= 0;
+/** The scroll view lies in the frame inside. */
+const isAtTop = ({ currentTarget }: SyntheticEvent) =>
+  (currentTarget.firstElementChild?.firstElementChild?.scrollTop ?? 0) <= 0;
 
 /** With a finger or with the mouse. */
 export const PullToRefresh = ({ onRefresh, style, children }: PullToRefreshProps) => {
@@ -13,11 +14,11 @@ export const PullToRefresh = ({ onRefresh, style, children }: PullToRefreshProps
   const start = useRef<number>(undefined);
   const hasPulled = useRef(false);
 
-  const begin = (event: Frame, y?: number) => {
+  const begin = (event: SyntheticEvent, y?: number) => {
     hasPulled.current = false;
     start.current = isAtTop(event) ? y : undefined;
   };
-  const move = (event: Frame, y = 0) => {
+  const move = (event: SyntheticEvent, y = 0) => {
     if (start.current === undefined) return;
     if (!isAtTop(event)) start.current = undefined;
     setDistance(start.current === undefined ? 0 : Math.max(0, y - start.current));
@@ -31,31 +32,32 @@ export const PullToRefresh = ({ onRefresh, style, children }: PullToRefreshProps
     setDistance(0);
   };
 
-  // React Native's types know nothing of a mouse.
-  const events: object = {
-    onTouchStart: (event: TouchEvent<HTMLElement>) => begin(event, event.touches[0]?.clientY),
-    onTouchMove: (event: TouchEvent<HTMLElement>) => move(event, event.touches[0]?.clientY),
-    onTouchEnd: end,
-    onTouchCancel: end,
-    onMouseDown: (event: MouseEvent<HTMLElement>) => begin(event, event.clientY),
-    onMouseMove: (event: MouseEvent<HTMLElement>) => move(event, event.clientY),
-    onMouseUp: end,
-    onMouseLeave: end,
-    // What lay under the mouse was not meant.
-    onClickCapture: (event: UIEvent) => hasPulled.current && event.stopPropagation(),
-  };
-
   return (
-    <View style={[styles.frame, style]} {...events}>
-      {children}
-      {distance > 0 && (
-        <View style={[styles.mark, { top: Math.min(distance, ENOUGH) - 44 }]}>
-          <Text style={[styles.arrow, { opacity: Math.min(distance / ENOUGH, 1) }]}>
-            {distance < ENOUGH ? '↓' : '↻'}
-          </Text>
-        </View>
-      )}
-    </View>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only follows the hand
+    <div
+      style={{ display: 'contents' }}
+      onTouchStart={(event: TouchEvent) => begin(event, event.touches[0]?.clientY)}
+      onTouchMove={(event: TouchEvent) => move(event, event.touches[0]?.clientY)}
+      onTouchEnd={end}
+      onTouchCancel={end}
+      onMouseDown={(event: MouseEvent) => begin(event, event.clientY)}
+      onMouseMove={(event: MouseEvent) => move(event, event.clientY)}
+      onMouseUp={end}
+      onMouseLeave={end}
+      // What lay under the mouse was not meant.
+      onClickCapture={(event) => hasPulled.current && event.stopPropagation()}
+    >
+      <View style={[styles.frame, style]}>
+        {children}
+        {distance > 0 && (
+          <View style={[styles.mark, { top: Math.min(distance, ENOUGH) - 44 }]}>
+            <Text style={[styles.arrow, { opacity: Math.min(distance / ENOUGH, 1) }]}>
+              {distance < ENOUGH ? '↓' : '↻'}
+            </Text>
+          </View>
+        )}
+      </View>
+    </div>
   );
 };
 

@@ -10,11 +10,9 @@ const getRunning = sessionPart(() => new Map<string, Task>());
  */
 export function* runOnce<Result>(name: string, work: () => SagaGenerator<Result>) {
   const running = getRunning();
-  const task = running.get(name) ?? (yield* spawn(work));
+  const known = running.get(name);
+  // A run that ended with nobody waiting for it is still noted.
+  const task = known?.isRunning() ? known : yield* spawn(work);
   running.set(name, task);
-  try {
-    return (yield* join(task)) as Result;
-  } finally {
-    if (!task.isRunning() && running.get(name) === task) running.delete(name);
-  }
+  return (yield* join(task)) as Result;
 }

@@ -34,5 +34,5 @@ export const clearOrgError = (statuses: PlanMissionOrgStatuses, orgId: number): 
 
 export const isOrgSyncedRecently = (status?: PlanMissionOrgStatus, now = Date.now()): boolean => {
   const last = Date.parse(status?.lastSyncedAt ?? '') || 0;
-  return last > 0 && now - last < planningSyncFlags.resyncThrottleSeconds * 1000;
+  return last > 0 && now - last < Math.max(planningSyncFlags.resyncThrottleSeconds, 0) * 1000;
 };

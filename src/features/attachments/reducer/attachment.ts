@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser, userChanged } from '../../login/actions';
 import { storeAuthorityAttachment, updateAuthorityAttachment } from '../actions';
 import { updateAuthorityAttachmentList } from '../rules/updateAuthorityAttachmentList';
 import { initialAttachmentState } from '../types';
@@ -12,5 +12,6 @@ export const attachmentReducer = createReducer(initialAttachmentState, (on) =>
     .addCase(updateAuthorityAttachment, (state, { payload }) => {
       state.authorityAttachmentList = updateAuthorityAttachmentList(state.authorityAttachmentList, payload.attachment);
     })
-    .addCase(logoutUser, () => initialAttachmentState),
+    .addCase(logoutUser, () => initialAttachmentState)
+    .addCase(userChanged, () => initialAttachmentState),
 );

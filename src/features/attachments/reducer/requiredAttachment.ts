@@ -1,7 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser, userChanged } from '../../login/actions';
 import { initialRequiredAttachmentState } from '../types';
 
 export const requiredAttachmentReducer = createReducer(initialRequiredAttachmentState, (on) =>
-  on.addCase(logoutUser, () => initialRequiredAttachmentState),
+  on
+    .addCase(logoutUser, () => initialRequiredAttachmentState)
+    .addCase(userChanged, () => initialRequiredAttachmentState),
 );

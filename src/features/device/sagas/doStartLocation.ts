@@ -24,8 +24,8 @@ function* storePositions(positions: Positions) {
 export function* doStartLocation() {
   const own = watch();
   if (own.isRunning) return;
-  own.isRunning = true;
   const positions = setupLocationListener();
+  own.isRunning = true;
   try {
     yield* race([call(storePositions, positions), take(stopLocation)]);
   } catch (failure) {

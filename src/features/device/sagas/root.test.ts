@@ -7,6 +7,9 @@ import { startLocation, stopLocation } from '../actions';
 import { getDeviceLocation, getNetworkConnected } from '../selectors';
 import { deviceRoot } from './root';
 
+// It would put the real `fetch` back in place of the server that these tests play.
+jest.mock('../../../platform/network/cutRequests', () => ({ cutRequests: () => {} }));
+
 const getDevice = (state: RootState) => state.NativeCapabilitiesReducer;
 const tick = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 

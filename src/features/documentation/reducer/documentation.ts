@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser, userChanged } from '../../login/actions';
 import { initialDocumentationState } from '../types';
 
 export const documentationReducer = createReducer(initialDocumentationState, (on) =>
-  on.addCase(logoutUser, () => initialDocumentationState),
+  on.addCase(logoutUser, () => initialDocumentationState).addCase(userChanged, () => initialDocumentationState),
 );

@@ -1,7 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser, userChanged } from '../../login/actions';
 import { initialServerDocumentationState } from '../types';
 
 export const serverDocumentationReducer = createReducer(initialServerDocumentationState, (on) =>
-  on.addCase(logoutUser, () => initialServerDocumentationState),
+  on
+    .addCase(logoutUser, () => initialServerDocumentationState)
+    .addCase(userChanged, () => initialServerDocumentationState),
 );

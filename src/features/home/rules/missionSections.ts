@@ -11,21 +11,25 @@ const { STARTED, PENDING, DONE } = STATUS_PRIORITY;
 
 /** NaN without a date that can be read. */
 const instantOf = ({ mission }: Listed): number => Date.parse(mission.missionDate ?? '');
-const newestFirst = (missions: Listed[]) =>
-  orderBy(missions, [(mission) => instantOf(mission) || Number.NEGATIVE_INFINITY], ['desc']);
+const sortableInstant = (mission: Listed): number => instantOf(mission) || Number.NEGATIVE_INFINITY;
+const newestFirst = (missions: Listed[]) => orderBy(missions, [sortableInstant], ['desc']);
 
 export const isMissionStarted = ({ status }: Pick<Listed, 'status'>): boolean => STARTED.includes(status);
 const isMissionDone = ({ status }: Listed) => DONE.includes(status);
 const isMissionPending = ({ status }: Listed) => PENDING.includes(status);
 
+const ORDER = [...PENDING, ...DONE];
+const rankOf = ({ status }: Listed): number => ORDER.indexOf(status);
+
 /** What is running, then day by day from the newest, each day by status. */
 export const arrangeMissions = (missions: Listed[]): Listed[] => {
   const [started, others] = partition(missions, isMissionStarted);
-  const days = Object.entries(missionListGroupedByDate(others, 'mission.missionDate'));
+  const listed = others.filter((mission) => rankOf(mission) >= 0);
+  const days = Object.entries(missionListGroupedByDate(listed, 'mission.missionDate'));
   return [
     ...started,
     ...orderBy(days, [([day]) => day], ['desc']).flatMap(([, ofDay]) =>
-      [...PENDING, ...DONE].flatMap((wanted) => newestFirst(ofDay.filter(({ status }) => status === wanted))),
+      orderBy(ofDay, [rankOf, sortableInstant], ['asc', 'desc']),
     ),
   ];
 };

@@ -24,7 +24,7 @@ import { PrivacyConsent } from '../../settings/components/PrivacyConsent';
 import { loginForAuthentication, logoutUser } from '../actions';
 import { TERMS_POLICY } from '../rules/account';
 import { isLogoutInProgress } from '../rules/logoutProgress';
-import { getAuthUser } from '../selectors';
+import { getAuthUser, getLoginFlowActive } from '../selectors';
 import { AnimatedLogo } from './AnimatedLogo';
 import { ErrorHeader } from './ErrorHeader';
 import { useClockDrift } from './useClockDrift';
@@ -41,8 +41,8 @@ export const LoginContent = () => {
   /** What a start that was cut short has left: somebody who is signed in, or half a session of nobody. */
   const endInterruptedSignIn = async () => {
     const hasSession = Boolean(await getRefreshToken());
-    if (isLogoutInProgress()) return;
     const state = store.getState();
+    if (isLogoutInProgress() || getLoginFlowActive(state)) return;
     if (getAuthUser(state)) reset(HOME_STATE);
     else if (hasSession && !getHasPendingUploads(state)) store.dispatch(logoutUser(mixpanel, true, true));
   };

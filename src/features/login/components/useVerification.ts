@@ -50,7 +50,7 @@ export const useVerification = () => {
       { text: 'Continue' },
       { text: 'Login' },
     ]);
-    if (answer === 'Login') verify();
+    if (answer !== 'Continue') verify();
     // Going on empties the device of the other's work.
     else if (await confirmLogout(store.getState())) store.dispatch(verifyLoginJumpToStack());
     else await askAboutOther();

@@ -2,6 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import { startMissionListLoading, stopMissionListLoading } from '../../asyncState/actions';
 import { updateUserVerification } from '../actions';
 import { getHeldSignIn } from '../rules/heldSignIn';
+import { cleanupOnLogout } from './cleanupOnLogout';
 import { completeVerification } from './completeVerification';
 import { jumpToMainStack } from './jumpToMainStack';
 import { lastLoginUserVerify } from './lastLoginUserVerify';
@@ -17,6 +18,7 @@ export function* doVerifyJumpToStack() {
   yield* put(startMissionListLoading());
   try {
     yield* call(lastLoginUserVerify, user);
+    yield* call(cleanupOnLogout);
     yield* call(completeVerification, user);
     yield* call(jumpToMainStack, user);
   } finally {

@@ -2,7 +2,6 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator, select, spawn } from 'typed-redux-saga';
 import { fetchAuthenticatedUser } from '../../../api/authentication';
 import { getRequestHeaders, type RequestHeaders } from '../../../api/headers';
-import { CustomErrorName } from '../../../core/constants/errorNames';
 import { AerowyndError } from '../../../core/errors';
 import { alerts } from '../../../platform/alerts';
 import type { AnalyticsClient } from '../../../platform/analytics/types';
@@ -26,7 +25,7 @@ function* offerRetry(retry: UnknownAction, mixpanel?: AnalyticsClient) {
   }
 }
 
-/** Asks the server whose the new tokens are. When it does not answer, the user may put `retry`. */
+/** Asks the server whose the new tokens are. When it does not tell, the user may put `retry`. */
 export function* fetchSignedInUser(
   retry: UnknownAction,
   mixpanel?: AnalyticsClient,
@@ -39,8 +38,7 @@ export function* fetchSignedInUser(
     return { headers, user };
   } catch (failure) {
     // On its own: the one who asked must be ready to be asked again.
-    if (failure instanceof AerowyndError && failure.message === CustomErrorName.TIMEOUT)
-      yield* spawn(offerRetry, retry, mixpanel);
+    yield* spawn(offerRetry, retry, mixpanel);
     throw failure;
   }
 }

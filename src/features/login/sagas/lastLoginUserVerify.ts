@@ -1,8 +1,6 @@
 import { put, select } from 'typed-redux-saga';
-import { resetAirspaceReducer } from '../../airspace/actions';
-import { clearUpOrganisationList } from '../../missions/actions/list';
+import { resetLaunchSync } from '../../missionSync/rules/launchSync';
 import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
-import { clearUpOfflineModeData } from '../../offlineMode/actions';
 import { updateLastLoginUser, userChanged } from '../actions';
 import { getLastLoginUser } from '../selectors';
 import type { AuthenticatedUser } from '../types';
@@ -10,13 +8,11 @@ import type { AuthenticatedUser } from '../types';
 /** Clears what belongs to the person who used the device before. Who calls it has asked about work that is not sent. */
 export function* lastLoginUserVerify(user: AuthenticatedUser) {
   const last = yield* select(getLastLoginUser);
-  // Work that waits on the device while nobody is known to have signed in has lost its mark, not its owner.
+  // Unsent work on a device that has forgotten who signed in last may well be this user's.
   const isOthers = last ? last.id !== user.id : !(yield* select(getHasPendingUploads));
   if (isOthers) {
-    yield* put(clearUpOrganisationList());
     yield* put(userChanged());
-    yield* put(clearUpOfflineModeData());
-    yield* put(resetAirspaceReducer());
+    resetLaunchSync();
   }
   yield* put(updateLastLoginUser(user));
 }

@@ -1,16 +1,12 @@
 import { all, call, put } from 'typed-redux-saga';
-import { graphqlClient } from '../../../api/graphql';
 import { genericEventLogging, genericResetAnalyticsData } from '../../../core/analytics';
 import { logException } from '../../../core/logging';
 import { deleteAuthTokens, getIdToken, KeycloakLogOutConfig, REDIRECT_URL } from '../../../core/tokens';
 import { reset } from '../../../navigation/service/navigation';
 import { forgetNavigationState, LOGIN_STATE } from '../../../navigation/service/savedState';
 import { cookies } from '../../../platform/cookies';
-import { files } from '../../../platform/files';
 import { oidc } from '../../../platform/oidc';
-import { getBaseDirectory } from '../../attachments/rules/baseDirectory';
 import { resetLaunchSync } from '../../missionSync/rules/launchSync';
-import { cleanupMissionResults } from '../../missionSync/sagas/cleanupMissionResults';
 import { selectMission } from '../../missions/actions/list';
 import { doInitFcmTokenDeregistration } from '../../notifications/sagas/doInitFcmTokenDeregistration';
 import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
@@ -18,19 +14,8 @@ import { clearAuth, type logoutUser, updateAuthentications } from '../actions';
 import { clearUserSentry } from '../service/setUserSentry';
 import { WAITING_STATE } from '../service/waitingState';
 import { DEFAULT_AUTHENTICATIONS } from '../types';
+import { cleanupOnLogout } from './cleanupOnLogout';
 import { getKnownPushFlags } from './rememberPushFlags';
-
-function* cleanupOnLogout() {
-  yield* call(cleanupMissionResults);
-  try {
-    yield* call([graphqlClient, graphqlClient.clearStore]);
-  } catch {} // a query that was still open
-  try {
-    yield* call(files.remove, getBaseDirectory());
-  } catch (failure) {
-    logException(failure, 'cleanupOnLogout - file cleanup');
-  }
-}
 
 function* wipeAuthentications() {
   const idToken = yield* call(getIdToken);

@@ -20,7 +20,12 @@ import { prepareSyncMissions } from '../../missions/rules/changes';
 import { isServerId } from '../../missions/rules/ids';
 import { mapMissionStatusToNumber } from '../../missions/rules/status';
 import { getMissionList } from '../../missions/selectors/list';
-import { getDirtyDoneMissionResults, getMissionResultList } from '../../missions/selectors/results';
+import {
+  getDirtyDoneMissionResults,
+  getHasMissingMission,
+  getMissionResultList,
+  getTemporaryMissionFromMissionResults,
+} from '../../missions/selectors/results';
 import { getCurrentMissionId } from '../../missions/selectors/selection';
 import { type DisplayableMission, type MissionResult, MissionType } from '../../missions/types';
 import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
@@ -79,6 +84,12 @@ function* storeMissions(
   yield* put(missionListFetched(new Date().toISOString()));
 }
 
+/** The plan that was open when the server lost its mission is held for the user's decision alone. */
+function* isPlanUndecided() {
+  const plan = yield* select(getTemporaryMissionFromMissionResults);
+  return plan?.id === (yield* select(getCurrentMissionId)) && (yield* select(getScreenIsInPlanning));
+}
+
 /** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
 function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
   const missionId = yield* select(getCurrentMissionId);
@@ -105,12 +116,13 @@ function* sendChanges() {
 /** One attempt to refresh the mission list; it fails unless the whole list has arrived. */
 export function* doRefreshMissionsCore() {
   yield* put(startMissionListLoading());
-  yield* put(clearMissingMission());
+  if (!(yield* call(isPlanUndecided))) yield* put(clearMissingMission());
   yield* put(stopMissionResultsIsDraftSyncing());
   yield* put(stopMissionResultsBackupLoading());
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
 
   const headers = yield* call(getRequestHeaders);
+  const known = indexById(yield* select(getMissionList));
   const serverMissions = yield* call(fetchServerMissions, headers);
   const isInPlanning = yield* select(getScreenIsInPlanning);
   yield* call(maybeBackupData);
@@ -118,8 +130,11 @@ export function* doRefreshMissionsCore() {
   const missingMissions = yield* call(fetchMissingMissions, serverMissions, headers);
 
   const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
-  yield* call(storeMissions, serverMissions, missingMissions, previous);
-  if (isInPlanning) yield* call(checkPlannedMission, headers, previous);
+  const fetched = indexById([...serverMissions, ...missingMissions]);
+  // What has been posted since the list was asked for is not in it.
+  const posted = previous.list.filter(({ id }) => isServerId(id) && !known.has(id) && !fetched.has(id));
+  yield* call(storeMissions, serverMissions, [...missingMissions, ...posted], previous);
+  if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
   try {
     yield* call(sendChanges);
   } catch (failure) {

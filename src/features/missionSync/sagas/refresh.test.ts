@@ -15,10 +15,11 @@ import {
   DEVICE_ID,
   minute,
 } from '../../../testing/builders';
-import { lostReply, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
+import { after, lostReply, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
 import { pass } from '../../../testing/pass';
 import { signedIn, startApp } from '../../../testing/startApp';
 import { logoutRequested } from '../../login/actions';
+import { insertMission } from '../../missions/actions/copies';
 import {
   refreshMissionList,
   refreshMissions,
@@ -128,14 +129,15 @@ test('nothing is fetched while nothing is pending, unless the last refresh faile
   expect(server.asked()).toEqual([LIST, LIST]);
 });
 
-test('a logout ends the refresh', async () => {
+test('a logout ends the refresh and what was to follow it', async () => {
   const { server, dispatch, select } = await startWith();
   server.on(LIST, refusal(500));
   dispatch(refreshMissionList());
+  dispatch(refreshMissions());
   await pass(0.5);
   dispatch(logoutRequested());
   await pass(10);
-  expect(server.asked()).toEqual([LIST]);
+  expect(server.asked(LIST)).toEqual([LIST]);
   expect(select(getMissionListStatus)).not.toBe('FAILED');
 });
 
@@ -152,6 +154,20 @@ test('work on missions that the list lacks brings them back; others go', async (
   expect(server.calls[1]?.query.getAll('missionId')).toEqual(['2', '3']);
   expect(select(getMissionList).map(({ id }) => id)).toEqual([2, 3]);
   expect(select(getMissionResultList).map(({ id }) => id)).toEqual(['local', 2, 3]);
+});
+
+test('a mission posted while an older list is on its way stays', async () => {
+  const { server, dispatch, select } = await startWith();
+  server.on(LIST, after(2000, [buildMission({ id: 4 })]));
+  dispatch(refreshMissionList());
+  await pass(1);
+  dispatch(insertMission(buildMission({ id: 9 }), DEVICE_ID));
+  await pass(2);
+  expect(select(getMissionList).map(({ id }) => id)).toEqual([4, 9]);
+  expect(select(getMissionResultList).map(({ id }) => id)).toEqual([9, 4]);
+  dispatch(refreshMissionList());
+  await pass(3);
+  expect(select(getMissionList).map(({ id }) => id)).toEqual([4]);
 });
 
 describe('what the office did to a mission that flies', () => {
@@ -218,8 +234,11 @@ describe('with a screen open', () => {
     dispatch(selectMission(1));
     server.on(LIST, []);
     server.on(`${LIST}/1`, buildMission({ status }));
-    dispatch(refreshMissionList());
-    await pass(1);
+    // The second refresh finds the user still deciding.
+    for (let i = 0; i < 2; i++) {
+      dispatch(refreshMissionList());
+      await pass(1);
+    }
     expect(select(getHasMissingMission)).toBe(isMissing);
     expect(select(getTemporaryMissionFromMissionResults)?.id).toBe(isMissing ? 1 : undefined);
     expect(select(isWaiting)).toBe(false);

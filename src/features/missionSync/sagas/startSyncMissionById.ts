@@ -3,6 +3,7 @@ import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '../../../core/consta
 import { normalizeError } from '../../../core/errors';
 import { logException } from '../../../core/logging';
 import { runOnce } from '../../../store/sagas/runOnce';
+import { withLogoutRace } from '../../../store/sagas/withLogoutRace';
 import { doUploadPendingAttachments } from '../../attachments/sagas/doUploadPendingAttachments';
 import { doUploadPendingInFieldMaintenance } from '../../maintenance/sagas/doUploadPendingInFieldMaintenance';
 import { updateMissionResultForBackup } from '../../missions/actions/copies';
@@ -45,7 +46,7 @@ function* fail(missionId: number, error: unknown) {
 export function* startSyncMissionById(missionId: number) {
   return yield* runOnce<MissionSyncOutcome>(`syncMission ${missionId}`, function* () {
     try {
-      yield* call(sync, missionId);
+      yield* call(withLogoutRace(sync), missionId);
       return { success: true };
     } catch (failure) {
       return yield* call(fail, missionId, failure);

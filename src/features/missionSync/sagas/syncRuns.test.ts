@@ -78,6 +78,17 @@ test('connection events during a sync neither cancel it nor begin another', asyn
   for (const id of [1, 2]) expect(resultOf(id)).toMatchObject({ syncStatus: 'idle', dirty: false });
 });
 
+test('what a lost connection kept from being sent goes out when it is back', async () => {
+  const { server, dispatch, resultOf } = await start([1]);
+  for (const isConnected of [true, false, true]) {
+    dispatch(checkDeviceConnection(isConnected));
+    await pass(isConnected ? 0.1 : 5);
+  }
+  await pass(5);
+  expect(server.asked('PUT')).toHaveLength(1);
+  expect(resultOf(1)?.dirty).toBe(false);
+});
+
 test('a tapped draft that the device no longer has ends its loading', async () => {
   const { dispatch, select } = await start([1]);
   dispatch(startLoadingDraftForPlanning('gone', 'gone'));

@@ -20,15 +20,16 @@ function* serve(request: RefreshRequest, refresh: () => Generator) {
 }
 
 /** One refresh at a time, however many ask for it. */
-export function* watchMissionListRefreshes(refresh: () => Generator = withLogoutRace(doRefreshMissions)) {
-  const guarded = worker('watchMissionListRefreshes', refresh);
+export function* watchMissionListRefreshes() {
+  const refresh = worker('watchMissionListRefreshes', doRefreshMissions);
+  const serveAll = withLogoutRace(function* (first: RefreshRequest) {
+    let request: RefreshRequest | undefined = first;
+    while (request) request = yield* serve(request, refresh);
+  });
   while (true) {
-    let request: RefreshRequest | undefined = yield* take<RefreshRequest>(REQUESTS);
-    if (yield* call(isIdleListRefresh, request)) {
-      // Others wait for the end of a refresh.
-      if (!(yield* select(getPullRefreshStatus))) yield* put(updatePullRefreshStatus(false));
-      continue;
-    }
-    while (request) request = yield* serve(request, guarded);
+    const request = yield* take<RefreshRequest>(REQUESTS);
+    if (!(yield* call(isIdleListRefresh, request))) yield* call(serveAll, request);
+    // Others wait for the end of a refresh.
+    else if (!(yield* select(getPullRefreshStatus))) yield* put(updatePullRefreshStatus(false));
   }
 }

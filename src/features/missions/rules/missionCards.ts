@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { groupBy } from 'es-toolkit';
 import { get } from 'es-toolkit/compat';
 import { appColors } from '../../../core/palette';
@@ -10,8 +9,8 @@ import { type DisplayableMission, MissionStatus } from '../types';
 /** By calendar date in UTC. Missions whose date cannot be read share one key. */
 export const missionListGroupedByDate = <M extends object>(missions: M[], path: string): Record<string, M[]> =>
   groupBy(missions, (mission) => {
-    const date = dayjs(get(mission, path) ?? '');
-    return date.isValid() ? date.toISOString().slice(0, 10) : 'Invalid date';
+    const date = new Date(get(mission, path) ?? '');
+    return Number.isNaN(date.getTime()) ? 'Invalid date' : date.toISOString().slice(0, 10);
   });
 
 export const getMissionApprovalStatus = ({ latestApproval }: Pick<DisplayableMission, 'latestApproval'>) =>

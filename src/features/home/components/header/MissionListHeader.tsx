@@ -23,7 +23,7 @@ export const MissionListHeader = ({ leftPanelNode, onDrawerOpen, refreshMissions
   return (
     <View style={[styles.strip, { minHeight: bar + moderateScale(5) }]}>
       <View style={[styles.side, { minWidth: avatar }]}>{leftPanelNode}</View>
-      <Text accessibilityRole="header" numberOfLines={1} style={styles.title}>
+      <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
         {title}
       </Text>
       <View style={[styles.side, { minWidth: avatar }]}>

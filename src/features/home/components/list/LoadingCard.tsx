@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { LoadingScreen } from '../../../../components/LoadingScreen';
-import { appColors } from '../../../../core/palette';
 import { stopMissionResultsIsDraftSyncing } from '../../../asyncState/actions';
 import { getMissionResultsIsDraftSyncing } from '../../../asyncState/selectors';
 import { SAVING_MISSION } from '../../selectors/body';
 
+const ICON = 'table-list';
 const PATIENCE = 60000;
 
 const useIsDraftStuck = (): boolean => {
@@ -26,11 +26,10 @@ const useIsDraftStuck = (): boolean => {
 export const LoadingCard = ({ work }: { work: string }) => {
   const dispatch = useDispatch();
   const isStuck = useIsDraftStuck();
-  const look = { icon: 'table-list', statusColor: appColors.rtfColor };
-  if (work !== SAVING_MISSION) return <LoadingScreen {...look} text={work} />;
+  if (work !== SAVING_MISSION) return <LoadingScreen icon={ICON} text={work} />;
   return (
     <LoadingScreen
-      {...look}
+      icon={ICON}
       text={isStuck ? `${work}\nIf gets stuck, tap here\nthen pull to resync` : work}
       customWidth={isStuck ? 0.2 : 0}
       hasError

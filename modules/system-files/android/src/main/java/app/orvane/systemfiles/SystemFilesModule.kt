@@ -48,12 +48,13 @@ class SystemFilesModule : Module() {
   /** `uri` comes with the end of a download, `reason` with its failure. */
   private fun describe(id: Long): Map<String, Any?> =
     manager.query(DownloadManager.Query().setFilterById(id)).use { row ->
-      if (!row.moveToFirst()) return mapOf("status" to "failed", "reason" to 0)
       val read = { column: String -> row.getInt(row.getColumnIndexOrThrow(column)) }
-      when (read(DownloadManager.COLUMN_STATUS)) {
+      val status = if (row.moveToFirst()) read(DownloadManager.COLUMN_STATUS) else null
+      when (status) {
+        null -> mapOf("status" to "failed", "reason" to 0)
+        DownloadManager.STATUS_FAILED -> mapOf("status" to "failed", "reason" to read(DownloadManager.COLUMN_REASON))
         DownloadManager.STATUS_SUCCESSFUL ->
           mapOf("status" to "done", "uri" to manager.getUriForDownloadedFile(id).toString())
-        DownloadManager.STATUS_FAILED -> mapOf("status" to "failed", "reason" to read(DownloadManager.COLUMN_REASON))
         else -> mapOf("status" to "running")
       }
     }

@@ -1,0 +1,218 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { combineReducers, configureStore, type Middleware, Tuple, type UnknownAction } from '@reduxjs/toolkit';
+import { act, cleanup, configure, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { normalizeError } from '../../../core/errors';
+import { reducers } from '../../../store/reducers';
+import type { RootState } from '../../../store/rootState';
+import { buildMission, buildMissionResult, buildOrganisation } from '../../../testing/builders';
+import { idlePlanMissionOrgStatus } from '../../asyncState/types';
+import { type StoredAttachment, StoredAttachmentStatus } from '../../attachments/types';
+import { updateMissionResult } from '../../missions/actions/copies';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '../../missions/types';
+import { Permissions } from '../../organisations/types';
+import * as cards from '../components/card/MissionListItem';
+import { MissionList } from './MissionList';
+
+configure({ defaultHidden: true }); // to find out what is hidden takes seconds here
+
+const Stack = createNativeStackNavigator();
+const user = { id: 11, firstName: 'Ada', lastName: 'Okafor', email: 'ada@example.com', phoneNumber: null };
+const initial = combineReducers(reducers)(undefined, { type: 'start' });
+
+type Slices = { [Slice in keyof RootState]?: Partial<RootState[Slice]> };
+
+const open = async (
+  missions: (Partial<DisplayableMission> & { local?: Partial<MissionResult> })[],
+  slices: Slices = {},
+) => {
+  cleanup();
+  const actions: UnknownAction[] = [];
+  const record: Middleware = () => (next) => (action) => {
+    actions.push(action as UnknownAction);
+    return next(action);
+  };
+  const given: Slices = {
+    AuthReducer: { user, loginUserList: [{ id: 11, onboardingDone: true }] as never },
+    NativeCapabilitiesReducer: { isConnected: true },
+    MissionListReducer: {
+      organisationList: [buildOrganisation()],
+      orgSelected: 5,
+      missionList: missions.map(({ local: _, ...fields }) => buildMission(fields)),
+    },
+    MissionResultsReducer: {
+      missionResults: missions.map(({ id, local }) => buildMissionResult({ id, ...local })),
+    },
+  };
+  const preloadedState = Object.fromEntries(
+    Object.entries(initial).map(([name, slice]) => [
+      name,
+      { ...slice, ...given[name as keyof RootState], ...slices[name as keyof RootState] },
+    ]),
+  ) as RootState;
+  const store = configureStore({
+    reducer: combineReducers(reducers),
+    preloadedState,
+    middleware: () => new Tuple(record),
+  });
+  render(
+    <SafeAreaProvider
+      initialMetrics={{
+        frame: { x: 0, y: 0, width: 390, height: 844 },
+        insets: { top: 0, left: 0, right: 0, bottom: 0 },
+      }}
+    >
+      <Provider store={store}>
+        <NavigationContainer>
+          <Stack.Navigator>
+            <Stack.Screen name="home" component={MissionList} />
+          </Stack.Navigator>
+        </NavigationContainer>
+      </Provider>
+    </SafeAreaProvider>,
+  );
+  await act(async () => {});
+  actions.length = 0;
+  return { store, actions, types: () => actions.map(({ type }) => type) };
+};
+
+const press = (name: string | RegExp) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
+const answer = async (button: string) => {
+  const { textContent } = await screen.findByRole('alertdialog');
+  await press(button);
+  return textContent;
+};
+
+const { FLYING, READY_TO_FLY, DRAFT } = MissionStatus;
+
+test('a change of one mission draws one card again', async () => {
+  const drawn = jest.spyOn(cards, 'MissionListItem');
+  const { store } = await open([1, 2, 3].map((id) => ({ id, name: `Mission ${id}` })));
+  expect(screen.getAllByRole('button', { name: /Mission/ })).toHaveLength(3);
+  drawn.mockClear();
+  act(() => void store.dispatch(updateMissionResult(buildMissionResult({ id: 2, dirty: true }))));
+  expect(drawn.mock.calls.map(([{ entry }]) => entry.mission.id)).toEqual([2]);
+  drawn.mockRestore();
+});
+
+test('a card that cannot be drawn leaves the others alone and still opens its mission', async () => {
+  const errors = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const broken = {
+    id: 1,
+    latestApproval: { approvedBy: null } as never,
+    discussions: null as never,
+    name: {} as never,
+  };
+  const { types, store } = await open([broken, { id: 2, name: 'Whole' }]);
+  expect(screen.getByRole('button', { name: /Whole/ })).toBeTruthy();
+  await press(/Your mission data is safe/);
+  expect(types()).toContain('show_mission');
+  expect(store.getState().CrashLogReducer.crashes).toMatchObject([{ boundary: 'card', missionId: 1 }]);
+  errors.mockRestore();
+});
+
+describe('a tap', () => {
+  test('on a mission opens it', async () => {
+    const { actions } = await open([{ id: 1, name: 'Dam' }]);
+    await press(/Dam/);
+    expect(actions).toMatchObject([{ type: 'show_mission', payload: { missionId: 1, orgId: 5 } }]);
+  });
+
+  test('on a copy that the server refuses asks what to do with it, whatever else holds', async () => {
+    const forBackup = { forBackup: true, originalMissionId: 1 };
+    const { types } = await open([{ id: 1, name: 'Dam', featureLevel: 3, local: forBackup }]);
+    await press(/Dam/);
+    expect(screen.getByText(/You may delete this mission or create a backup of it/)).toBeTruthy();
+    await press('Back Up');
+    expect(types()).toEqual(['update_mission_for_back_up_is_flying', 'init_mission_for_backup']);
+    expect(screen.queryByText('Back Up')).toBeNull();
+  });
+
+  test('on a draft goes on with its plan', async () => {
+    const draft = {
+      status: DRAFT,
+      draftDetails: { ...initial.PlanMissionReducer.newMissionDetails, organisationId: 5 },
+    };
+    const { types } = await open([{ id: 1, status: DRAFT, local: draft }], {
+      MissionListReducer: { statusFilter: 'DRAFT' },
+    });
+    await press(/DRAFT/);
+    expect(types()).toEqual(['start_loading_draft_for_planning']);
+  });
+
+  test.each([
+    ['is made for a newer app', { featureLevel: 3 }, /Please check for an update/],
+    ['waits while another one is flown', {}, /Please complete flying mission!/],
+  ])('on a mission that %s says so', async (_, mission, text) => {
+    const { types } = await open([
+      { id: 1, name: 'Dam', ...mission },
+      { id: 2, name: 'Levee', local: { status: FLYING } },
+    ]);
+    await press(/Dam/);
+    expect(await answer('OK')).toMatch(text);
+    expect(types()).toEqual([]);
+  });
+});
+
+test('pulling the list down syncs, and opens nothing', async () => {
+  const { actions } = await open([{ id: 1, name: 'Dam' }]);
+  const card = screen.getByRole('button', { name: /Dam/ });
+  fireEvent.mouseDown(card, { clientY: 100 });
+  fireEvent.mouseMove(card, { clientY: 200 });
+  fireEvent.mouseUp(card);
+  fireEvent.click(card);
+  expect(actions).toMatchObject([{ type: 'update_pull_refresh_status', payload: { pullRefreshStatus: true } }]);
+});
+
+// ---- logging out
+
+const photo = { entityId: 1, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };
+
+test('a logout that would lose nothing but a photo asks first', async () => {
+  const { types } = await open([{ id: 1 }], {
+    AttachmentReducer: { attachmentList: [photo as StoredAttachment] },
+  });
+  await press('Menu');
+  expect(screen.getByText('You have unsynced data on this device')).toBeTruthy();
+  await press('Logout');
+  expect(await answer('Cancel')).toContain('If you log out you will lose any unsynced data');
+  expect(types()).toEqual([]);
+  await press('Logout');
+  await answer('Yes');
+  expect(types()).toEqual(['logout_user']);
+});
+
+test('who has no organisation can log out', async () => {
+  const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: 'INVALID' } });
+  expect(screen.getByText(/Organisations did not load/)).toBeTruthy();
+  const [offered] = screen.getAllByRole('button', { name: 'Logout' });
+  await act(async () => void fireEvent.click(offered as HTMLElement));
+  expect(types()).toEqual(['logout_user']);
+});
+
+// ---- planning
+
+const planner = buildOrganisation({ permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD] });
+const failed = { ...idlePlanMissionOrgStatus, status: 'error' as const, error: normalizeError('Broken.') };
+
+test('a plan that cannot be begun is explained, and its data can be fetched again', async () => {
+  const { types } = await open([{ id: 1, local: { status: READY_TO_FLY } }], {
+    MissionListReducer: { organisationList: [planner] },
+    AsyncStateReducer: { planMission: { ...initial.AsyncStateReducer.planMission, orgStatus: { 5: failed } } },
+  });
+  await press('Plan a mission');
+  expect(screen.getByText('Broken. Tap Retry to try again.')).toBeTruthy();
+  await press('Retry');
+  expect(types()).toEqual(['clear_mission_planning_error', 'fetch_mission_planning_details_for_org']);
+  expect(screen.queryByText('Retry')).toBeNull();
+});
+
+test('a new user sees the slides once', async () => {
+  const { types } = await open([{ id: 1, name: 'Dam' }], { AuthReducer: { loginUserList: [] } });
+  expect(screen.queryByRole('button', { name: /Dam/ })).toBeNull();
+  await press('GOT IT');
+  expect(screen.getByRole('button', { name: /Dam/ })).toBeTruthy();
+  expect(types()).toEqual(['write_login_user', 'post_preferences_onboarding']);
+});
