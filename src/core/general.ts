@@ -15,3 +15,7 @@ export const isValidCoordinate = <P extends Point>(
   point: P | null | undefined,
 ): point is P & { longitude: number; latitude: number } =>
   Number.isFinite(point?.longitude) && Number.isFinite(point?.latitude);
+
+/** A missing part is left out, the blank stays. */
+export const fullNameOf = (person?: { firstName?: string; lastName?: string } | null): string =>
+  `${person?.firstName ?? ''} ${person?.lastName ?? ''}`;

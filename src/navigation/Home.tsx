@@ -1,8 +1,8 @@
-import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { appColors } from '../core/palette';
 import { getIsSwitchingMissionType } from '../features/asyncState/selectors';
+import { MissionList } from '../features/home/screens/MissionList';
 import {
   getIsForInstantMission,
   getPermissionCanPlanStandardAndInstantMission,
@@ -11,16 +11,7 @@ import {
 } from '../features/missions/selectors/list';
 import type { RootState } from '../store/rootState';
 import { Placeholder } from './Placeholder';
-import { useSmartNavigation } from './service/hooks';
-import type { MainStackParams } from './service/routes';
 
-type MissionListProps = {
-  isFocused: boolean;
-  navigation: ReturnType<typeof useSmartNavigation>;
-  route: RouteProp<MainStackParams, 'home'>;
-};
-
-const MissionList = (_: MissionListProps) => <Placeholder name="MissionList" />;
 const InstantMission = () => <Placeholder name="InstantMission" />;
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */
@@ -40,13 +31,8 @@ const HomeLoadingScreen = () => (
 export const Home = () => {
   const isSwitching = useSelector(getIsSwitchingMissionType);
   const showsInstantMission = useSelector(getShowsInstantMission);
-  const isFocused = useIsFocused();
-  const navigation = useSmartNavigation();
-  const route = useRoute<RouteProp<MainStackParams, 'home'>>();
-
   if (isSwitching) return <HomeLoadingScreen />;
-  if (showsInstantMission) return <InstantMission />;
-  return <MissionList isFocused={isFocused} navigation={navigation} route={route} />;
+  return showsInstantMission ? <InstantMission /> : <MissionList />;
 };
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { MissionList } from '../features/home/screens/MissionList';
 import { Account } from '../features/login/screens/Account';
 import { AwaitAuthentication } from '../features/login/screens/AwaitAuthentication';
 import { LoginView } from '../features/login/screens/LoginView';
@@ -23,7 +24,7 @@ export const loginScreens: Screens<LoginStackParams> = {
 
 export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>> = {
   home: Home,
-  missionList: Placeholder,
+  missionList: MissionList,
   noticeDetails: Placeholder,
   missionDetail: Placeholder,
   aerowyndWeb: Placeholder,

@@ -1,8 +1,8 @@
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
-import { inTurn } from '../core/inTurn';
 import { logException } from '../core/logging';
 import { appState } from '../platform/appState';
+import { inTurn } from '../platform/inTurn';
 import { stateFiles } from '../platform/stateFiles';
 import { type Files, loadState } from './loadState';
 import type { StoredState } from './migrations';

@@ -1,3 +1,4 @@
+import { inTurn } from '../inTurn';
 import type { StateFiles } from './types';
 
 export type StateFolder = {
@@ -17,7 +18,7 @@ type Version = { number: number; isTaken: boolean };
  * as a fallback, and a file that the app has not taken over is set aside under another name.
  */
 export const createStateFiles = (folder: StateFolder): StateFiles => {
-  const queues = new Map<string, Promise<void>>();
+  const queues = new Map<string, ReturnType<typeof inTurn>>();
   const notTaken = new Set<string>();
   let listing: Promise<Map<string, Version[]>> | undefined;
 
@@ -50,13 +51,10 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
     return versions;
   };
 
-  const inTurn = (key: string, change: () => Promise<void>) => {
-    const done = (queues.get(key) ?? Promise.resolve()).then(change);
-    queues.set(
-      key,
-      done.catch(() => {}),
-    );
-    return done;
+  const queueOf = (key: string) => {
+    const queue = queues.get(key) ?? inTurn();
+    queues.set(key, queue);
+    return queue;
   };
 
   const drop = async (key: string, versions: Version[], version: Version) => {
@@ -83,7 +81,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
     },
 
     write: (key, text) =>
-      inTurn(key, async () => {
+      queueOf(key)(async () => {
         const versions = await versionsOf(key);
         if (notTaken.delete(key)) for (const version of versions) version.isTaken = false;
         // The clock makes the number differ from those of files that were set aside.
@@ -100,7 +98,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
       }),
 
     remove: (key) =>
-      inTurn(key, async () => {
+      queueOf(key)(async () => {
         const versions = await versionsOf(key);
         // The oldest first, so that a removal cut off in the middle brings nothing old back.
         for (const version of [...versions].reverse()) {

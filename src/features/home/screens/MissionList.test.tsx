@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { combineReducers, configureStore, type Middleware, Tuple, type UnknownAction } from '@reduxjs/toolkit';
-import { act, cleanup, configure, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { normalizeError } from '../../../core/errors';
@@ -15,8 +15,6 @@ import { type DisplayableMission, type MissionResult, MissionStatus } from '../.
 import { Permissions } from '../../organisations/types';
 import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
-
-configure({ defaultHidden: true }); // to find out what is hidden takes seconds here
 
 const Stack = createNativeStackNavigator();
 const user = { id: 11, firstName: 'Ada', lastName: 'Okafor', email: 'ada@example.com', phoneNumber: null };
@@ -78,19 +76,21 @@ const open = async (
   return { store, actions, types: () => actions.map(({ type }) => type) };
 };
 
-const press = (name: string | RegExp) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
+// Roles and names are looked up in the end-to-end tests: jsdom takes a second for each.
+const find = (name: string | RegExp) => screen.queryByLabelText(name) ?? screen.getByText(name);
+const press = (name: string | RegExp) => act(async () => void fireEvent.click(find(name)));
 const answer = async (button: string) => {
-  const { textContent } = await screen.findByRole('alertdialog');
+  const text = document.querySelector('[role=alertdialog]')?.textContent;
   await press(button);
-  return textContent;
+  return text;
 };
 
 const { FLYING, READY_TO_FLY, DRAFT } = MissionStatus;
 
 test('a change of one mission draws one card again', async () => {
   const drawn = jest.spyOn(cards, 'MissionListItem');
-  const { store } = await open([1, 2, 3].map((id) => ({ id, name: `Mission ${id}` })));
-  expect(screen.getAllByRole('button', { name: /Mission/ })).toHaveLength(3);
+  const { store } = await open([1, 2, 3].map((id) => ({ id, name: `Pier ${id}` })));
+  expect(screen.getAllByText(/^Pier/)).toHaveLength(3);
   drawn.mockClear();
   act(() => void store.dispatch(updateMissionResult(buildMissionResult({ id: 2, dirty: true }))));
   expect(drawn.mock.calls.map(([{ entry }]) => entry.mission.id)).toEqual([2]);
@@ -106,7 +106,7 @@ test('a card that cannot be drawn leaves the others alone and still opens its mi
     name: {} as never,
   };
   const { types, store } = await open([broken, { id: 2, name: 'Whole' }]);
-  expect(screen.getByRole('button', { name: /Whole/ })).toBeTruthy();
+  expect(screen.getByText('Whole')).toBeTruthy();
   await press(/Your mission data is safe/);
   expect(types()).toContain('show_mission');
   expect(store.getState().CrashLogReducer.crashes).toMatchObject([{ boundary: 'card', missionId: 1 }]);
@@ -116,14 +116,14 @@ test('a card that cannot be drawn leaves the others alone and still opens its mi
 describe('a tap', () => {
   test('on a mission opens it', async () => {
     const { actions } = await open([{ id: 1, name: 'Dam' }]);
-    await press(/Dam/);
+    await press('Dam');
     expect(actions).toMatchObject([{ type: 'show_mission', payload: { missionId: 1, orgId: 5 } }]);
   });
 
   test('on a copy that the server refuses asks what to do with it, whatever else holds', async () => {
     const forBackup = { forBackup: true, originalMissionId: 1 };
     const { types } = await open([{ id: 1, name: 'Dam', featureLevel: 3, local: forBackup }]);
-    await press(/Dam/);
+    await press('Dam');
     expect(screen.getByText(/You may delete this mission or create a backup of it/)).toBeTruthy();
     await press('Back Up');
     expect(types()).toEqual(['update_mission_for_back_up_is_flying', 'init_mission_for_backup']);
@@ -138,7 +138,7 @@ describe('a tap', () => {
     const { types } = await open([{ id: 1, status: DRAFT, local: draft }], {
       MissionListReducer: { statusFilter: 'DRAFT' },
     });
-    await press(/DRAFT/);
+    await press(/Saved to device/);
     expect(types()).toEqual(['start_loading_draft_for_planning']);
   });
 
@@ -150,7 +150,7 @@ describe('a tap', () => {
       { id: 1, name: 'Dam', ...mission },
       { id: 2, name: 'Levee', local: { status: FLYING } },
     ]);
-    await press(/Dam/);
+    await press('Dam');
     expect(await answer('OK')).toMatch(text);
     expect(types()).toEqual([]);
   });
@@ -158,7 +158,7 @@ describe('a tap', () => {
 
 test('pulling the list down syncs, and opens nothing', async () => {
   const { actions } = await open([{ id: 1, name: 'Dam' }]);
-  const card = screen.getByRole('button', { name: /Dam/ });
+  const card = screen.getByText('Dam');
   fireEvent.mouseDown(card, { clientY: 100 });
   fireEvent.mouseMove(card, { clientY: 200 });
   fireEvent.mouseUp(card);
@@ -187,8 +187,7 @@ test('a logout that would lose nothing but a photo asks first', async () => {
 test('who has no organisation can log out', async () => {
   const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: 'INVALID' } });
   expect(screen.getByText(/Organisations did not load/)).toBeTruthy();
-  const [offered] = screen.getAllByRole('button', { name: 'Logout' });
-  await act(async () => void fireEvent.click(offered as HTMLElement));
+  await act(async () => void fireEvent.click(screen.getAllByText('Logout').at(-1) as HTMLElement));
   expect(types()).toEqual(['logout_user']);
 });
 
@@ -211,8 +210,8 @@ test('a plan that cannot be begun is explained, and its data can be fetched agai
 
 test('a new user sees the slides once', async () => {
   const { types } = await open([{ id: 1, name: 'Dam' }], { AuthReducer: { loginUserList: [] } });
-  expect(screen.queryByRole('button', { name: /Dam/ })).toBeNull();
+  expect(screen.queryByText('Dam')).toBeNull();
   await press('GOT IT');
-  expect(screen.getByRole('button', { name: /Dam/ })).toBeTruthy();
+  expect(screen.getByText('Dam')).toBeTruthy();
   expect(types()).toEqual(['write_login_user', 'post_preferences_onboarding']);
 });

@@ -4,9 +4,9 @@ import { Avatar } from '../../../components/Avatar';
 import { BackIcon } from '../../../components/BackIcon';
 import { commonFonts } from '../../../components/styles/fonts';
 import { AVATAR_TYPE } from '../../../core/constants/layout';
+import { fullNameOf } from '../../../core/general';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
-import { fullNameOf } from '../rules/accountDetails';
 import type { AuthenticatedUser } from '../types';
 import type { PageHeaderProps } from './PageHeader';
 

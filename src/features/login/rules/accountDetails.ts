@@ -1,6 +1,5 @@
+import { fullNameOf } from '../../../core/general';
 import type { AuthenticatedUser } from '../types';
-
-export const fullNameOf = (user: AuthenticatedUser | null) => `${user?.firstName ?? ''} ${user?.lastName ?? ''}`;
 
 export const accountDetailsOf = (user: AuthenticatedUser | null) => [
   { label: 'Name', value: fullNameOf(user) },

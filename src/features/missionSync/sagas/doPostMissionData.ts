@@ -95,7 +95,7 @@ function* post(request: Post) {
   if (!isOfflineMission && (yield* call(claimsAnotherDevice, missionId)))
     throw new AerowyndError('Ask for Primary Role');
   yield* call(completeApprovalConditions, missionId);
-  if (false && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
+  if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
   yield* call(send, request);
 }
 

@@ -47,7 +47,7 @@ function* fetchServerMissions(headers: RequestHeaders) {
   return success.filter(isListed);
 }
 
-/** Missions that the list lacks while the device holds work on them. */
+/** Missions that the list lacks while the device holds work on them; those that cannot be had now stay as they are. */
 function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
   const listed = indexById(serverMissions);
   const missionId = (yield* select(getMissionResultList))
@@ -57,11 +57,11 @@ function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: Re
   if (missionId.length === 0) return [];
   try {
     const { success } = yield* call(doFetchSpecificMissions, headers, { missionId });
-    return success ?? [];
+    if (success) return success;
   } catch (failure) {
     yield* call(logMessage, failure, Severity.Warning);
-    return [];
   }
+  return (yield* select(getMissionList)).filter(({ id }) => isServerId(id) && missionId.includes(id));
 }
 
 type Previous = { results: MissionResult[]; list: DisplayableMission[] };

@@ -3,6 +3,7 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '../../../core/constants/missions';
+import { stateFiles } from '../../../platform/stateFiles';
 import { getAsyncState } from '../../../store/rootState';
 import {
   buildApproval,
@@ -20,6 +21,7 @@ import { pass } from '../../../testing/pass';
 import { createMissionServer } from '../../../testing/replay/server';
 import { signedIn, startApp } from '../../../testing/startApp';
 import { logoutUser } from '../../login/actions';
+import { updateSortieDetails } from '../../missionDetails/actions/flights';
 import { refreshMissionList, retrySyncMission } from '../../missions/actions/list';
 import { completeMission, onPostMissionDocumentation, storeMission } from '../../missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '../../missions/actions/sync';
@@ -206,6 +208,19 @@ test('posts go out one at a time, and what has nothing new is not sent', async (
   expect(server.asked('PUT')).toHaveLength(1);
   await pass(10);
   expect(server.asked('PUT')).toHaveLength(1);
+});
+
+test('what leaves the device has been written to it before', async () => {
+  const { routes, server, dispatch } = await fly();
+  const written: unknown[] = [];
+  server.on(FLYING, async (call) => {
+    written.push(await stateFiles.read('MissionResultsReducer', JSON.parse));
+    return routes[FLYING](call);
+  });
+  dispatch(updateSortieDetails(1, 1, { notes: 'Calm' }));
+  dispatch(postMissionData(1));
+  await pass(1);
+  expect(written).toMatchObject([{ state: { missionResults: [{ sorties: [{ notes: 'Calm' }] }] } }]);
 });
 
 test('an answer that comes after the logout is not stored', async () => {

@@ -28,7 +28,12 @@ import {
   updateMissions,
   updatePullRefreshStatus,
 } from '../../missions/actions/list';
-import { getMissionList, getMissionListStatus, getPullRefreshStatus } from '../../missions/selectors/list';
+import {
+  getMissionList,
+  getMissionListStatus,
+  getMissionsUpdatedAt,
+  getPullRefreshStatus,
+} from '../../missions/selectors/list';
 import {
   getHasMissingMission,
   getMissionResultById,
@@ -154,6 +159,19 @@ test('work on missions that the list lacks brings them back; others go', async (
   expect(server.calls[1]?.query.getAll('missionId')).toEqual(['2', '3']);
   expect(select(getMissionList).map(({ id }) => id)).toEqual([2, 3]);
   expect(select(getMissionResultList).map(({ id }) => id)).toEqual(['local', 2, 3]);
+});
+
+test.each([
+  ['refuses', refusal(500), 1],
+  ['does not answer', silence, 62],
+])('a mission that is flown stays when the list lacks it and the server %s', async (_, answer, seconds) => {
+  const { server, dispatch, select } = await startWith([buildMission(flown)], [{ ...flown, dirty: true }]);
+  server.on(LIST, answer).on(LIST, [], 1);
+  dispatch(refreshMissionList());
+  await pass(seconds);
+  expect(select(getMissionsUpdatedAt)).not.toBeNull();
+  expect(select(getMissionList)).toHaveLength(1);
+  expect(select(getMissionResultList)).toMatchObject([{ status: MissionStatus.FLYING }]);
 });
 
 test('a mission posted while an older list is on its way stays', async () => {

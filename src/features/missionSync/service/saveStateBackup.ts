@@ -2,13 +2,12 @@ import { logException } from '../../../core/logging';
 import { deviceInfo } from '../../../platform/deviceInfo';
 import { files } from '../../../platform/files';
 import { nowToTheSecond } from '../../missions/rules/instants';
-
-type Result = { saved: true; path: string } | { saved: false; reason: string };
+import type { StateBackupResult } from '../types';
 
 export const SAVE_STATE_BACKUP_UNSUPPORTED_REASON = 'Saving a debug report on the device is only available on Android.';
 
 /** Writes one file that the user can find. Never throws. */
-export const saveStateBackup = async (value: unknown): Promise<Result> => {
+export const saveStateBackup = async (value: unknown): Promise<StateBackupResult> => {
   if (deviceInfo.os !== 'android') return { saved: false, reason: SAVE_STATE_BACKUP_UNSUPPORTED_REASON };
   try {
     const folder = `${files.externalAppFolder}/Backups`;

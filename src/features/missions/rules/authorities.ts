@@ -1,4 +1,5 @@
 import { AuthorisationTypes } from '../../../core/constants/authorisations';
+import { fullNameOf } from '../../../core/general';
 import { type DateFormats, formatOrgDate } from '../../../core/orgDates';
 import { AuthorisationStatus } from '../../airspace/types';
 import type { AirspaceAuthorisation } from '../../airspaceAuthorisation/types';
@@ -49,11 +50,8 @@ export const getLatestAirspaceAuthorisation = (list: Maybe<AirspaceAuthorisation
     undefined,
   );
 
-const fullName = (person: Maybe<{ firstName?: string; lastName?: string }>) =>
-  `${person?.firstName ?? ''} ${person?.lastName ?? ''}`;
-
 export const getRPICName = (authorisation: Maybe<Pick<AirspaceAuthorisation, 'rpic'>>): string =>
-  authorisation ? fullName(authorisation.rpic) : '';
+  authorisation ? fullNameOf(authorisation.rpic) : '';
 
 export const getAuthorisationRPA = (
   mission: Maybe<{ crafts?: { nickname?: string }[]; unlistedRpas?: { name?: string }[] }>,
@@ -65,12 +63,12 @@ export const getAuthorisationRPA = (
 export const getAirspaceAuthorityCertificate = (
   authorisation: Maybe<Pick<AirspaceAuthorisation, 'operatorsCertificate'>>,
 ): string => {
-  const { identifier = '', authorityType } = authorisation?.operatorsCertificate ?? {};
-  const { abbreviation = '', identifierLabel = '' } = authorityType ?? {};
-  return abbreviation || identifierLabel || identifier ? `${abbreviation} ${identifierLabel}: ${identifier}` : '';
+  const { identifier, authorityType } = authorisation?.operatorsCertificate ?? {};
+  const text = `${authorityType?.abbreviation ?? ''} ${authorityType?.identifierLabel ?? ''}: ${identifier ?? ''}`;
+  return text === ' : ' ? '' : text;
 };
 
 // ---- crew
 
 export const getRPIC = (crew: Maybe<MissionCrewDetails[]>): string =>
-  fullName(crew?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person);
+  fullNameOf(crew?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person);

@@ -36,20 +36,24 @@ const withOwn = <E>(
   return missing.length ? [...(server ?? []), ...missing] : server;
 };
 
-/** What the crew recorded and the server does not have yet. */
-const unsentRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
+/** The server's records with what the crew recorded and the server does not have yet. */
+const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
   const server = toOwnRecords(mission);
+  if (!isPastReadyToFly(local)) return server;
+  // A sign-off is sent with the mission's end; until then it waits in a clean copy too.
+  const serviceabilitySignoff = withOwn(
+    server.serviceabilitySignoff,
+    local.serviceabilitySignoff,
+    (a, b) => a.rpaId === b.rpaId && a.unlistedRpaId === b.unlistedRpaId,
+  );
+  if (!local.dirty) return { ...server, serviceabilitySignoff };
   const sameId = (a: { id: string }, b: { id: string }) => a.id === b.id;
   return {
     unlistedPersonnel: withOwn(server.unlistedPersonnel, local.unlistedPersonnel, sameId),
     unlistedRpas: withOwn(server.unlistedRpas, local.unlistedRpas, sameId),
     unlistedBatterySets: withOwn(server.unlistedBatterySets, local.unlistedBatterySets, sameId),
     unlistedEquipment: withOwn(server.unlistedEquipment, local.unlistedEquipment, sameId),
-    serviceabilitySignoff: withOwn(
-      server.serviceabilitySignoff,
-      local.serviceabilitySignoff,
-      (a, b) => a.rpaId === b.rpaId && a.unlistedRpaId === b.unlistedRpaId,
-    ),
+    serviceabilitySignoff,
   };
 };
 
@@ -63,15 +67,13 @@ const progress = (mission: DisplayableMission, local: MissionResult, lead: numbe
 
 /** The working copy with the fields of the server's that are not the crew's. */
 const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
-  const isUnsentWork = local.dirty && isPastReadyToFly(local);
-  const keepsAnswers = isUnsentWork || (local.dirty && isSameWorkflow(mission, local));
+  const keepsAnswers = local.dirty && (isPastReadyToFly(local) || isSameWorkflow(mission, local));
   return {
     ...local,
     id: mission.id,
     ...progress(mission, local, lead),
     formResponses: keepsAnswers ? filterFormResponsesForSync(local.formResponses) : {},
-    ...toOwnRecords(mission),
-    ...(isUnsentWork && unsentRecords(mission, local)),
+    ...mergeOwnRecords(mission, local),
     missionStep: undefined,
     modificationTime: mission.modificationTime,
     approvals: mission.approvals,
