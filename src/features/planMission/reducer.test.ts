@@ -82,8 +82,18 @@ test('the location of a finished plan keeps its organisation alone', () => {
   expect(INITIAL_NEW_MISSION_LOCATION.organisationId).toBeNull();
 });
 
+test('edits that the server has not seen are marked until another plan begins', () => {
+  const draftDetails = { ...initial.newMissionDetails, missionId: 42 };
+  const loaded = draft.loadDraftData({ draftDetails } as unknown as MissionResult);
+  const isDirty = (...actions: Action[]) => run(loaded, ...actions).newMissionDetails.dirty;
+  const edit = draft.updateChangedFields({ field: 'name', lastValue: null });
+  expect([isDirty(), isDirty(edit), isDirty(draft.resetCurrentPlanningMissionId())]).toEqual([false, true, true]);
+  expect(isDirty(edit, draft.clearUpCurrentPlanningDetails(1))).toBe(false);
+});
+
 test('a stored draft takes initial values for what it lacks', () => {
-  const stored = { draftDetails: { name: 'Dam', crewNotes: null }, ruleset: 'RX' } as unknown as MissionResult;
+  const draftDetails = { name: 'Dam', crewNotes: null, notams: undefined };
+  const stored = { draftDetails, ruleset: 'RX' } as unknown as MissionResult;
   const { newMissionDetails, newMissionLocation, ruleset } = reduce(run(...editedPlan), draft.loadDraftData(stored));
   expect(newMissionDetails).toEqual({ ...initial.newMissionDetails, name: 'Dam' });
   expect(newMissionLocation).toEqual(INITIAL_NEW_MISSION_LOCATION);

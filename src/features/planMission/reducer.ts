@@ -1,4 +1,5 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit';
+import { omitBy } from 'es-toolkit';
 import { getDefaultTimezone } from '../../core/general';
 import { generateUnsavedId } from '../../core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '../airspace/actions';
@@ -62,6 +63,10 @@ import {
 } from './types';
 
 type State = Draft<PlanMissionState>;
+
+/** A server's copy may lack fields that a plan needs. */
+const givenIn = <R extends object>(record: R | undefined): Partial<R> =>
+  omitBy(record ?? ({} as R), (value) => value === undefined);
 
 const unmodified: LocalModificationTime = { lastResetTime: null, lastEarliestModificationTime: null };
 
@@ -139,8 +144,8 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       state.missionStartedInOrvane = false;
       state.jurisdiction = missionResult.jurisdiction;
       state.ruleset = missionResult.ruleset;
-      state.newMissionDetails = { ...INITIAL_NEW_MISSION_DETAILS, ...missionResult.draftDetails };
-      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, ...missionResult.draftLocation };
+      state.newMissionDetails = { ...INITIAL_NEW_MISSION_DETAILS, ...givenIn(missionResult.draftDetails) };
+      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, ...givenIn(missionResult.draftLocation) };
       forgetEdits(state);
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
@@ -174,6 +179,7 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
     .addCase(resetCurrentPlanningMissionId, ({ newMissionDetails }) => {
       newMissionDetails.unsavedMissionId = generateUnsavedId();
       newMissionDetails.missionId = null;
+      newMissionDetails.dirty = true;
     })
     .addCase(updateSelectedOfflineMissionWorkflowId, ({ newMissionDetails }, { payload }) => {
       newMissionDetails.missionId = payload.offlineMissionId;
@@ -254,8 +260,10 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
 
     // ---- edits since the last save
     .addCase(updateChangedFields, (state, { payload: { field } }) => {
-      if (field) state.changedFields.push(field);
-      else state.changedFields = [];
+      if (field) {
+        state.changedFields.push(field);
+        state.newMissionDetails.dirty = true;
+      } else state.changedFields = [];
     })
     .addCase(updateLastEarliestModificationTime, (state, { payload }) => {
       const { lastEarliestModificationTime: time, isReset } = payload;

@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { EMPTY_LIST } from '../../core/selecting';
 import { getPlanMissionState, type RootState } from '../../store/rootState';
 import {
   getCurrentMission,
@@ -6,7 +7,7 @@ import {
   getSelectedOrgAddMissionPermission,
   getSelectedOrgIsPilotRole,
 } from '../missions/selectors/list';
-import type { MissionRole, PersonnelMember, PlanMissionState, RegisterStatusEntry } from './types';
+import type { PlanMissionState } from './types';
 
 const field =
   <F extends keyof PlanMissionState>(name: F) =>
@@ -39,8 +40,7 @@ export const getPlanningMissionWorkflowVersionId = (state: RootState) =>
   getNewMissionDetails(state).missionWorkflowVersionId;
 export const getCurrentPlanningMissionLocationDirty = (state: RootState) => getNewMissionLocation(state).dirty;
 
-const noFeatures: PlanMissionState['newMissionLocation']['features'] = [];
-export const getLocationFeatures = (state: RootState) => getNewMissionLocation(state).features ?? noFeatures;
+export const getLocationFeatures = (state: RootState) => getNewMissionLocation(state).features ?? EMPTY_LIST;
 
 /** The draft's own organisation, even the 0 that stands for none yet, before the selected one. */
 export const getPlanningOrgId = (state: RootState): number | null => {
@@ -55,13 +55,11 @@ export const getCurrentPlanningDetails = createSelector(
   (list, selected) => (selected && list.find(({ organisationId }) => organisationId === selected)) || null,
 );
 
-const noRoles: MissionRole[] = [];
 export const getCurrentPlanningMissionRoles = (state: RootState) =>
-  getCurrentPlanningDetails(state)?.missionRoles ?? noRoles;
+  getCurrentPlanningDetails(state)?.missionRoles ?? EMPTY_LIST;
 
-const noPersonnel: PersonnelMember[] = [];
 export const getCurrentPlanningMissionPersonnel = (state: RootState) =>
-  getCurrentPlanningDetails(state)?.personnel ?? noPersonnel;
+  getCurrentPlanningDetails(state)?.personnel ?? EMPTY_LIST;
 
 export const getAddMissionEligibility = (state: RootState): boolean =>
   getSelectedOrgAddMissionPermission(state) &&
@@ -90,13 +88,12 @@ export const getRegistersForSelectedOrg = createSelector(
     (selected && registers.find(({ managingOrganisationId }) => managingOrganisationId === selected)) || null,
 );
 
-const noStatuses: RegisterStatusEntry[] = [];
 export const getRpaRegisterStatuses = (state: RootState) =>
-  getRegistersForSelectedOrg(state)?.rpaRegisterStatuses ?? noStatuses;
+  getRegistersForSelectedOrg(state)?.rpaRegisterStatuses ?? EMPTY_LIST;
 export const getPersonnelRegisterStatuses = (state: RootState) =>
-  getRegistersForSelectedOrg(state)?.personnelRegisterStatuses ?? noStatuses;
+  getRegistersForSelectedOrg(state)?.personnelRegisterStatuses ?? EMPTY_LIST;
 export const getPersonnelMissionRegisterStatuses = (state: RootState) =>
-  getRegistersForSelectedOrg(state)?.personnelMissionRegisterStatuses ?? noStatuses;
+  getRegistersForSelectedOrg(state)?.personnelMissionRegisterStatuses ?? EMPTY_LIST;
 
 export const getRpaRegisterFetchError = (state: RootState) =>
   getRegistersForSelectedOrg(state)?.rpaRegisterFetchError ?? false;

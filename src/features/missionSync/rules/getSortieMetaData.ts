@@ -1,4 +1,5 @@
 import type { DevicePosition } from '../../../platform/position/types';
+import { toTheSecond } from '../../missions/rules/instants';
 import type { SortieUserTimePlace } from '../../missions/types';
 
 export const getSortieMetaData = ({ coords, timestamp }: DevicePosition): SortieUserTimePlace => ({
@@ -9,5 +10,5 @@ export const getSortieMetaData = ({ coords, timestamp }: DevicePosition): Sortie
   latitude: coords.latitude,
   longitude: coords.longitude,
   speed: coords.speed,
-  time: `${new Date(timestamp).toISOString().slice(0, 19)}Z`,
+  time: toTheSecond(timestamp),
 });

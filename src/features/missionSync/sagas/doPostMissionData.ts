@@ -48,7 +48,7 @@ function* refreshRunningInstantMission(result: MissionResult) {
   if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result), mission));
 }
 
-function* claimsAnotherDevice(missionId: number) {
+function* isFlownElsewhere(missionId: number) {
   if ((yield* call(checkPrimaryDeviceRole, missionId)) !== 'NOT_PRIMARY') return false;
   yield* put(forceTakeoverMissionPrimaryDevice(missionId));
   return true;
@@ -92,8 +92,7 @@ function* post(request: Post) {
     return;
   }
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
-  if (!isOfflineMission && (yield* call(claimsAnotherDevice, missionId)))
-    throw new AerowyndError('Ask for Primary Role');
+  if (!isOfflineMission && (yield* call(isFlownElsewhere, missionId))) throw new AerowyndError('Ask for Primary Role');
   yield* call(completeApprovalConditions, missionId);
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
   yield* call(send, request);
@@ -111,7 +110,10 @@ function* recordFailure({ missionId, isInstant }: Post, failure: unknown) {
 
 /** One post of the queue: never fails, and leaves no mark of running work. */
 export function* doPostMissionData({ payload: { missionId, isOfflineMission } }: ReturnType<typeof postMissionData>) {
-  if (!isServerId(missionId)) return;
+  if (!isServerId(missionId)) {
+    yield* put(postMissionDataNoChange(missionId));
+    return;
+  }
   const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
   const request = { missionId, isOfflineMission, isInstant };
   yield* put(startMissionResultsSyncing());

@@ -1,5 +1,6 @@
 import type { NavigationState } from '@react-navigation/native';
 import { getRequestHeaders } from '../../../api/headers';
+import { app } from '../../../core/app';
 import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
@@ -76,6 +77,11 @@ test('a refresh that brings nothing new changes nothing but its time', async () 
   const { dispatch, select } = await startWith(missions);
   for (let i = 0; i < 2; i++) dispatch(updateMissions(missions, DEVICE_ID));
   await pass(1);
+  let isWritten = false;
+  app.flush().then(() => {
+    isWritten = true;
+  });
+  while (!isWritten) await pass(0.1);
   const before = select((state) => state);
   const write = jest.spyOn(stateFiles, 'write');
   dispatch(refreshMissionList());

@@ -78,12 +78,12 @@ function* isWanted(missionId: number, userId: number | undefined) {
   return (yield* select(getAuthUser))?.id === userId && Boolean(yield* select(getMissionResultById, missionId));
 }
 
-function* recordFailure(missionId: number, failure: unknown, isInstant: boolean, isCompletion: boolean) {
+function* recordFailure(missionId: number, failure: unknown, isInstant: boolean, isAccepted: boolean) {
   const message = getBackupMessage(failure);
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   if (isInstant && message) yield* call(setBackInstantMission, missionId, message);
-  else if (isInstant && isCompletion) yield* call(undoInstantCompletion, true);
+  else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
   yield* call(handleErrorCode, failure);
 }
 
@@ -102,8 +102,7 @@ export function* uploadMission(upload: Upload) {
     yield* call(finish, mission);
   } catch (failure) {
     yield* call(report, failure);
-    if (yield* call(isWanted, missionId, userId))
-      yield* call(recordFailure, missionId, failure, isInstant, !isAccepted);
+    if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isInstant, isAccepted);
   } finally {
     yield* put(stopMissionResultsSyncing());
     if (isInstant && (yield* select(getInstantMissionLoading))) yield* put(stopInstantMissionLoading());

@@ -3,9 +3,9 @@ import { fullNameOf } from '../../../core/general';
 import { type DateFormats, formatOrgDate } from '../../../core/orgDates';
 import { AuthorisationStatus } from '../../airspace/types';
 import type { AirspaceAuthorisation } from '../../airspaceAuthorisation/types';
-import { CoreRole } from '../../organisations/types';
 import type { Authority, AuthorityType } from '../../planMission/types';
 import type { MissionCrewDetails } from '../types';
+import { findPilotInCommand } from './lookups';
 
 // ---- approving authorities
 
@@ -70,5 +70,4 @@ export const getAirspaceAuthorityCertificate = (
 
 // ---- crew
 
-export const getRPIC = (crew: Maybe<MissionCrewDetails[]>): string =>
-  fullNameOf(crew?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person);
+export const getRPIC = (crew: Maybe<MissionCrewDetails[]>): string => fullNameOf(findPilotInCommand(crew)?.person);

@@ -1,6 +1,6 @@
 import { omit } from 'es-toolkit';
-import { CoreRole } from '../../organisations/types';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../types';
+import { findPilotInCommand } from './lookups';
 import { isCutOff } from './ownEnd';
 import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from './status';
 
@@ -36,13 +36,10 @@ export const prepareSyncMissions = ({
 const toReadyTime = ({ readyTime }: DisplayableMission) =>
   readyTime === undefined ? Date.now() : Date.parse(readyTime ?? '');
 
-const findPilotInCommand = ({ missionCrewDetails }: DisplayableMission) =>
-  missionCrewDetails?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND);
-
 /** Whether the office changed the mission so that the crew's copy no longer fits. */
 export const getMissionHasBeenChanged = (next: DisplayableMission, stored: DisplayableMission): boolean => {
-  const pilot = findPilotInCommand(next);
-  const storedPilot = findPilotInCommand(stored);
+  const pilot = findPilotInCommand(next.missionCrewDetails);
+  const storedPilot = findPilotInCommand(stored.missionCrewDetails);
   return (
     toReadyTime(next) > toReadyTime(stored) ||
     (next.missionWorkflowVersionId ?? null) !== (stored.missionWorkflowVersionId ?? null) ||

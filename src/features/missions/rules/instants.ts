@@ -6,5 +6,6 @@ export const sameInstant = (a: Time, b: Time): boolean => (a && b ? Date.parse(a
 /** Any time is later than none. */
 export const isLater = (a: Time, b: Time): boolean => Boolean(a) && (!b || Date.parse(a as string) > Date.parse(b));
 
-/** Now as the server writes times: UTC, to the whole second. */
-export const nowToTheSecond = (): string => `${new Date().toISOString().slice(0, 19)}Z`;
+/** As the server writes times: UTC, to the whole second. */
+export const toTheSecond = (milliseconds: number): string => `${new Date(milliseconds).toISOString().slice(0, 19)}Z`;
+export const nowToTheSecond = (): string => toTheSecond(Date.now());

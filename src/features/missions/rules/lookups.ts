@@ -1,5 +1,6 @@
 import { FeatureFlag } from '../../../core/constants/featureFlags';
 import { PropulsionSystem, type RpaTypeMaintenance } from '../../maintenance/types';
+import { CoreRole } from '../../organisations/types';
 import type { BatterySet, Craft, Person, RpaType } from '../../planMission/types';
 import type { MissionCrewDetails } from '../types';
 
@@ -24,6 +25,9 @@ export const getCraftById = (id: Id, crafts: Maybe<Craft[]>): Craft | undefined 
 
 export const getCrewById = (personId: Id, crew: Maybe<MissionCrewDetails[]>): Partial<Person> | undefined =>
   crew?.find(({ person }) => person && person.id === personId)?.person;
+
+export const findPilotInCommand = (crew: Maybe<MissionCrewDetails[]>): MissionCrewDetails | undefined =>
+  crew?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND);
 
 // ---- by the RPA's type
 

@@ -157,6 +157,14 @@ test('an acceptance outlives the refresh until the server knows it', () => {
   );
 });
 
+test('a sign-off waits for the end of the mission, whatever the office edits', () => {
+  const signoff = { rpaId: 21, unlistedRpaId: null, serviceability: null, unserviceablePresetIssuesIndex: [] };
+  const after = (status: MissionStatus) =>
+    merge({ status, modificationTime: minute(1) }, { status: DONE_FLYING, serviceabilitySignoff: [signoff] });
+  expect(after(DONE_FLYING).serviceabilitySignoff).toEqual([signoff]);
+  expect(after(FLYING).serviceabilitySignoff).toEqual([signoff]);
+});
+
 describe('the primary device', () => {
   const mine = { ...buildDeviceEntry(), status: 'SYNCED' as const };
   const other = buildDeviceEntry({ deviceIdentifier: 'other' });

@@ -31,4 +31,5 @@ export const startFreshDraft = (draft: NewMissionDetails, serverTimezone: string
   timeOfDay: TimeOfDay.DAY,
   visualLineOfSight: VisualLineOfSight.VLOS,
   modelVersion: 2,
+  dirty: false,
 });

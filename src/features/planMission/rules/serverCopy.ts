@@ -1,5 +1,5 @@
+import { findPilotInCommand } from '../../missions/rules/lookups';
 import { type DisplayableMission, MissionStatus } from '../../missions/types';
-import { CoreRole } from '../../organisations/types';
 import {
   BEFORE_MISSION_IMPLEMENTATION_MESSAGE,
   CANCELLED_MISSION_MESSAGE,
@@ -27,8 +27,7 @@ export const getModalMessage = (status: MissionStatus): string => MESSAGES[statu
 export const isRpicChanged = (
   userId: number,
   { missionCrewDetails }: Partial<Pick<DisplayableMission, 'missionCrewDetails'>>,
-): boolean =>
-  missionCrewDetails?.find(({ role }) => role?.coreRole === CoreRole.PILOT_IN_COMMAND)?.person?.id !== userId;
+): boolean => findPilotInCommand(missionCrewDetails)?.person?.id !== userId;
 
 /** The draft was last saved to a newer copy than the server shows. */
 export const isDraftDataConflicts = (serverModificationTime: string, lastResetTime?: string | null): boolean =>

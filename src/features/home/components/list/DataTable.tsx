@@ -34,7 +34,8 @@ export const DataTable = ({
     style={styles.list}
     // Few at a time, so that a fast scroll never waits for the cards.
     initialNumToRender={8}
-    maxToRenderPerBatch={4}
+    maxToRenderPerBatch={2}
+    updateCellsBatchingPeriod={16}
     windowSize={7}
   />
 );
