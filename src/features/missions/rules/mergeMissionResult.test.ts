@@ -11,7 +11,7 @@ import {
 } from '../../../testing/builders';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '../../missionWorkflow/types';
 import { ApprovalStatus } from '../../planMission/types';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../types';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../types';
 import { newRemoteMissionToMissionResult } from './conversion';
 import { mergeServerMission } from './mergeMissionResult';
 
@@ -99,6 +99,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { status: FINALISED, actualEndTime: '2026-12-01T00:09:00Z', modificationTime: minute(10) },
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
     { status: FINALISED, dirty: false, formResponses: {} },
+  ],
+  [
+    'an incomplete mission has arrived when the server calls it cancelled',
+    { status: CANCELLED, actualEndTime: minute(9), modificationTime: minute(10) },
+    { status: COMPLETED, outcome: MissionOutcome.INCOMPLETE, dirty: true, actualEndTime: minute(9) },
+    { status: CANCELLED, dirty: false },
   ],
   [
     'a copy that waits for its backup keeps everything',

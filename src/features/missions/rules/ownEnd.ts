@@ -1,13 +1,17 @@
 import { setAllNeedsSync } from '../../documentation/rules/sync';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../types';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../types';
 import { sameInstant } from './instants';
 import { findTwin } from './sortieTwins';
 import { isMissionCompletedOrCancelled, mapMissionStatusToNumber } from './status';
 
+/** The server keeps an incomplete mission as a cancelled one. */
+const endOf = ({ status, outcome }: MissionResult) =>
+  status === MissionStatus.COMPLETED && outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
+
 /** The server holds this device's own end of the mission: the post arrived, only its reply was lost. */
 export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
   isMissionCompletedOrCancelled(local.status) &&
-  (mission.status === local.status || mission.status === MissionStatus.FINALISED) &&
+  (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
   Boolean(local.actualEndTime) &&
   sameInstant(mission.actualEndTime, local.actualEndTime) &&
   local.sorties.every((sortie) => findTwin(mission.sorties, sortie));
