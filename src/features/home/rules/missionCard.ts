@@ -2,7 +2,8 @@ import { getDefaultTimezone } from '../../../core/general';
 import { findFlightAreaCentre } from '../../map/rules/centres';
 import { DDToDMS } from '../../map/rules/coordinateText';
 import { isServerId } from '../../missions/rules/ids';
-import { type MissionResult, MissionStatus } from '../../missions/types';
+import { type Approval, type MissionResult, MissionStatus } from '../../missions/types';
+import { MISSION_APPROVAL_SETTINGS } from '../../planMission/rules/approvals';
 import type { DraftEntry, MissionListEntry } from '../types';
 
 export const isDraftEntry = (entry: MissionListEntry): entry is DraftEntry => entry.status === MissionStatus.DRAFT;
@@ -33,6 +34,9 @@ export const summariseMission = (entry: MissionListEntry) => {
 export const isDraftOverdue = ({ draftDetails }: MissionResult): boolean =>
   draftDetails !== undefined &&
   Date.now() > Date.parse(draftDetails.missionDate) + draftDetails.missionEstimatedTime * 1000;
+
+export const getApprovalSettings = (approval?: Approval | null) =>
+  MISSION_APPROVAL_SETTINGS[approval?.status ?? 'DEFAULT'] ?? MISSION_APPROVAL_SETTINGS.DEFAULT;
 
 // ---- how its sync stands
 

@@ -7,15 +7,12 @@ import { appColors } from '../../../../core/palette';
 import { moderateScale } from '../../../../core/sizes';
 import { getTextColorOnFill } from '../../../../core/textColour';
 import type { Approval } from '../../../missions/types';
-import { MISSION_APPROVAL_SETTINGS } from '../../../planMission/rules/approvals';
 import { ApprovalStatus } from '../../../planMission/types';
+import { getApprovalSettings } from '../../rules/missionCard';
 import { MessageBubble } from './MessageBubble';
 import { CARD_RADIUS } from './styles';
 
 type Props = { approval?: Approval | null; cardFill: string; isUnsupported?: boolean };
-
-export const getApprovalSettings = (approval?: Approval | null) =>
-  MISSION_APPROVAL_SETTINGS[approval?.status ?? 'DEFAULT'] ?? MISSION_APPROVAL_SETTINGS.DEFAULT;
 
 const SETTLED: (ApprovalStatus | undefined)[] = [
   ApprovalStatus.DRAFT,

@@ -37,7 +37,7 @@ export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }
   const isDisabled = isDraft && entry.hasUnsupportedAdditionalAuthority;
   const approval = mission.latestApproval;
   const cardFill = getMissionCardBackgroundColor(status, approval?.status, isDraft || isUnsupported);
-  const isLight = getTextColorOnFill(cardFill) === appColors.white;
+  const color = getTextColorOnFill(cardFill);
 
   const isReady = status === MissionStatus.READY_TO_FLY;
   const approvalRequired = mission.missionWorkflowVersion?.delegatedAuthority?.requiresApproval === true;
@@ -70,10 +70,10 @@ export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }
       {approvalRequired && isReady && <ApprovalMessage {...ofApproval} />}
       <Summary
         entry={entry}
-        textColor={isLight ? 'white' : 'black'}
+        isLight={color === appColors.white}
         syncState={findSyncState(entry, result, isOfflineMission)}
       />
-      {hasFailedSync(result) && <Text style={own.failed}>Failed to sync. Long press to retry.</Text>}
+      {hasFailedSync(result) && <Text style={[own.failed, { color }]}>Failed to sync. Long press to retry.</Text>}
     </Pressable>
   );
 };

@@ -5,6 +5,7 @@ import { useOrgDateFormatting } from '../../../../components/hooks/useOrgDateFor
 import { IconFA } from '../../../../components/IconFA';
 import { SpinningIcon } from '../../../../components/SpinningIcon';
 import { formatOrgDate, formatOrgTime } from '../../../../core/orgDates';
+import { appColors } from '../../../../core/palette';
 import { moderateScale } from '../../../../core/sizes';
 import type { RootState } from '../../../../store/rootState';
 import { getClonedMissionByMissionId } from '../../../missions/selectors/results';
@@ -13,7 +14,7 @@ import type { MissionListEntry } from '../../types';
 import { SyncMark } from './SyncMark';
 import { fonts, ROW_HEIGHT, styles } from './styles';
 
-type Props = { entry: MissionListEntry; textColor: 'black' | 'white'; syncState?: SyncState };
+type Props = { entry: MissionListEntry; isLight: boolean; syncState?: SyncState };
 
 const CloneProgress = ({ isCloning, color }: { isCloning: boolean; color: string }) => (
   <View style={own.clone}>
@@ -27,11 +28,10 @@ const CloneProgress = ({ isCloning, color }: { isCloning: boolean; color: string
 );
 
 /** When, what and where, with a mark for the state of its sync. */
-export const Summary = ({ entry, textColor, syncState }: Props) => {
+export const Summary = ({ entry, isLight, syncState }: Props) => {
   const { dateFormats } = useOrgDateFormatting();
   const clone = useSelector((state: RootState) => getClonedMissionByMissionId(state, entry.mission.id));
   const { name, missionDate, timeZone } = summariseMission(entry);
-  const isLight = textColor === 'white';
   return (
     <View style={styles.missionDetailContainer}>
       <View style={styles.header}>
@@ -49,7 +49,7 @@ export const Summary = ({ entry, textColor, syncState }: Props) => {
       <View style={isLight ? styles.divider : styles.dividerBlack} />
       <View style={styles.body}>
         {clone ? (
-          <CloneProgress isCloning={clone.isCloningMission} color={textColor} />
+          <CloneProgress isCloning={clone.isCloningMission} color={isLight ? appColors.white : appColors.black} />
         ) : (
           <>
             <BaseTextTicker text={name} fontStyle={isLight ? fonts.header : fonts.headerBlack} />

@@ -20,7 +20,7 @@ const MARKS = {
   syncing: { label: 'Syncing', type: 'FontAwesome5', name: 'sync-alt', color: black, size: 20 },
   notSynced: { label: 'Not synced yet', type: 'FontAwesome5', name: 'sync-alt', color: black, size: 20 },
   locked: { label: 'Locked', type: 'FontAwesome5', name: 'lock', color: black, size: 20 },
-  unsupported: { label: 'Not supported', type: 'FontAwesome6', name: 'plane-slash', color: black, size: 40 },
+  unsupported: { label: 'Not supported', type: 'FontAwesome6', name: 'plane-slash', color: black, size: 30 },
 };
 
 export const SyncMark = ({ state }: { state: SyncState }) => {
@@ -33,7 +33,7 @@ export const SyncMark = ({ state }: { state: SyncState }) => {
   const { label, size, ...icon } = MARKS[state];
   const Icon = state === 'syncing' ? CustomSpinningIcon : IconFA;
   return (
-    <View accessible accessibilityRole="image" accessibilityLabel={label} style={styles.mark}>
+    <View accessible accessibilityRole="image" accessibilityLabel={label} style={[styles.mark, styles.disc]}>
       <Icon {...icon} size={moderateScale(size)} />
     </View>
   );
@@ -41,4 +41,6 @@ export const SyncMark = ({ state }: { state: SyncState }) => {
 
 const styles = StyleSheet.create({
   mark: { position: 'absolute', right: moderateScale(6), bottom: moderateScale(6) },
+  /** Cards are green, grey, yellow, blue and red. */
+  disc: { padding: moderateScale(3), borderRadius: moderateScale(30), backgroundColor: appColors.white },
 });
