@@ -30,6 +30,7 @@ test('the app is served beside the endpoints', async () => {
     ['/assets/gone.js', 404, /"status":404/, 'application/json; charset=utf-8'],
     ['/mobileapi/unknown', 401, /"status":401/, 'application/json; charset=utf-8'],
     ['/publicapi/unknown', 404, /"status":404/, 'application/json; charset=utf-8'],
+    ['/missions/%zz', 400, /"status":400/, 'application/json; charset=utf-8'],
     ['/%2e%2e/secret.txt', 404, /"status":404/, 'application/json; charset=utf-8'],
     ['/..%2fsecret.txt', 404, /"status":404/, 'application/json; charset=utf-8'],
   ];

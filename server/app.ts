@@ -1,9 +1,10 @@
 import { createServer as createHttpServer, type RequestListener, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import Fastify, { type FastifyError, type FastifyRequest } from 'fastify';
+import Fastify, { type FastifyError, type FastifyReply, type FastifyRequest } from 'fastify';
 import { type Context, Refusal, type Routes } from './context';
 import { createJournal } from './control/journal';
 import { createReplyRules } from './control/replyRules';
+import { demoWorld } from './demo/world';
 import { createFront, MAX_BODY_BYTES } from './front';
 import { parseBody } from './requestBody';
 import { airspace } from './routes/airspace';
@@ -25,7 +26,7 @@ import { user } from './routes/user';
 import { serveWebApp } from './routes/webApp';
 import { createTokens, newSignOnState, type SignOnState, type Tokens } from './signOn/tokens';
 import { readState, stateWriter } from './stateFile';
-import { createWorld, type World } from './world';
+import type { World } from './world';
 
 export type ServerOptions = {
   /** 0 takes a free one. */
@@ -77,11 +78,26 @@ const authorise = (tokens: Tokens) => async (request: FastifyRequest) => {
   if (!request.caller || !('userId' in request.caller)) throw new Refusal(401, 'Sign in first.');
 };
 
+const refuse = (error: FastifyError | Refusal, request: FastifyRequest, reply: FastifyReply) => {
+  const status = error instanceof Refusal ? error.status : (error.statusCode ?? 500);
+  if (status >= 500) console.error(`${request.method} ${request.url}:`, error);
+  const details = error instanceof Refusal ? error.details : {};
+  return reply.code(status).send({ ...details, status, message: error.message });
+};
+
+/** Bodies are checked by `body.ts`; the framework's own compilers would take a tenth of the start to load. */
+const noSchemas = () => () => {
+  throw new Error('Routes have no schemas here.');
+};
+
 const createInside = (context: Context, tokens: Tokens, routes: Routes[], webRoot: string | undefined) => {
   const app = Fastify({
     bodyLimit: MAX_BODY_BYTES,
     routerOptions: { maxParamLength: 1000 },
+    frameworkErrors: refuse,
+    schemaController: { compilersFactory: { buildValidator: noSchemas, buildSerializer: noSchemas } },
   });
+  app.setErrorHandler(refuse);
 
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', { parseAs: 'buffer' }, async (request: FastifyRequest, bytes: Buffer) =>
@@ -92,13 +108,6 @@ const createInside = (context: Context, tokens: Tokens, routes: Routes[], webRoo
       bytes,
     ),
   );
-
-  app.setErrorHandler((error: FastifyError | Refusal, request, reply) => {
-    const status = error instanceof Refusal ? error.status : (error.statusCode ?? 500);
-    if (status >= 500) console.error(`${request.method} ${request.url}:`, error);
-    const details = error instanceof Refusal ? error.details : {};
-    return reply.code(status).send({ ...details, status, message: error.message });
-  });
 
   app.addHook('onRequest', async (request) => {
     if ((request.routeOptions.url ?? request.url).startsWith('/control/')) guardControl(request);
@@ -125,7 +134,7 @@ const assemble = async ({ webRoot, stateFile, fresh = false }: ServerOptions, ur
   const closing = new AbortController();
 
   const context: Context = {
-    world: kept ? { ...kept.state.world, files: kept.uploads } : createWorld(new Date()),
+    world: kept ? { ...kept.state.world, files: kept.uploads } : demoWorld(new Date()),
     publicUrl: url,
     changed: () => writer?.changed(),
   };

@@ -1,7 +1,13 @@
+import type { FastifyRequest } from 'fastify';
 import { demoFiles } from './demo/files';
 import type { World } from './world';
 
 export type StoredFile = { contentType: string; bytes: Buffer };
+
+export const uploadIn = ({ body, headers }: FastifyRequest): StoredFile => ({
+  contentType: headers['content-type'] ?? 'application/octet-stream',
+  bytes: Buffer.isBuffer(body) ? body : Buffer.alloc(0),
+});
 
 export const storeFile = (world: World, attachmentId: number, { contentType, bytes }: StoredFile): void => {
   world.files[attachmentId] = { contentType, base64: bytes.toString('base64') };

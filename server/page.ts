@@ -16,7 +16,7 @@ export const page = (title: string, content: string): string => `<!doctype html>
   h1 { margin: 0 0 4px; font-size: 26px; }
   p { margin: 0 0 20px; color: #46546a; }
   label { display: block; margin: 0 0 18px; font-weight: 600; }
-  input { display: block; width: 100%; margin-top: 6px; padding: 14px; font: inherit; border: 2px solid #a9b6c6; border-radius: 10px; background: #fff; color: inherit; }
+  input { display: block; width: 100%; margin-top: 6px; padding: 14px; font: inherit; font-weight: 400; border: 2px solid #a9b6c6; border-radius: 10px; background: #fff; color: inherit; }
   input:focus-visible, button:focus-visible, a:focus-visible { outline: 3px solid #f9a825; outline-offset: 2px; }
   button, a.button { display: block; width: 100%; min-height: 54px; margin-top: 12px; padding: 14px; font: inherit; font-weight: 700; text-align: center;
     text-decoration: none; border: 2px solid #0d47a1; border-radius: 10px; background: #0d47a1; color: #fff; cursor: pointer; }

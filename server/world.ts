@@ -1,5 +1,4 @@
 import { Refusal } from './context';
-import { demoWorld, type Extras } from './demo/world';
 import type {
   BatterySet,
   Craft,
@@ -106,8 +105,6 @@ export type NoticeRecord = Omit<Notice, 'currentUserAcknowledgementTime'> & {
   organisationId: number;
   acknowledgements: { [userId: string]: Time };
 };
-
-export const createWorld = (now: Date, extras: Extras = {}): World => demoWorld(now, extras);
 
 export const newId = (world: World): number => {
   world.lastId += 1;

@@ -185,7 +185,7 @@ export const airspaceNotifications: { [jurisdiction: string]: Announcement[] } =
   AUS: [
     {
       title: 'Flying for fun this summer',
-      body: 'Beaches are busy. Stay 30 metres away from people who do not belong to you.',
+      body: 'Beaches are busy. Stay 30 metres away from everybody outside your group.',
       url: 'https://airspace.example/summer',
       operatorTypes: ['AU_RECREATIONAL'],
     },

@@ -1,4 +1,5 @@
-import type { FeatureCollection } from 'geojson';
+import type { FeatureCollection, Position } from 'geojson';
+import type { Bounds } from '../geometry';
 
 type BaseMap = { ground: string; grid: string };
 const baseMaps: { [name: string]: BaseMap } = {
@@ -9,21 +10,21 @@ const baseMaps: { [name: string]: BaseMap } = {
 
 /** Lines every tenth of a degree over all jurisdictions, and ten times as dense where the demo flies. */
 const grid = (): FeatureCollection => {
-  const lines = ([west, south, east, north]: number[], step: number) => {
-    const between = (from = 0, to = 0) =>
+  const lines = ([west, south, east, north]: Bounds, step: number): Position[][] => {
+    const between = (from: number, to: number) =>
       Array.from({ length: Math.round((to - from) / step) + 1 }, (_, i) => Number((from + i * step).toFixed(3)));
     return [
       ...between(west, east).map((x) => [
-        [x, south ?? 0],
-        [x, north ?? 0],
+        [x, south],
+        [x, north],
       ]),
       ...between(south, north).map((y) => [
-        [west ?? 0, y],
-        [east ?? 0, y],
+        [west, y],
+        [east, y],
       ]),
     ];
   };
-  const feature = (dense: boolean, coordinates: number[][][]): FeatureCollection['features'][number] => ({
+  const feature = (dense: boolean, coordinates: Position[][]): FeatureCollection['features'][number] => ({
     type: 'Feature',
     properties: { dense },
     geometry: { type: 'MultiLineString', coordinates },

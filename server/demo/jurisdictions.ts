@@ -1,7 +1,7 @@
 import { box } from '../geometry';
 import type { AirspaceJurisdiction, UserJurisdiction } from '../types';
 
-/** `airspaceCheckerUrl` and `mobileAuthorisationUiUrl` are paths on this server; `jurisdictionFor` makes them whole. */
+/** `airspaceCheckerUrl` and `mobileAuthorisationUiUrl` are paths on this server; `withAddresses` makes them whole. */
 export const jurisdictions: AirspaceJurisdiction[] = [
   {
     id: 1,

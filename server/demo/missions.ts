@@ -22,6 +22,7 @@ type Plan = {
   /** From today, in days. */
   day?: number;
   pilotId?: number;
+  secondPilotId?: number;
   versionId?: number;
   craftIds?: number[];
   equipmentIds?: number[];
@@ -55,7 +56,10 @@ const missionOf = (organisations: OrganisationRecord[], now: Date, plan: Plan): 
       name: plan.name,
       missionTypeId: plan.typeId ?? 1,
       missionWorkflowVersionId: plan.versionId ?? 201,
-      missionCrew: [{ personId: pilotId, missionRoleId: 1 }],
+      missionCrew: [
+        { personId: pilotId, missionRoleId: 1 },
+        { personId: plan.secondPilotId, missionRoleId: 2 },
+      ],
       craftIds: plan.craftIds ?? [41],
       equipmentIds: plan.equipmentIds ?? [],
       missionObjective: plan.objective ?? null,
@@ -220,6 +224,7 @@ const plansOf = (now: Date): Plan[] => {
     {
       id: 1002,
       name: 'Bridge forms',
+      secondPilotId: BEN,
       versionId: 202,
       typeId: 2,
       craftIds: [41, 42],
@@ -228,15 +233,6 @@ const plansOf = (now: Date): Plan[] => {
       locationName: 'Ferry Road bridge',
       objective: 'Inspect the bearings and cables of the bridge.',
       crewNotes: 'The bridge stays open to traffic. Keep to the river side.',
-      more: ({ missionCrewDetails }) => ({
-        missionCrewDetails: [
-          ...missionCrewDetails,
-          {
-            role: { id: 2, name: 'Remote Pilot', coreRole: 'PILOT' },
-            person: { id: BEN, firstName: 'Ben', lastName: 'Cole' },
-          },
-        ],
-      }),
     },
     {
       id: 1003,

@@ -1,9 +1,9 @@
 import { circleAround, type Place } from '../geometry';
-import type { LocationFeature, MissionRole, Organisation, Person, Ref, WorkflowVersion } from '../types';
+import type { LocationFeature, MissionRole, Organisation, Ref, WorkflowVersion } from '../types';
 import type { OrganisationRecord, Workgroup } from '../world';
 import { authorityOf } from './authorities';
 import { jurisdictions } from './jurisdictions';
-import { people } from './people';
+import { olga, people } from './people';
 import { places } from './places';
 import { batterySets, equipmentList, fleet } from './resources';
 
@@ -96,12 +96,12 @@ const savedLocations = (offset = 0): OrganisationRecord['savedLocations'] => {
   ];
 };
 
-const ridgeWorkgroups = (ann: Person, now: Date): Workgroup[] => [
+const ridgeWorkgroups = (now: Date): Workgroup[] => [
   {
     id: 1,
     name: 'North crew',
     archived: false,
-    personnelList: [ann],
+    personnelList: people.filter(({ id }) => id === 7),
     rpaList: [{ id: 51, nickname: 'Alpha' }],
     workflowList: [{ id: 32 }],
     defaultMissionWorkflow: {
@@ -201,8 +201,8 @@ const personnel = (ids: number[]): OrganisationRecord['personnel'] =>
     .filter(({ id }) => ids.includes(id))
     .map((person) => ({
       ...person,
-      roles: person.lastName === 'Reed' ? ['RCP'] : ['PILOT'],
-      hasLicence: person.lastName !== 'Reed',
+      roles: [person === olga ? 'RCP' : 'PILOT'],
+      hasLicence: person !== olga,
       canManage: false,
       active: true,
       owner: false,
@@ -265,7 +265,7 @@ const ridgeSurvey = (now: Date): OrganisationRecord => {
       equipment: equipmentList(100),
       batterySets: batterySets(100),
       savedLocations: savedLocations(100),
-      workgroups: ridgeWorkgroups({ id: 7, firstName: 'Ann', lastName: 'Lee' }, now),
+      workgroups: ridgeWorkgroups(now),
       projects: [
         { id: 1, name: 'Levee 2030', startDate: '2026-01-01T00:00:00.000Z', endDate: '2030-12-31T00:00:00.000Z' },
         { id: 2, name: 'Coast map', startDate: '2026-03-01T00:00:00.000Z', endDate: null },

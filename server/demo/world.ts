@@ -46,7 +46,7 @@ const missing = { registerStatus: 'NOT_ON_REGISTER', enforcementOutcome: 'ADVISE
 
 export const demoWorld = (
   now: Date,
-  { extraOrganisations = 0, extraMissions = 0, extraNotifications = 0 }: Extras,
+  { extraOrganisations = 0, extraMissions = 0, extraNotifications = 0 }: Extras = {},
 ): World => {
   const organisations = demoOrganisations(now, extraOrganisations);
   return {

@@ -5,7 +5,7 @@ import { personOf } from '../demo/people';
 import { idOf } from '../query';
 import { cancelApproval, requestApprovals, submitApproval } from '../rules/approvals';
 import { responses } from '../rules/commands';
-import { isClosed } from '../rules/present';
+import { refuseClosed } from '../rules/status';
 import { missionFor } from '../world';
 
 const request = record({ missionId: number }, 'missionId');
@@ -27,7 +27,7 @@ export const approvals = (app: FastifyInstance, context: Context): void => {
 
   app.post(`${path}/missionApprovals`, async (call) => {
     const mission = missionFor(context.world, userOf(call), request(call.body, '').missionId);
-    if (isClosed(mission)) throw new Refusal(409, 'This mission is closed.', { code: 'MISSION_CLOSED' });
+    refuseClosed(mission);
     requestApprovals(context.world, mission);
     return {};
   });

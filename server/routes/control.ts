@@ -3,8 +3,8 @@ import { anything, flag, mapOf, nullable, number, record, text } from '../body';
 import { type Context, Refusal } from '../context';
 import type { Journal } from '../control/journal';
 import type { ReplyRule, ReplyRules } from '../control/replyRules';
+import { demoWorld } from '../demo/world';
 import { newSignOnState, type Tokens } from '../signOn/tokens';
-import { createWorld } from '../world';
 
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 const OWN_HOST = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i;
@@ -43,7 +43,7 @@ export const control =
   (app: FastifyInstance, context: Context): void => {
     app.post('/control/reset', async ({ body }) => {
       const { extraOrganisations, extraMissions, extraNotifications } = extras(body ?? {}, '');
-      context.world = createWorld(new Date(), {
+      context.world = demoWorld(new Date(), {
         extraOrganisations: extraOrganisations ?? 0,
         extraMissions: extraMissions ?? 0,
         extraNotifications: extraNotifications ?? 0,

@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { listOf, number, record, text } from '../body';
 import { type Context, Refusal, userOf } from '../context';
 import { authorityDocuments } from '../demo/authorities';
-import { fileOf, type StoredFile, storeFile } from '../files';
+import { fileOf, storeFile, uploadIn } from '../files';
 import { idOf, neededNumberIn, numberIn, textIn } from '../query';
 import { now } from '../rules/time';
 import type { Attachment } from '../types';
@@ -19,17 +19,12 @@ const preSyncCheck = record({
   files: listOf(record({ checksum: text, fileName: text }, 'checksum')),
 });
 
-const uploaded = ({ body, headers }: FastifyRequest): StoredFile => ({
-  contentType: headers['content-type'] ?? 'application/octet-stream',
-  bytes: Buffer.isBuffer(body) ? body : Buffer.alloc(0),
-});
-
 export const files = (app: FastifyInstance, context: Context): void => {
   const missions = '/mobileapi/user/missions';
 
   const store = (request: FastifyRequest): Attachment => {
     const id = newId(context.world);
-    const file = uploaded(request);
+    const file = uploadIn(request);
     storeFile(context.world, id, file);
     return {
       id,
@@ -132,7 +127,7 @@ export const files = (app: FastifyInstance, context: Context): void => {
   app.post('/mobileapi/flightLogs', async (request, reply) => {
     const organisationId = neededNumberIn(request.query, 'organisationId');
     organisationFor(context.world, userOf(request), organisationId);
-    const checksum = createHash('sha512').update(uploaded(request).bytes).digest('hex');
+    const checksum = createHash('sha512').update(uploadIn(request).bytes).digest('hex');
     context.world.flightLogs.push({ organisationId, fileName: textIn(request.query, 'fileName') ?? '', checksum });
     return reply.code(204).send();
   });

@@ -36,6 +36,8 @@ const isWanted = (notice: NoticeRecord, wanted: Criteria): boolean => {
   return overlaps(notice, wanted.time?.start ?? notice.startTime, wanted.time?.end ?? notice.startTime);
 };
 
+type OfOrganisation = { organisationId: number | string };
+
 /** Errors carry the HTTP status of the first one and the platform's own body around the usual list. */
 const answer = (reply: FastifyReply, { data, errors }: ExecutionResult) => {
   const [first] = errors ?? [];
@@ -48,6 +50,10 @@ const answer = (reply: FastifyReply, { data, errors }: ExecutionResult) => {
 };
 
 export const graphql = (app: FastifyInstance, context: Context): void => {
+  // a Long may come as a text
+  const viewed = (userId: number, { organisationId }: OfOrganisation) =>
+    organisationFor(context.world, userId, Number(organisationId), 'ORGANISATION_VIEW');
+
   const resolvers = (userId: number) => ({
     findCurrentUser: (): CurrentUser => {
       const login = logins.find(({ id }) => id === userId);
@@ -67,12 +73,9 @@ export const graphql = (app: FastifyInstance, context: Context): void => {
         })),
       };
     },
-    findWorkgroups: ({ organisationId }: { organisationId: number }) =>
-      organisationFor(context.world, userId, organisationId, 'ORGANISATION_VIEW').workgroups,
-    findProjects: ({ organisationId }: { organisationId: number }) =>
-      organisationFor(context.world, userId, Number(organisationId), 'ORGANISATION_VIEW').projects,
-    findMissionObjectives: ({ organisationId }: { organisationId: number }) =>
-      organisationFor(context.world, userId, Number(organisationId), 'ORGANISATION_VIEW').missionObjectives,
+    findWorkgroups: (given: OfOrganisation) => viewed(userId, given).workgroups,
+    findProjects: (given: OfOrganisation) => viewed(userId, given).projects,
+    findMissionObjectives: (given: OfOrganisation) => viewed(userId, given).missionObjectives,
     findNotices: (given: { criteria: unknown; page?: number | null; pageSize?: number | null }) => {
       const wanted = criteria(given.criteria, 'criteria');
       organisationFor(context.world, userId, wanted.organisationId);

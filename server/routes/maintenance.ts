@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { anything, flag, listOf, number, oneOf, record, text, time } from '../body';
 import { type Context, Refusal, userOf } from '../context';
 import { rpaTypeMaintenance } from '../demo/resources';
-import { storeFile } from '../files';
+import { storeFile, uploadIn } from '../files';
 import { idOf } from '../query';
 import { addMaintenance } from '../rules/progress';
 import type { MaintenanceLog } from '../types';
@@ -80,8 +80,7 @@ export const maintenance = (app: FastifyInstance, context: Context): void => {
     const report = context.world.incidentReports.find((one) => one.id === reportId && one.userId === userId);
     if (!report) throw new Refusal(404, 'There is no such report.');
     const id = newId(context.world);
-    const bytes = Buffer.isBuffer(request.body) ? request.body : Buffer.alloc(0);
-    storeFile(context.world, id, { contentType: request.headers['content-type'] ?? 'image/jpeg', bytes });
+    storeFile(context.world, id, uploadIn(request));
     report.attachmentIds.push(id);
     return { id };
   });

@@ -9,8 +9,9 @@ import { idOf, numberIn, textIn } from '../query';
 import { jurisdictionAt } from '../rules/jurisdictions';
 import type { MapStyle } from '../types';
 import { organisationFor } from '../world';
+import type { WithId } from './missions';
 
-const KINDS = ['Road', 'Reserve', 'Lookout', 'Wharf', 'Bridge'];
+const TOWNS = ['Burrow Lake', 'Weir', 'North Ridge', 'Ferry Point', 'Mill Creek'];
 const TILE = 'application/x-protobuf';
 
 const withAddresses = (style: MapStyle, publicUrl: string): MapStyle => ({
@@ -32,14 +33,14 @@ const pairOf = (text: string): Place | undefined => {
 };
 
 const placesNamed = (text: string, [longitude, latitude]: Place, limit: number) =>
-  KINDS.slice(0, limit).map((kind, i) => ({
+  TOWNS.slice(0, limit).map((town, i) => ({
     id: `place.${i + 1}`,
     center: [longitude + 0.004 * i, latitude - 0.003 * i],
-    place_name: `${text} ${kind}, Burrow Lake`,
+    place_name: `${text}, ${town}`,
   }));
 
 export const maps = (app: FastifyInstance, context: Context): void => {
-  app.get<{ Params: { id: string } }>('/mobileapi/user/organisations/:id/mapStyle', async (request) => {
+  app.get<WithId>('/mobileapi/user/organisations/:id/mapStyle', async (request) => {
     organisationFor(context.world, userOf(request), idOf(request.params.id));
     return withAddresses(mapStyle, context.publicUrl);
   });
@@ -66,7 +67,7 @@ export const maps = (app: FastifyInstance, context: Context): void => {
     }
     if (!text || text.toLowerCase() === 'nowhere') return { features: [] };
     const near = pairOf(textIn(query, 'proximity') ?? '') ?? places.home;
-    return { features: placesNamed(text, near, numberIn(query, 'limit') ?? KINDS.length) };
+    return { features: placesNamed(text, near, numberIn(query, 'limit') ?? TOWNS.length) };
   });
   app.get<{ Params: { name: string } }>('/map/styles/:name.json', async ({ params }) => {
     const style = baseMapStyle(params.name, context.publicUrl);

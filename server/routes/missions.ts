@@ -9,8 +9,9 @@ import { completeCommand, flyingCommand } from '../rules/commands';
 import { takeRole } from '../rules/devices';
 import { addMessage } from '../rules/messages';
 import { findNotam } from '../rules/missionRecord';
-import { isClosed, present } from '../rules/present';
+import { present } from '../rules/present';
 import { cancel, complete, fly } from '../rules/progress';
+import { isClosed } from '../rules/status';
 import { canSee, type MissionRecord, missionFor, type World } from '../world';
 
 export type WithId = { Params: { id: string } };

@@ -5,8 +5,7 @@ import { schematicPictures } from '../demo/schematics';
 import { initialsPicture } from '../png';
 import { idOf, neededNumberIn } from '../query';
 import { organisationFor } from '../world';
-
-type WithId = { Params: { id: string } };
+import type { WithId } from './missions';
 
 export const pictures = (app: FastifyInstance, context: Context): void => {
   app.get<WithId>('/mobileapi/user/organisations/:id/logo', async (request, reply) => {

@@ -5,11 +5,12 @@ import { neededNumberIn, numbersIn, textIn } from '../query';
 import { mergeAnswers } from '../rules/answers';
 import { cancelOpenRequests } from '../rules/approvals';
 import { acknowledgement, creationCommand, instantCommand, locationCommand, missionUpdate } from '../rules/commands';
-import { createFromDevice, createInstant, createPlan, makeReady } from '../rules/creation';
+import { createFromDevice, createInstant, createPlan } from '../rules/creation';
 import { jurisdictionAt, withAddresses } from '../rules/jurisdictions';
 import { applyFields, placeMission } from '../rules/missionRecord';
 import { acknowledge } from '../rules/notices';
 import { present } from '../rules/present';
+import { moveOn } from '../rules/status';
 import { raise } from '../rules/time';
 import type { PlanningDetails } from '../types';
 import { type MissionRecord, type OrganisationRecord, organisationFor, organisationsOf, type World } from '../world';
@@ -113,7 +114,7 @@ export const planning = (app: FastifyInstance, context: Context): void => {
     if (mission.status === 'DRAFT') {
       if (mission.approvals.some(({ status }) => status === 'PENDING' || status === 'BEING_REVIEWED'))
         throw new Refusal(409, 'An approval has not been decided yet.', { code: 'APPROVAL_PENDING' });
-      makeReady(mission);
+      moveOn(mission, 'READY_TO_FLY');
       raise(mission);
     }
     return present(context, mission, userOf(request));

@@ -7,6 +7,7 @@ import { releases } from '../demo/releases';
 import { idOf, numberIn, textIn } from '../query';
 import type { Organisation } from '../types';
 import { type OrganisationRecord, organisationsOf, type UserState, type World } from '../world';
+import type { WithId } from './missions';
 
 const credentials = record({ identifier: text, credentials: text, integration: text }, 'identifier', 'credentials');
 const pushToken = record({ token: text }, 'token');
@@ -81,7 +82,7 @@ export const user = (app: FastifyInstance, context: Context): void => {
       .map(({ userId: _user, organisationId: _organisation, ...notification }) => notification);
     return { results };
   });
-  app.post<{ Params: { id: string } }>('/mobileapi/user/notifications/:id', async (request) => {
+  app.post<WithId>('/mobileapi/user/notifications/:id', async (request) => {
     const id = idOf(request.params.id);
     const found = context.world.notifications.find((one) => one.id === id && one.userId === userOf(request));
     if (!found) throw new Refusal(404, 'There is no such notification.');

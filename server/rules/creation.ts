@@ -5,6 +5,7 @@ import { needsApproval } from './approvals';
 import type { Acknowledgement, MissionFields } from './commands';
 import { applyFields, blankMission, type GivenLocation, placeMission } from './missionRecord';
 import { acknowledge } from './notices';
+import { moveOn } from './status';
 import { now } from './time';
 
 /** How long a repeated creation counts as the same one. */
@@ -54,13 +55,8 @@ export const createPlan = (
   start: boolean,
 ): MissionRecord => {
   const mission = createMission(world, userId, organisation, { ...wanted, type: 'STANDARD', status: 'DRAFT' });
-  if (start && !needsApproval(mission)) makeReady(mission);
+  if (start && !needsApproval(mission)) moveOn(mission, 'READY_TO_FLY');
   return mission;
-};
-
-export const makeReady = (mission: MissionRecord): void => {
-  mission.status = 'READY_TO_FLY';
-  mission.readyTime = now();
 };
 
 export const createInstant = (

@@ -7,10 +7,10 @@ import type { AirspaceAuthorisation, Mission } from '../types';
 import { type MissionRecord, newId, type OrganisationRecord, type WorkedOut, type World } from '../world';
 import { allGranted, latestApproval } from './approvals';
 import { authorisationFor } from './authorisations';
-import { makeReady } from './creation';
 import { takeRole } from './devices';
 import { addMessage } from './messages';
 import { applyFields, placeMission } from './missionRecord';
+import { moveOn } from './status';
 import { now, raise } from './time';
 
 export const place: Check<Place> = (value, name) => {
@@ -87,7 +87,7 @@ const decide = (mission: MissionRecord, { id, ...decision }: NonNullable<OfficeE
   if (status === 'DRAFT' || status === 'PENDING') return;
   approval.approvedBy = olga;
   if (status !== 'BEING_REVIEWED') approval.resolutionTime = now();
-  if (status === 'APPROVED' && mission.status === 'DRAFT' && allGranted(mission)) makeReady(mission);
+  if (status === 'APPROVED' && mission.status === 'DRAFT' && allGranted(mission)) moveOn(mission, 'READY_TO_FLY');
 };
 
 const authorise = (world: World, mission: MissionRecord, given: Partial<AirspaceAuthorisation>): void => {

@@ -5,11 +5,9 @@ import type { MissionRecord } from '../world';
 import { latestApproval } from './approvals';
 import { withAddresses } from './jurisdictions';
 import { missionNotices } from './notices';
+import { isClosed } from './status';
 
-const CLOSED: MissionStatus[] = ['CANCELLED', 'COMPLETED', 'FINALISED', 'DELETED'];
 const UNDER_WAY: MissionStatus[] = ['ON_SITE', 'FLYING', 'DONE_FLYING'];
-
-export const isClosed = ({ status }: { status: MissionStatus }): boolean => CLOSED.includes(status);
 
 const actionsOf = (mission: MissionRecord): Mission['availableActions'] => {
   const draft = mission.status === 'DRAFT';

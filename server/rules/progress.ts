@@ -1,21 +1,13 @@
 import { omit } from 'es-toolkit';
-import { Refusal } from '../context';
 import { personOf } from '../demo/people';
-import type { MaintenanceLog, MissionStatus } from '../types';
+import type { MaintenanceLog } from '../types';
 import { type MissionRecord, newId, type World } from '../world';
 import { mergeAnswers } from './answers';
 import type { CompleteCommand, FlyingCommand } from './commands';
 import { acknowledge } from './notices';
 import { mergeSorties } from './sorties';
+import { moveOn, refuseClosed } from './status';
 import { now, raise } from './time';
-
-const refuseClosed = (mission: MissionRecord, closed: MissionStatus[]): void => {
-  if (closed.includes(mission.status)) throw new Refusal(409, 'This mission is closed.', { code: 'MISSION_CLOSED' });
-};
-
-const markReady = (mission: MissionRecord): void => {
-  if (mission.status === 'DRAFT') mission.readyTime = now();
-};
 
 const store = (world: World, mission: MissionRecord, command: Omit<FlyingCommand, 'status'>): void => {
   if (command.actualStartTime !== undefined) mission.actualStartTime = command.actualStartTime;
@@ -39,7 +31,7 @@ const store = (world: World, mission: MissionRecord, command: Omit<FlyingCommand
 };
 
 export const fly = (world: World, mission: MissionRecord, userId: number, command: FlyingCommand): void => {
-  refuseClosed(mission, ['CANCELLED', 'COMPLETED', 'FINALISED', 'DELETED']);
+  refuseClosed(mission);
   store(world, mission, command);
   for (const { missionApprovalId, acceptTime } of command.approvalAcceptanceList ?? []) {
     const approval = mission.approvals.find(({ id }) => id === missionApprovalId);
@@ -51,11 +43,8 @@ export const fly = (world: World, mission: MissionRecord, userId: number, comman
     });
   }
   acknowledge(world, mission, userId, command.noticeAcknowledgementList ?? []);
-  if (command.status !== 'DRAFT') {
-    markReady(mission);
-    // The mission is completed by `complete` alone, which brings the outcome.
-    mission.status = command.status === 'COMPLETED' ? 'DONE_FLYING' : command.status;
-  }
+  // The mission is completed by `complete` alone, which brings the outcome.
+  if (command.status !== 'DRAFT') moveOn(mission, command.status === 'COMPLETED' ? 'DONE_FLYING' : command.status);
   raise(mission);
 };
 
@@ -101,19 +90,17 @@ export const addMaintenance = (world: World, mission: MissionRecord, log: Mainte
 
 /** May be repeated, since its reply can get lost. */
 export const complete = (world: World, mission: MissionRecord, command: CompleteCommand): void => {
-  refuseClosed(mission, ['CANCELLED', 'FINALISED', 'DELETED']);
+  refuseClosed(mission, 'COMPLETED');
   store(world, mission, omit(command, ['outcome', 'serviceabilitySignoff']));
   signOff(world, mission, command.serviceabilitySignoff);
-  markReady(mission);
   if (command.outcome !== undefined) mission.outcome = command.outcome;
-  mission.status = command.outcome === 'INCOMPLETE' ? 'CANCELLED' : 'COMPLETED';
+  moveOn(mission, command.outcome === 'INCOMPLETE' ? 'CANCELLED' : 'COMPLETED');
   raise(mission);
 };
 
 export const cancel = (mission: MissionRecord): void => {
   if (mission.status === 'CANCELLED') return;
-  refuseClosed(mission, ['COMPLETED', 'FINALISED', 'DELETED']);
-  markReady(mission);
-  mission.status = 'CANCELLED';
+  refuseClosed(mission);
+  moveOn(mission, 'CANCELLED');
   raise(mission);
 };

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
 import { text } from 'node:stream/consumers';
+import { escape as escapeHtml } from 'es-toolkit/string';
 import Provider, { errors, type KoaContextWithOIDC } from 'oidc-provider';
 import { signOnKey } from '../demo/signOnKey';
 import { page } from '../page';
@@ -52,7 +53,13 @@ export const createProvider = (tokens: Tokens, publicUrl: string): Provider => {
     pkce: { methods: ['S256'], required: () => false },
     renderError: (ctx, { error, error_description: description }) => {
       ctx.type = 'html';
-      ctx.body = page('Sign-in failed', `<h1>Sign-in failed</h1><p>${error}: ${description ?? ''}</p>`);
+      const reason = escapeHtml(`${error}: ${description ?? ''}`);
+      ctx.body = page(
+        'Sign-in failed',
+        `<h1>Sign-in failed</h1>
+<p>Go back to Orvane and try again. If it fails again, pass this message on to your support:</p>
+<p>${reason}</p>`,
+      );
     },
     ttl: { AccessToken: 60, AuthorizationCode: 60, Grant: 60, IdToken: 60, Interaction: 60, Session: 60 },
   });

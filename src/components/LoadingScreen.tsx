@@ -46,9 +46,7 @@ export const LoadingScreen = ({
   const message = (
     <>
       <ActivityIndicator size="large" color={statusColor} />
-      <Text style={[commonFonts.textMediumDp16Default, { color: statusColor }, hasError && styles.instruction]}>
-        {text}
-      </Text>
+      <Text style={[commonFonts.textMediumDp16Default, { color: statusColor }, styles.text]}>{text}</Text>
     </>
   );
   return (
@@ -92,5 +90,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   message: { alignItems: 'center' },
-  instruction: { margin: moderateScale(10), textAlign: 'center' },
+  text: { margin: moderateScale(10), textAlign: 'center' },
 });

@@ -2,6 +2,7 @@
 export * from '../features/asyncState/selectors';
 export * from '../features/attachments/selectors';
 export * from '../features/device/selectors';
+export * from '../features/documentation/selectors';
 export * from '../features/enhancedHelp/selectors';
 export * from '../features/flightLogs/selectors';
 export * from '../features/login/selectors';
@@ -16,6 +17,7 @@ export * from '../features/missions/selectors/pendingUploads';
 export * from '../features/missions/selectors/results';
 export * from '../features/missions/selectors/selection';
 export * from '../features/notices/selectors';
+export * from '../features/notifications/selectors';
 export * from '../features/offlineMode/selectors';
 export * from '../features/organisations/selectors';
 export * from '../features/planMission/selectors';
