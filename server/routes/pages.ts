@@ -16,7 +16,7 @@ const CAN_GO_BACK =
   'Boolean(window.navigation ? navigation.canGoBack : /\\/(webview|authority)/.test(document.referrer))';
 
 /** Another origin on this machine, which the app must not trust. */
-export const foreignAddress = (publicUrl: string): string => {
+const foreignAddress = (publicUrl: string): string => {
   const url = new URL('/foreign', publicUrl);
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1);
   return url.href;
