@@ -75,7 +75,8 @@ const isInstalled = () => {
   try {
     const installed = packagesOf('node_modules/.package-lock.json');
     return Object.entries(packagesOf('package-lock.json')).every(
-      ([path, { version, optional }]) => path === '' || (installed[path] ? installed[path].version === version : optional),
+      ([path, { version, optional }]) =>
+        path === '' || (installed[path] ? installed[path].version === version : optional),
     );
   } catch {
     return false;

@@ -70,7 +70,10 @@ const nativeProjects = async () => {
   });
 };
 
-await Promise.all([check('types', () => tool('tsc', ['--noEmit'])), check('lint', () => tool('biome', ['check', '--error-on-warnings']))]);
+await Promise.all([
+  check('types', () => tool('tsc', ['--noEmit'])),
+  check('lint', () => tool('biome', ['check', '--error-on-warnings'])),
+]);
 
 const endToEnd = async () => {
   const bundled = await check('bundle for the browser', buildWeb);
