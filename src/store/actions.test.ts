@@ -121,9 +121,9 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
   WebViewActions: [3, '', {}],
 };
 
-const tables: { [table: string]: { [key: string]: string } } = Object.fromEntries(
+const tables = Object.fromEntries(
   Object.entries({ ...actions, AsyncStateActions, CrashLogActions }).filter(([name]) => /^[A-Z]\w+Actions$/.test(name)),
-);
+) as unknown as { [table: string]: { [key: string]: string } };
 
 test.each(Object.entries(TABLES))('the texts of %s', (table, [count, path, others]) => {
   const texts = tables[table] ?? {};

@@ -51,9 +51,7 @@ export const UserFamiliarisation = ({ onUserFamiliarisationDone }: { onUserFamil
         >
           {FAMILIARISATION_SLIDES.map(({ Picture, header, message }, i) => (
             <View key={Picture.name} aria-hidden={i !== activeSlide} style={[styles.slide, { width }]}>
-              <View style={{ width: Math.min(width * 0.9, height * 0.6) }}>
-                <Picture width="100%" />
-              </View>
+              <Picture width={width * 0.9} height={height * 0.38} style={styles.picture} />
               <Text style={styles.header}>{header}</Text>
               <Text style={styles.message}>{message}</Text>
             </View>
@@ -88,6 +86,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1, justifyContent: 'center' },
   slide: { alignItems: 'center', justifyContent: 'center' },
+  picture: { marginTop: moderateScale(10) },
   header: { ...commonFonts.textBoldDp18White, marginTop: moderateScale(16), textAlign: 'center' },
   message: { ...commonFonts.textRegularDp16White, width: '80%', marginTop: moderateScale(8), textAlign: 'center' },
   dots: { flexDirection: 'row', justifyContent: 'center' },
