@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { offerToTests } from '../platform/testDevice';
 
 /**
  * What the store hands in at start, so that nothing below it imports it: alert buttons, message handlers and the
@@ -15,3 +16,5 @@ const notStarted = () => {
 };
 
 export const app: App = { dispatch: notStarted, flush: notStarted };
+
+offerToTests('app', app);

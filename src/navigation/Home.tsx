@@ -10,9 +10,7 @@ import {
   getSelectedOrgIsPilotRole,
 } from '../features/missions/selectors/list';
 import type { RootState } from '../store/rootState';
-import { Placeholder } from './Placeholder';
-
-const InstantMission = () => <Placeholder name="InstantMission" />;
+import { HomePlaceholder } from './Placeholder';
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */
 const getShowsInstantMission = (state: RootState): boolean => {
@@ -32,7 +30,7 @@ export const Home = () => {
   const isSwitching = useSelector(getIsSwitchingMissionType);
   const showsInstantMission = useSelector(getShowsInstantMission);
   if (isSwitching) return <HomeLoadingScreen />;
-  return showsInstantMission ? <InstantMission /> : <MissionList />;
+  return showsInstantMission ? <HomePlaceholder /> : <MissionList />;
 };
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

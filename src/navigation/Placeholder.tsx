@@ -1,14 +1,49 @@
 import { useRoute } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { Container } from '../components/Container';
+import { useWindow } from '../components/hooks/useWindow';
+import { NavigationBar } from '../components/NavigationBar';
+import { commonFonts } from '../components/styles/fonts';
+import { MissionListHeader } from '../features/home/components/header/MissionListHeader';
+import { ConnectedSideMenuPanel } from '../features/home/components/menu/ConnectedSideMenuPanel';
+import { SideDrawer } from '../features/home/components/SideDrawer';
+import { refreshMissions } from '../features/missions/actions/list';
+import { goBack } from './service/navigation';
+
+const Notice = () => (
+  <View style={styles.notice}>
+    <Text style={commonFonts.textRegularDp16Default}>This screen is not there yet.</Text>
+  </View>
+);
 
 /** Stands where a screen has not been built yet. */
-export const Placeholder = ({ name }: { name?: string }) => {
-  const route = useRoute();
+export const Placeholder = () => {
+  const { name } = useRoute();
+  const { width, height } = useWindow();
   return (
-    <View style={styles.page}>
-      <Text accessibilityRole="header">{name ?? route.name}</Text>
-    </View>
+    <Container>
+      <NavigationBar window={{ width, height }} header={name} onBack={goBack} />
+      <Notice />
+    </Container>
   );
 };
 
-const styles = StyleSheet.create({ page: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
+/** The same for a home screen, from which the menu is the only way on. */
+export const HomePlaceholder = () => {
+  const dispatch = useDispatch();
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <Container>
+      <MissionListHeader onDrawerOpen={() => setIsOpen(true)} refreshMissions={() => dispatch(refreshMissions())} />
+      <Notice />
+      <SideDrawer side="right" isOpen={isOpen} onClose={close}>
+        <ConnectedSideMenuPanel onClosePress={close} />
+      </SideDrawer>
+    </Container>
+  );
+};
+
+const styles = StyleSheet.create({ notice: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

@@ -40,6 +40,8 @@ export type TestDevice = {
   push: { send(data: Record<string, string>): Promise<void> };
   analytics: { client: string; event: string; properties?: unknown }[];
   crashReports: SentReport[];
+  /** For the steps whose screens have not been built yet. */
+  app: { dispatch(action: { type: string; payload?: unknown }): unknown; flush(): Promise<void> };
 };
 
 declare global {

@@ -9,6 +9,7 @@ import { planningSyncWatchers } from '../features/organisations/sagas/root';
 import { settingsRoot } from '../features/settings/sagas/root';
 import { userAuthoritiesRoot } from '../features/userAuthorities/sagas/root';
 import { webViewRoot } from '../features/webView/sagas/root';
+import { openPlaceholders } from '../navigation/placeholders';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
 
 /** In the order in which they begin to listen. */
@@ -51,6 +52,7 @@ const watchers: { [name in Name]?: Watcher } = {
   login: loginRoot,
   tokenRefresh: runUpdateTimer,
   missionList: missionSyncRoot,
+  missionDetails: openPlaceholders,
   planMission: planningSyncWatchers,
   settings: settingsRoot,
   userAuthorities: userAuthoritiesRoot,

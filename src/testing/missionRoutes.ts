@@ -1,8 +1,12 @@
-import type { DeviceRoleClaim, UpdateFlyingMissionCommand } from '../features/missionSync/types';
+import type {
+  CompleteMissionCommand,
+  DeviceRoleClaim,
+  UpdateFlyingMissionCommand,
+} from '../features/missionSync/types';
 import { type DisplayableMission, MissionStatus } from '../features/missions/types';
 import { buildDeviceEntry, buildPerson, minute } from './builders';
 import { lostReply, refusal, type ServerCall } from './fakeServer';
-import type { MissionServer, Upload } from './replay/server';
+import type { MissionServer } from './replay/server';
 
 const MISSIONS = '/mobileapi/user/missions';
 export const LIST = `GET ${MISSIONS}`;
@@ -13,12 +17,6 @@ export const DEVICE_ROLE = `PUT ${MISSIONS}/*/deviceRole`;
 export const MESSAGES = `GET ${MISSIONS}/*/discussions`;
 export const NEW_MESSAGE = `POST ${MISSIONS}/*/discussions`;
 
-const toUpload = ({ body }: ServerCall): Upload => {
-  const command = body as Upload & Partial<UpdateFlyingMissionCommand>;
-  const acceptances = command.approvalAcceptanceList ?? [];
-  return { ...command, acceptedApprovals: acceptances.map(({ missionApprovalId }) => missionApprovalId ?? 0) };
-};
-
 const answer = (reply: DisplayableMission | 'refused') => (reply === 'refused' ? refusal(409) : reply);
 
 /** Lets a phone reach the platform's side of a mission over HTTP. */
@@ -28,8 +26,8 @@ export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMess
       ? [fetch()]
       : [],
   [MISSION]: () => fetch(),
-  [FLYING]: (call: ServerCall) => answer(putFlying(toUpload(call))),
-  [COMPLETE]: (call: ServerCall) => answer(putComplete(toUpload(call))),
+  [FLYING]: ({ body }: ServerCall) => answer(putFlying(body as UpdateFlyingMissionCommand)),
+  [COMPLETE]: ({ body }: ServerCall) => answer(putComplete(body as CompleteMissionCommand)),
   [DEVICE_ROLE]: ({ body }: ServerCall) => {
     const past = (mission.devices ?? []).map((entry) => ({ ...entry, endTime: entry.endTime ?? minute(1) }));
     mission.devices = [...past, buildDeviceEntry(body as DeviceRoleClaim)];

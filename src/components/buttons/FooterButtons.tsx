@@ -1,8 +1,9 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { appColors } from '../../core/palette';
-import { moderateScale, responsiveHeight } from '../../core/sizes';
+import { responsiveHeight } from '../../core/sizes';
 import { getTextColorOnFill } from '../../core/textColour';
 import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { commonFonts } from '../styles/fonts';
 
 type Props = {
   leftButtonText?: string;
@@ -45,5 +46,5 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', height: Math.max(responsiveHeight(10), 48) },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: DISABLED_OPACITY },
-  label: { fontFamily: 'Roboto-Medium', fontWeight: '500', fontSize: moderateScale(18), textAlign: 'center' },
+  label: { ...commonFonts.textMediumDp18Black, textAlign: 'center' },
 });

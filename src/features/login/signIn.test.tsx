@@ -3,17 +3,24 @@ import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { takeEvery } from 'typed-redux-saga';
-import { deleteAuthTokens, getAccessToken, setAccessToken, setRefreshToken } from '../../core/tokens';
+import {
+  deleteAuthTokens,
+  getAccessToken,
+  getExternalAirspaceAccessToken,
+  setAccessToken,
+  setExternalAirspaceAccessToken,
+  setRefreshToken,
+} from '../../core/tokens';
 import { AppContent } from '../../navigation/AppContent';
 import { getNavigationHistory, navigate } from '../../navigation/service/navigation';
 import { oidc } from '../../platform/oidc';
 import type { TokenSet } from '../../platform/oidc/types';
 import { buildMissionResult, buildOrganisation } from '../../testing/builders';
-import { refusal, startFakeServer } from '../../testing/fakeServer';
+import { refusal, silence, startFakeServer } from '../../testing/fakeServer';
 import { signedIn, startApp } from '../../testing/startApp';
 import { updateOrganisations } from '../missions/actions/list';
 import { getMissionResultList } from '../missions/selectors/results';
-import { initialMissionResultsState } from '../missions/types';
+import { initialMissionResultsState, MissionStatus } from '../missions/types';
 import { getIsAutoSync } from '../settings/selectors';
 import { logoutUser, navToInteractionView } from './actions';
 import { loginRoot, verificationRoot } from './sagas/root';
@@ -157,6 +164,37 @@ test('a server that does not say who has signed in is asked again', async () => 
   await onRoute('mainStack home missionList');
 });
 
+test('who signs in last is the user, however slow the server was with the one before', async () => {
+  const { select } = await open(used);
+  const asked = server.asked('findCurrentUser').length;
+  server.on('QUERY findCurrentUser', silence, 1);
+  await press('TAP TO START');
+  await waitFor(() => expect(server.asked('findCurrentUser')).toHaveLength(asked + 1));
+  act(() => window.device.back());
+  await onRoute('loginStack loginMain');
+
+  authorize.mockResolvedValue(tokensOf('ben'));
+  server.on('QUERY findCurrentUser', { findCurrentUser: ben });
+  await press('TAP TO START');
+  await onRoute('mainStack home missionList');
+  expect(select(getAuthUser)?.id).toBe(ben.id);
+  expect(await getAccessToken()).toBe('ben');
+});
+
+test('work of a device that has forgotten its user outlives the next sign-in', async () => {
+  await setRefreshToken('left');
+  const missionResults = [buildMissionResult({ dirty: true, status: MissionStatus.AWAITING_SYNC })];
+  const { select, actions } = await open({
+    ...used,
+    MissionResultsReducer: { ...initialMissionResultsState, missionResults },
+  });
+  await waitFor(() => expect(actions).toContain('initiate_permission')); // the login screen has looked at what is left
+  await press('TAP TO START');
+  await onRoute('mainStack home missionList');
+  expect(actions).not.toContain('logout_user');
+  expect(select(getMissionResultList)).toHaveLength(1);
+});
+
 test('what an interrupted sign-in has left is cleared, and who is signed in goes on', async () => {
   await setRefreshToken('left');
   const { actions } = await open(used);
@@ -215,6 +253,7 @@ describe('when the session has ended', () => {
 
   test('nothing is done in the name of another person, and no work lost, before they choose to go on', async () => {
     const { select } = await endedSession();
+    await setExternalAirspaceAccessToken("ada's");
     authorize.mockResolvedValue(tokensOf('ben'));
     server.on('QUERY findCurrentUser', { findCurrentUser: ben });
     await press('Verify');
@@ -235,6 +274,7 @@ describe('when the session has ended', () => {
     expect(select(getMissionResultList)).toEqual([]);
     expect(select(getLastLoginUser)?.id).toBe(ben.id);
     expect(await getAccessToken()).toBe('ben');
+    expect(await getExternalAirspaceAccessToken()).toBeNull();
   });
 });
 

@@ -2,11 +2,13 @@ import { setImmediate } from 'node:timers/promises'; // the real one, also while
 import { delay } from 'es-toolkit';
 import { stateFiles } from '../../platform/stateFiles';
 import { getAsyncState } from '../../store/rootState';
-import { buildApproval, buildDeviceEntry, buildMission, DEVICE_ID, minute } from '../../testing/builders';
+import { DEVICE_ID, minute } from '../../testing/builders';
 import { lostReply, type ServerCall, silence, startFakeServer } from '../../testing/fakeServer';
 import { missionRoutes } from '../../testing/missionRoutes';
 import { createCrew } from '../../testing/replay/crew';
 import { createDiary } from '../../testing/replay/diary';
+import { createOffice } from '../../testing/replay/office';
+import { playSeeds } from '../../testing/replay/playSeeds';
 import { createRandom } from '../../testing/replay/random';
 import { createMissionServer } from '../../testing/replay/server';
 import { judge } from '../../testing/replay/verdict';
@@ -19,8 +21,6 @@ import { getMissionResultById } from '../missions/selectors/results';
 import { MissionStatus } from '../missions/types';
 import { missionSyncRoot } from './sagas/root';
 
-const RUNS = Number(process.env.REPLAY_RUNS ?? 20);
-const FIRST_SEED = Number(process.env.REPLAY_SEED ?? Date.now() % 1e9);
 const MISSION = 1;
 
 /** Long enough for everything that waits for the device's files. */
@@ -36,14 +36,7 @@ const replay = async (seed: number) => {
   const random = createRandom(seed);
   const { chance, pick } = random;
   const diary = createDiary();
-  const platform = createMissionServer(
-    buildMission({
-      id: MISSION,
-      status: MissionStatus.FLYING,
-      approvals: [buildApproval()],
-      devices: [buildDeviceEntry()],
-    }),
-  );
+  const platform = createMissionServer();
   let isCalm = false;
   let isOnline = true;
 
@@ -71,6 +64,7 @@ const replay = async (seed: number) => {
     await write(name, text);
     if (name === 'MissionResultsReducer') diary.write();
   });
+  window.device.position.set({ latitude: -34, longitude: 151 });
   let phone = await startApp([missionSyncRoot], signedIn);
   const held = () => phone.select((state) => getMissionResultById(state, MISSION));
   phone.dispatch(updateMissions([platform.fetch()], DEVICE_ID));
@@ -84,7 +78,7 @@ const replay = async (seed: number) => {
     phone = await startApp([missionSyncRoot]);
     isEnded = false;
     diary.kill();
-    corrections.clear();
+    office.corrections.clear();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
     phone.dispatch(checkDeviceConnection(isOnline));
   };
@@ -101,32 +95,16 @@ const replay = async (seed: number) => {
     dispatch: (action) => phone.dispatch(action),
     sendMessage: () => {},
   });
-  const isUpToDate = () => held()?.modificationTime === platform.mission.modificationTime;
-  /** Pilots that the office has corrected, by flight. Unsent work wins over an edit that the device has not seen. */
-  const corrections = new Map<number, number>();
-  let cancelledByOffice = false;
-  const actAsOffice = () => {
-    const { status, sorties } = platform.mission;
-    const isOpen = status === MissionStatus.FLYING || status === MissionStatus.DONE_FLYING;
-    if (status === MissionStatus.COMPLETED && chance(0.3)) platform.edit({ status: MissionStatus.FINALISED });
-    else if (isOpen && chance(0.03)) {
-      platform.edit({ status: MissionStatus.CANCELLED });
-      cancelledByOffice = true;
-    } else if (sorties.length && isUpToDate() && !held()?.dirty && !held()?.syncing) {
-      const sortie = pick(sorties);
-      corrections.set(sortie.id, platform.correctPilot(sortie));
-      phone.dispatch(refreshMissionList()); // seldom seen in time otherwise
-    } else platform.edit({ name: `Survey ${random.next()}` });
-  };
+  const office = createOffice(random, platform, { held, refresh: () => phone.dispatch(refreshMissionList()) });
 
   for (let i = 0; i < 120; i++) {
     const drawn = random.next();
     const result = held();
     if (drawn < 0.15) {
       if (!result || result.forBackup) continue;
-      if (!isUpToDate()) corrections.clear();
+      office.giveWay();
       actAsCrew(result);
-    } else if (drawn < 0.18) actAsOffice();
+    } else if (drawn < 0.18) office.act();
     else if (drawn < 0.2) await kill();
     else if (drawn < 0.22) changeConnection();
     else if (drawn < 0.24) phone.dispatch(refreshMissionList());
@@ -150,7 +128,7 @@ const replay = async (seed: number) => {
   // A finalised mission is no longer listed, and a copy without anything to send may go with it.
   const isGone = !held() && platform.mission.status === MissionStatus.FINALISED;
   const result = isGone ? newRemoteMissionToMissionResult(platform.fetch(), DEVICE_ID) : held();
-  const faults = judge({ diary, server: platform, result, cancelledByOffice, corrections });
+  const faults = judge({ diary, server: platform, result, office });
   const { missionResults, missionList } = phone.select(getAsyncState);
   const isResting = !result?.syncing && result?.syncStatus !== 'syncing';
   if (!isResting || [missionResults, missionList].some((flags) => Object.values(flags).includes(true)))
@@ -162,11 +140,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-// For minutes by hand: REPLAY_RUNS=10000 REPLAY_SEED=1 npx jest missionSync/replay
 test('whatever gets lost, late or cut off, the server ends with all that the crew did, once', async () => {
-  process.stdout.write(`replay of the sync: ${RUNS} runs from seed ${FIRST_SEED}\n`);
-  const failed: { [fault: string]: number[] } = {};
-  for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++)
-    for (const fault of await replay(seed)) failed[fault] = [...(failed[fault] ?? []), seed];
-  expect(failed).toEqual({});
+  expect(await playSeeds(20, replay)).toEqual({});
 }, 10_000_000);

@@ -1,13 +1,14 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { buildApproval, buildDeviceEntry, buildMission, DEVICE_ID } from '../../testing/builders';
+import { buildPerson, DEVICE_ID } from '../../testing/builders';
 import { createCrew } from '../../testing/replay/crew';
 import { createDiary } from '../../testing/replay/diary';
+import { createOffice } from '../../testing/replay/office';
+import { playSeeds } from '../../testing/replay/playSeeds';
 import { createRandom } from '../../testing/replay/random';
-import { createMissionServer, type Upload } from '../../testing/replay/server';
+import { createMissionServer } from '../../testing/replay/server';
 import { judge } from '../../testing/replay/verdict';
-import { filterFormResponsesForSync } from '../documentation/rules/sync';
-import type { FormResponsesByStep } from '../documentation/types';
-import { ApprovalStatus } from '../planMission/types';
+import { toPostingCopy } from '../missionSync/rules/postingCopy';
+import { hasProgressToSend, toCompletionCommand, toFlyingCommand } from '../missionSync/rules/uploadCommands';
 import { updateMissionResult, updateMissionResultForBackup } from './actions/copies';
 import { updateMissions } from './actions/list';
 import {
@@ -33,9 +34,8 @@ import {
   MissionStatus,
 } from './types';
 
-const RUNS = Number(process.env.REPLAY_RUNS ?? 300);
-const FIRST_SEED = Number(process.env.REPLAY_SEED ?? Date.now() % 1e9);
 const MISSION = 1;
+const USER = buildPerson().id;
 
 type Exchange = () => unknown;
 type Task = {
@@ -50,37 +50,15 @@ function* ask<T>(exchange: () => T): Generator<Exchange, T | undefined, unknown>
   return (yield exchange) as T | undefined;
 }
 
-/** The platform keeps the last answer of a form, the device has the newest first. */
-const toSend = (responses: FormResponsesByStep) =>
-  Object.fromEntries(
-    Object.entries(filterFormResponsesForSync(responses)).map(([step, list]) => [step, [...(list ?? [])].reverse()]),
-  );
-
-const toUpload = (sent: MissionResult): Upload => ({
-  ...sent,
-  sorties: sent.sorties.map((sortie) => ({ ...sortie, formResponses: toSend(sortie.formResponses) })),
-  formResponses: toSend(sent.formResponses),
-  acceptedApprovals: (sent.approvalConditions ?? [])
-    .filter(({ approvalConditionsAccepted }) => approvalConditionsAccepted)
-    .map(({ id }) => id),
-});
+const toCopy = (result: MissionResult) => toPostingCopy(result, false);
 
 /** One mission between a device and the server: what is done, sent, lost, edited and ended is drawn from the seed. */
 const replay = (seed: number) => {
   const random = createRandom(seed);
   const { chance, pick } = random;
   const diary = createDiary();
-  const server = createMissionServer(
-    buildMission({
-      id: MISSION,
-      status: MissionStatus.FLYING,
-      approvals: [buildApproval()],
-      devices: [buildDeviceEntry()],
-    }),
-  );
+  const server = createMissionServer();
   let isCalm = false;
-  /** Pilots that the office has corrected, by flight. Unsent work wins over an edit that the device has not seen. */
-  const corrections = new Map<number, number>();
 
   // ---- the device
   let state: MissionResultsState = initialMissionResultsState;
@@ -102,7 +80,6 @@ const replay = (seed: number) => {
     if (!tasks.some((task) => task.name === name)) tasks.push({ name, steps: steps() });
   };
 
-  const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
   const merge = (copy: DisplayableMission) => {
     const result = held();
     if (result) dispatch(updateMissionResult(mergeServerMission(copy, result, DEVICE_ID)));
@@ -113,16 +90,6 @@ const replay = (seed: number) => {
     if (result && isClosed && isCutOff(copy, result)) dispatch(updateMissionResultForBackup(MISSION, true));
   };
 
-  /** Acceptances travel with the progress of a mission, not with its completion. */
-  const needsTwoSteps = (copy: DisplayableMission, result?: MissionResult) =>
-    result?.status === MissionStatus.COMPLETED &&
-    copy.status !== MissionStatus.COMPLETED &&
-    copy.approvals.some(
-      ({ id, status }) =>
-        status === ApprovalStatus.APPROVED &&
-        result.approvalConditions?.some((condition) => condition.id === id && condition.approvalConditionsAccepted),
-    );
-
   function* post(): Task['steps'] {
     const queued = held();
     if (!queued?.dirty || queued.forBackup || queued.syncing) return;
@@ -131,13 +98,19 @@ const replay = (seed: number) => {
       const copy = yield* ask(server.fetch);
       if (!copy) return;
       pick([merge, merge, flagIfCutOff, () => {}])(copy); // a sync merges first, a step only looks
-      for (const isFirst of needsTwoSteps(copy, held()) ? [true, false] : [false]) {
+      const current = held();
+      const isInTwoSteps = current && hasProgressToSend(toCopy(current), copy, USER);
+      for (const isFirst of isInTwoSteps ? [true, false] : [false]) {
         const result = held();
         if (!result?.dirty || result.forBackup) return;
         write();
         const sent = isFirst ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
         const isCompletion = sent.status === MissionStatus.COMPLETED;
-        const reply = yield* ask(() => (isCompletion ? server.putComplete : server.putFlying)(toUpload(sent)));
+        const reply = yield* ask(() =>
+          isCompletion
+            ? server.putComplete(toCompletionCommand(toCopy(sent)))
+            : server.putFlying(toFlyingCommand(toCopy(sent), copy, USER)),
+        );
         if (!reply) return;
         if (reply === 'refused') {
           const again = yield* ask(server.fetch);
@@ -200,7 +173,7 @@ const replay = (seed: number) => {
     const stored: MissionResultsState = JSON.parse(disk);
     state = { ...stored, missionResults: stored.missionResults.map(clearInterruptedMarks) };
     diary.kill();
-    corrections.clear();
+    office.corrections.clear();
   };
 
   // ---- the network: a request or a reply may get lost or wait while others go on
@@ -223,29 +196,16 @@ const replay = (seed: number) => {
     dispatch,
     sendMessage: (message) => start(`message ${message.issuedAt}`, () => upload(message)),
   });
-  let cancelledByOffice = false;
-  const actAsOffice = () => {
-    const { status, sorties } = server.mission;
-    const isOpen = status === MissionStatus.FLYING || status === MissionStatus.DONE_FLYING;
-    if (status === MissionStatus.COMPLETED && chance(0.3)) server.edit({ status: MissionStatus.FINALISED });
-    else if (isOpen && chance(0.03)) {
-      server.edit({ status: MissionStatus.CANCELLED });
-      cancelledByOffice = true;
-    } else if (sorties.length && isUpToDate() && !held()?.dirty && !tasks.some(({ name }) => name === 'post')) {
-      const sortie = pick(sorties);
-      corrections.set(sortie.id, server.correctPilot(sortie));
-      start('refresh', refresh); // seldom seen in time otherwise
-    } else server.edit({ name: `Survey ${random.next()}` });
-  };
+  const office = createOffice(random, server, { held, refresh: () => start('refresh', refresh) });
 
   for (let i = 0; i < 90; i++) {
     const drawn = random.next();
     const result = held();
     if (drawn < 0.2) {
       if (!result || result.forBackup) continue;
-      if (!isUpToDate()) corrections.clear();
+      office.giveWay();
       actAsCrew(result);
-    } else if (drawn < 0.24) actAsOffice();
+    } else if (drawn < 0.24) office.act();
     else if (drawn < 0.27) kill();
     else if (drawn < 0.45) write();
     else if (drawn < 0.5) start('post', post);
@@ -261,14 +221,9 @@ const replay = (seed: number) => {
     start('messages', syncMessages);
     while (tasks.length) goOn();
   }
-  return judge({ diary, server, result: held(), cancelledByOffice, corrections });
+  return judge({ diary, server, result: held(), office });
 };
 
-// For minutes by hand: REPLAY_RUNS=100000 REPLAY_SEED=1 npx jest replay
-test('whatever gets lost, late or cut off, the server ends with all that the crew did, once', () => {
-  process.stdout.write(`replay: ${RUNS} runs from seed ${FIRST_SEED}\n`);
-  const failed: { [fault: string]: number[] } = {};
-  for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++)
-    for (const fault of replay(seed)) failed[fault] = [...(failed[fault] ?? []), seed];
-  expect(failed).toEqual({});
-});
+test('whatever gets lost, late or cut off, the server ends with all that the crew did, once', async () => {
+  expect(await playSeeds(300, replay)).toEqual({});
+}, 10_000_000);

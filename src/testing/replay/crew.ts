@@ -1,10 +1,14 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { Serviceability } from '../../features/maintenance/types';
 import {
   completeFlightDocumentation,
+  endSortie,
   newSortie,
   skipSortie,
+  startSortie,
   updateFlightIssues,
   updateSortieDetails,
+  updateSortieUnlistedRPA,
 } from '../../features/missionDetails/actions/flights';
 import { acceptApprovalConditions } from '../../features/missions/actions/approvals';
 import {
@@ -12,6 +16,7 @@ import {
   completeMission,
   onPostMissionDocumentation,
   storeMission,
+  updateRpaServiceabilitySignoff,
 } from '../../features/missions/actions/run';
 import { sendMissionMessage } from '../../features/missions/actions/sync';
 import {
@@ -76,6 +81,23 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       diary.note(nameOf(notes), notes);
     };
     const changeFlight = () => last && describe(`${last.notes?.split(' ')[0]} ${value}`);
+    const fly = () => {
+      if (!last) return;
+      dispatch(startSortie(id, last, []));
+      dispatch(endSortie(id, last, time)); // with a last position that takes a while
+    };
+    const nameUnlistedRpa = () => {
+      const name = `unlisted ${value}`;
+      if (!last) return;
+      dispatch(updateSortieUnlistedRPA(id, { id: name, name }));
+      diary.note(name, name);
+    };
+    const signOff = () => {
+      const serviceability = pick([Serviceability.SERVICEABLE, Serviceability.UNSERVICEABLE]);
+      const rpa = { rpaId: 21, unlistedRpaId: null, unserviceablePresetIssuesIndex: [] };
+      dispatch(updateRpaServiceabilitySignoff(id, { ...rpa, serviceability }));
+      diary.note('sign-off', serviceability);
+    };
     const skipFlight = () => {
       if (!last) return;
       dispatch(skipSortie(id, last));
@@ -116,6 +138,9 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       pick([
         addFlight,
         changeFlight,
+        fly,
+        nameUnlistedRpa,
+        signOff,
         skipFlight,
         answerForMission,
         answerForFlight,

@@ -1,25 +1,26 @@
 import { isEqual } from 'es-toolkit';
-import type { FormResponsesByStep } from '../../features/documentation/types';
+import type {
+  CompleteMissionCommand,
+  UpdateFlyingMissionCommand,
+  WireFormResponsesByStep,
+  WireSortie,
+} from '../../features/missionSync/types';
 import {
   type DisplayableMission,
   type MissionDiscussion,
-  type MissionResult,
   MissionStatus,
   type ServerSortie,
-  type Sortie,
 } from '../../features/missions/types';
 import { ApprovalStatus, type Person } from '../../features/planMission/types';
-import { minute } from '../builders';
-
-/** What an upload carries. */
-export type Upload = Pick<MissionResult, 'status' | 'actualEndTime' | 'sorties' | 'formResponses'> & {
-  acceptedApprovals: number[];
-};
+import { buildApproval, buildDeviceEntry, buildMission, minute } from '../builders';
 
 const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 
+const running = () =>
+  buildMission({ status: MissionStatus.FLYING, approvals: [buildApproval()], devices: [buildDeviceEntry()] });
+
 /** The platform's side of one mission: what it makes of the device's uploads, and the office that edits meanwhile. */
-export const createMissionServer = (mission: DisplayableMission) => {
+export const createMissionServer = (mission: DisplayableMission = running()) => {
   const answers = new Map<string, string>();
   /** The notes that each flight came with: photos and logs hang on its id. */
   const firstNotes = new Map<number, string | null | undefined>();
@@ -28,12 +29,12 @@ export const createMissionServer = (mission: DisplayableMission) => {
   const copy = () => structuredClone(mission);
 
   /** One answer for each place and form; of two in one upload the later counts. */
-  const storeAnswers = (place: string, responses: FormResponsesByStep) => {
+  const storeAnswers = (place: string, responses: WireFormResponsesByStep) => {
     for (const { formId, values } of Object.values(responses).flat())
       answers.set(`${place} ${formId}`, String(values[1]));
   };
 
-  const storeSortie = (sent: Sortie): ServerSortie => {
+  const storeSortie = (sent: WireSortie): ServerSortie => {
     const held =
       mission.sorties.find(({ id }) => id === sent.id) ??
       mission.sorties.find(({ unsavedId }) => unsavedId && unsavedId === sent.unsavedId);
@@ -50,12 +51,13 @@ export const createMissionServer = (mission: DisplayableMission) => {
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };
 
-  const store = (upload: Upload, status: MissionStatus) => {
-    mission.sorties = upload.sorties.map(storeSortie);
-    storeAnswers('mission', upload.formResponses);
+  const store = (command: UpdateFlyingMissionCommand | CompleteMissionCommand, status: MissionStatus) => {
+    mission.sorties = command.sorties.map(storeSortie);
+    storeAnswers('mission', command.formResponses);
     Object.assign(mission, {
       status,
-      actualEndTime: upload.actualEndTime ?? mission.actualEndTime,
+      unlistedRpas: command.unlistedRpas,
+      actualEndTime: command.actualEndTime ?? mission.actualEndTime,
       modificationTime: now(),
     });
     return copy();
@@ -66,14 +68,22 @@ export const createMissionServer = (mission: DisplayableMission) => {
     answers,
     firstNotes,
     fetch: copy,
-    putFlying: (upload: Upload) => {
+    putFlying: (command: UpdateFlyingMissionCommand) => {
       if ([...CLOSED, MissionStatus.COMPLETED].includes(mission.status)) return 'refused' as const;
       for (const approval of mission.approvals)
-        if (upload.acceptedApprovals.includes(approval.id)) approval.status = ApprovalStatus.ACCEPTED;
-      return store(upload, upload.status);
+        if (command.approvalAcceptanceList.some(({ missionApprovalId }) => missionApprovalId === approval.id))
+          approval.status = ApprovalStatus.ACCEPTED;
+      return store(command, command.status);
     },
-    putComplete: (upload: Upload) =>
-      CLOSED.includes(mission.status) ? ('refused' as const) : store(upload, MissionStatus.COMPLETED),
+    putComplete: (command: CompleteMissionCommand) => {
+      if (CLOSED.includes(mission.status)) return 'refused' as const;
+      mission.serviceabilitySignoffs = command.serviceabilitySignoff.map(({ reason, ...signoff }) => ({
+        ...signoff,
+        maintenanceLogId: null,
+        signoffTime: now(),
+      }));
+      return store(command, MissionStatus.COMPLETED);
+    },
     postMessage: (body: string, sender: Person): MissionDiscussion => {
       const time = now();
       const message = { missionId: mission.id, body, sender, issuedAt: time, updatedAt: time };

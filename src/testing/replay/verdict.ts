@@ -3,14 +3,14 @@ import { type MissionResult, MissionStatus } from '../../features/missions/types
 import { ApprovalStatus } from '../../features/planMission/types';
 import { FORMS, nameOf, TEXTS } from './crew';
 import type { Diary } from './diary';
+import type { Office } from './office';
 import type { MissionServer } from './server';
 
 type Run = {
   diary: Diary;
   server: MissionServer;
   result?: MissionResult;
-  cancelledByOffice: boolean;
-  corrections: Map<number, number>;
+  office: Office;
 };
 
 /** What is wrong after the last successful sync. A copy kept for a backup holds the crew's work in the server's place. */
@@ -18,8 +18,7 @@ export const judge = ({
   diary,
   server: { mission, answers, firstNotes },
   result,
-  cancelledByOffice,
-  corrections,
+  office: { corrections, hasCancelled: cancelledByOffice },
 }: Run): string[] => {
   const wrong: string[] = [];
   const expect = (isRight: boolean, fault: string) => !isRight && wrong.push(fault);
@@ -50,6 +49,9 @@ export const judge = ({
     expect(nameOf(notes) === nameOf(firstNotes.get(id)), 'flight under the id of another');
   }
 
+  for (const name of factsOf('unlisted'))
+    expect(diary.allows(name, holder.unlistedRpas?.find(({ id }) => id === name)?.name), 'unlisted RPA lost');
+
   const expectAnswers = (name: string, place: string, responses?: FormResponsesByStep) => {
     for (const form of FORMS) {
       const kept = Object.values(responses ?? {}).flat();
@@ -65,6 +67,8 @@ export const judge = ({
   if (!cancelledByOffice) {
     const status = mission.status === MissionStatus.FINALISED ? MissionStatus.COMPLETED : mission.status;
     if (end?.written) expect(diary.allows('end', status), 'end of mission lost');
+    if (status === MissionStatus.COMPLETED)
+      expect(diary.allows('sign-off', mission.serviceabilitySignoffs[0]?.serviceability ?? undefined), 'sign-off lost');
     if (end?.written && diary.facts.get('acceptance')?.written)
       expect(
         mission.approvals.every((approval) => approval.status === ApprovalStatus.ACCEPTED),

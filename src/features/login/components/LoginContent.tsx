@@ -19,7 +19,7 @@ import { splash } from '../../../platform/splash';
 import type { RootState } from '../../../store/rootState';
 import { initiatePermission } from '../../device/actions';
 import { getNetworkConnected } from '../../device/selectors';
-import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
+import { getUnsyncedData } from '../../home/selectors/unsyncedData';
 import { PrivacyConsent } from '../../settings/components/PrivacyConsent';
 import { loginForAuthentication, logoutUser } from '../actions';
 import { TERMS_POLICY } from '../rules/account';
@@ -44,7 +44,7 @@ export const LoginContent = () => {
     const state = store.getState();
     if (isLogoutInProgress() || getLoginFlowActive(state)) return;
     if (getAuthUser(state)) reset(HOME_STATE);
-    else if (hasSession && !getHasPendingUploads(state)) store.dispatch(logoutUser(mixpanel, true, true));
+    else if (hasSession && !getUnsyncedData(state)) store.dispatch(logoutUser(mixpanel, true, true));
   };
   const start = useEffectEvent(async () => {
     await endInterruptedSignIn();

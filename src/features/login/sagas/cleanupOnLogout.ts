@@ -4,6 +4,7 @@ import { logException } from '../../../core/logging';
 import { files } from '../../../platform/files';
 import { getBaseDirectory } from '../../attachments/rules/baseDirectory';
 import { cleanupMissionResults } from '../../missionSync/sagas/cleanupMissionResults';
+import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
 
 /** What a user leaves on the device beside the store. */
 export function* cleanupOnLogout() {
@@ -16,4 +17,5 @@ export function* cleanupOnLogout() {
   } catch (failure) {
     logException(failure, 'cleanupOnLogout - file cleanup');
   }
+  yield* call(wipeAllNotifications);
 }

@@ -1,6 +1,8 @@
 import { call, put } from 'typed-redux-saga';
+import { deleteAuthTokens } from '../../../core/tokens';
+import { cookies } from '../../../platform/cookies';
 import { startMissionListLoading, stopMissionListLoading } from '../../asyncState/actions';
-import { updateUserVerification } from '../actions';
+import { setVerifyIsCancelled, updateUserVerification } from '../actions';
 import { getHeldSignIn } from '../rules/heldSignIn';
 import { cleanupOnLogout } from './cleanupOnLogout';
 import { completeVerification } from './completeVerification';
@@ -18,9 +20,15 @@ export function* doVerifyJumpToStack() {
   yield* put(startMissionListLoading());
   try {
     yield* call(lastLoginUserVerify, user);
+    yield* call(deleteAuthTokens); // with those of outside services, and so that no late renewal brings them back
+    cookies.clearAll().catch(() => {});
     yield* call(cleanupOnLogout);
     yield* call(completeVerification, user);
     yield* call(jumpToMainStack, user);
+  } catch (failure) {
+    yield* put(updateUserVerification(true));
+    yield* put(setVerifyIsCancelled(true)); // the screen lets the user try again
+    throw failure;
   } finally {
     yield* put(stopMissionListLoading());
   }

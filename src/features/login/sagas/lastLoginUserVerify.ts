@@ -1,6 +1,6 @@
 import { put, select } from 'typed-redux-saga';
+import { getUnsyncedData } from '../../home/selectors/unsyncedData';
 import { resetLaunchSync } from '../../missionSync/rules/launchSync';
-import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
 import { updateLastLoginUser, userChanged } from '../actions';
 import { getLastLoginUser } from '../selectors';
 import type { AuthenticatedUser } from '../types';
@@ -9,7 +9,7 @@ import type { AuthenticatedUser } from '../types';
 export function* lastLoginUserVerify(user: AuthenticatedUser) {
   const last = yield* select(getLastLoginUser);
   // Unsent work on a device that has forgotten who signed in last may well be this user's.
-  const isOthers = last ? last.id !== user.id : !(yield* select(getHasPendingUploads));
+  const isOthers = last ? last.id !== user.id : !(yield* select(getUnsyncedData));
   if (isOthers) {
     yield* put(userChanged());
     resetLaunchSync();

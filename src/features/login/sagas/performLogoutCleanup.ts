@@ -9,7 +9,6 @@ import { oidc } from '../../../platform/oidc';
 import { resetLaunchSync } from '../../missionSync/rules/launchSync';
 import { selectMission } from '../../missions/actions/list';
 import { doInitFcmTokenDeregistration } from '../../notifications/sagas/doInitFcmTokenDeregistration';
-import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
 import { clearAuth, type logoutUser, updateAuthentications } from '../actions';
 import { clearUserSentry } from '../service/setUserSentry';
 import { WAITING_STATE } from '../service/waitingState';
@@ -33,7 +32,7 @@ export function* performLogoutCleanup({
   genericResetAnalyticsData(mixpanel);
   clearUserSentry();
   genericEventLogging(mixpanel, 'logout');
-  yield* all([call(wipeAllNotifications), call(cleanupOnLogout), put(selectMission(null)), put(clearAuth())]);
+  yield* all([call(cleanupOnLogout), put(selectMission(null)), put(clearAuth())]);
 
   if (!hasNoAwait) reset(WAITING_STATE);
   try {

@@ -34,7 +34,8 @@ const FIRST_CHECK_LIMIT = 5000;
 
 export function* loginRoot() {
   yield* takeLeading(initiatePermission, worker('doInitPermission', doInitPermission));
-  yield* takeLeading(userAuthenticated, authenticatedLoginFlow);
+  // The newest tokens count: whoever signed in before, while the server was slow to answer, is not the user any more.
+  yield* takeLatest(userAuthenticated, authenticatedLoginFlow);
   yield* takeLeading(verifyLoginFlow, verificationLoginFlow);
   yield* takeLatest(loginForAuthentication, doLoginForAuthentication);
   yield* takeEvery(

@@ -2,6 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { genericEventLogging } from '../../../core/analytics';
 import { getCurrentRoute, goBack, navigate } from '../../../navigation/service/navigation';
 import { stackOf } from '../../../navigation/service/routes';
+import { checkDeviceConnection } from '../../device/actions';
+import { getNetworkConnected } from '../../device/selectors';
 import {
   setOnVerify,
   setVerifyIsCancelled,
@@ -27,6 +29,7 @@ function* resume(user: AuthenticatedUser) {
   const last = yield* select(getLastNavBeforeVerification);
   if (last && stackOf(last) !== 'loginStack') {
     if (isVerificationOpen()) goBack();
+    yield* put(checkDeviceConnection(yield* select(getNetworkConnected))); // sends what the server has refused meanwhile
     yield* call(requestPushRegistration);
   } else {
     yield* call(jumpToMainStack, user);

@@ -114,7 +114,10 @@ const styles = StyleSheet.create({
   logo: { alignSelf: 'center' },
   title: { ...commonFonts.textBoldDp22Default, color: appColors.overDueGrey, textAlign: 'center' },
   button: {
-    margin: moderateScale(20),
+    width: '90%',
+    maxWidth: 760,
+    alignSelf: 'center',
+    marginVertical: moderateScale(20),
     borderRadius: moderateScale(28),
     backgroundColor: appColors.brandPrimaryDarker,
   },

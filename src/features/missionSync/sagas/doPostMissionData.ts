@@ -102,7 +102,9 @@ function* recordFailure({ missionId, isInstant }: Post, failure: unknown) {
   yield* call(logException, failure, 'SAGA:doPostMissionData');
   const message = getBackupMessage(failure);
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
-  yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
+  // After a logout the store has nothing of the mission any more.
+  if (yield* select(getMissionResultById, missionId))
+    yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   if (!isInstant) return;
   yield* call(undoInstantCompletion);
   if (yield* select(getInstantMissionLoading)) yield* put(stopInstantMissionLoading());

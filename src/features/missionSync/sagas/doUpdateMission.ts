@@ -27,8 +27,9 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
   if ((yield* select(getInstantMissionResult))?.id !== missionId) return;
   yield* delay(SETTLING_TIME);
   const running = yield* select(getInstantMissionResult);
+  if (running?.id !== missionId) return;
   const result = yield* select(getMissionResultById, missionId);
-  if (running && result)
+  if (result)
     yield* put(
       updateSetupInstantMission(
         { ...withWorkingCopy(running, result), status },

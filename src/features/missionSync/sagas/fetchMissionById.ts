@@ -7,7 +7,8 @@ import { logException } from '../../../core/logging';
 import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
 import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
 import { updateSingleMission } from '../../missions/actions/list';
-import { getMissionList } from '../../missions/selectors/list';
+import { isLater } from '../../missions/rules/instants';
+import { getMissionById, getMissionList } from '../../missions/selectors/list';
 import { getMissionResultList } from '../../missions/selectors/results';
 import type { DisplayableMission } from '../../missions/types';
 import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
@@ -15,17 +16,24 @@ import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFrom
 /** Milliseconds. */
 export const FETCH_MISSION_LIMIT = 20000;
 
+function* ask(missionId: number) {
+  const headers = yield* call(getRequestHeaders);
+  return yield* call(fetchMission, missionId, headers);
+}
+
 /** The server's copy of one mission, which also takes its place in the list. It fails when the user leaves meanwhile. */
 export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
   try {
-    const headers = yield* call(getRequestHeaders);
     const { mission } = yield* race({
-      mission: call(fetchMission, missionId, headers),
+      mission: call(ask, missionId),
       late: delay(FETCH_MISSION_LIMIT),
       userLeft: take(USER_LEAVES),
     });
     if (!mission)
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
+    // A post may have brought a newer copy meanwhile.
+    const listed = yield* select(getMissionById, missionId);
+    if (isLater(listed?.modificationTime, mission.modificationTime)) return mission;
     const results = yield* select(getMissionResultList);
     yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
     yield* put(updateSingleMission(mission));

@@ -4,7 +4,10 @@ import { pass } from '../../../testing/pass';
 import { signedIn, startApp } from '../../../testing/startApp';
 import { logoutRequested } from '../../login/actions';
 import { abortSortie, endSortie, newSortie, skipSortie, startSortie } from '../../missionDetails/actions/flights';
+import { completeMission } from '../../missions/actions/run';
 import { getMissionResultById } from '../../missions/selectors/results';
+import { MissionOutcome, MissionStatus } from '../../missions/types';
+import { WorkflowStep } from '../../missionWorkflow/types';
 import { missionSyncRoot } from './root';
 
 const flight = buildSortie({ unsavedId: 'a' });
@@ -45,6 +48,14 @@ test('a flight keeps where the device was, to its end', async () => {
   expect(samples()).toEqual([[1, 2, 2]]);
   await moveTo(3);
   expect(samples()).toEqual([[1, 2, 2]]);
+});
+
+test('a mission that is cancelled in flight is left as it was sent', async () => {
+  const { dispatch, samples } = await takeOff();
+  await moveTo(1);
+  dispatch(completeMission(1, MissionStatus.CANCELLED, MissionOutcome.INCOMPLETE, WorkflowStep.WFS_FLYING, []));
+  await moveTo(2);
+  expect(samples()).toEqual([[1]]);
 });
 
 test.each([

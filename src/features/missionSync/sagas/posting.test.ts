@@ -4,7 +4,7 @@ import {
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '../../../core/constants/missions';
 import { stateFiles } from '../../../platform/stateFiles';
-import { getAsyncState } from '../../../store/rootState';
+import { getAsyncState, getMissionResultsState } from '../../../store/rootState';
 import {
   buildApproval,
   buildDeviceEntry,
@@ -28,8 +28,14 @@ import { postMissionData, registerMissionPrimaryDevice } from '../../missions/ac
 import { TAKEOVER_STEP } from '../../missions/rules/primaryDevice';
 import { getMissionList } from '../../missions/selectors/list';
 import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
-import { getMissionResultById, getMissionResultList } from '../../missions/selectors/results';
-import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../missions/types';
+import { getMissionResultById } from '../../missions/selectors/results';
+import {
+  type DisplayableMission,
+  initialMissionResultsState,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+} from '../../missions/types';
 import { WorkflowStep } from '../../missionWorkflow/types';
 import { missionSyncRoot } from './root';
 
@@ -223,15 +229,28 @@ test('what leaves the device has been written to it before', async () => {
   expect(written).toMatchObject([{ state: { missionResults: [{ sorties: [{ notes: 'Calm' }] }] } }]);
 });
 
-test('an answer that comes after the logout is not stored', async () => {
+test.each([
+  ['an upload', 1],
+  ['a step', 0],
+])('after a logout in the middle of %s nothing of the mission comes back', async (_, seconds) => {
   const { routes, server, dispatch, select } = await fly();
   server.on(FLYING, after(5000, routes[FLYING]));
-  dispatch(postMissionData(1));
-  await pass(1);
+  dispatch(nextStep());
+  await pass(seconds);
   dispatch(logoutUser());
   await pass(10);
   expect(select(getMissionList)).toEqual([]);
-  expect(select(getMissionResultList)).toEqual([]);
+  expect(select(getMissionResultsState)).toEqual(initialMissionResultsState);
+});
+
+test('a copy that comes late does not set the list back', async () => {
+  const { platform, server, dispatch, select } = await fly();
+  const early = platform.fetch();
+  server.on(MISSION, after(5000, early), 1);
+  dispatch(nextStep());
+  dispatch(end(MissionStatus.COMPLETED));
+  await pass(10);
+  expect(select(getMissionList)).toMatchObject([{ status: MissionStatus.COMPLETED }]);
 });
 
 test('a claim that cannot be made is made again by the next sync', async () => {

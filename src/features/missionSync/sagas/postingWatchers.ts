@@ -43,9 +43,12 @@ export function* postingWatchers() {
   yield* takeEvery(run.storeMission, worker('doTryPost', doTryPost));
   yield* takeEvery(
     activations,
-    worker('doRegisterPrimaryDeviceBeforeSyncingMissionData', doRegisterPrimaryDeviceBeforeSyncingMissionData),
+    worker(
+      'doRegisterPrimaryDeviceBeforeSyncingMissionData',
+      withLogoutRace(doRegisterPrimaryDeviceBeforeSyncingMissionData),
+    ),
   );
-  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', doDataSyncingInMissionSteps));
+  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
   yield* takeEvery(
     registerMissionPrimaryDevice,
     worker('doRegisterMissionPrimaryDevice', doRegisterMissionPrimaryDevice),

@@ -1,8 +1,18 @@
+import type { Action } from '@reduxjs/toolkit';
 import { call, race, take } from 'typed-redux-saga';
 import { isLocationError } from '../../device/actions';
 import { abortSortie, endSortie, skipSortie, type startSortie } from '../../missionDetails/actions/flights';
+import { storeCompletedMission, storeMission } from '../../missions/actions/run';
+import { isMissionCompletedOrCancelled } from '../../missions/rules/status';
+import type { MissionId } from '../../missions/types';
 import { setupRegularPositionListener } from './setupRegularPositionListener';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
+
+/** A mission may be cancelled while its flight is in the air. */
+const endsMission = (missionId: MissionId) => (action: Action) =>
+  (storeMission.match(action) || storeCompletedMission.match(action)) &&
+  action.payload.missionId === missionId &&
+  isMissionCompletedOrCancelled(action.payload.status);
 
 /** Notes where the device is while a flight lasts. */
 export function* queryRegularSortieMetaData({ payload: { missionId } }: ReturnType<typeof startSortie>) {
@@ -13,6 +23,7 @@ export function* queryRegularSortieMetaData({ payload: { missionId } }: ReturnTy
       const { sample } = yield* race({
         sample: take(positions),
         isOver: take([endSortie.type, abortSortie.type, skipSortie.type]),
+        isMissionOver: take(endsMission(missionId)),
       });
       if (!sample) return;
       if (!isLocationError(sample)) yield* call(storeSortieSample, missionId, startTime, sample);

@@ -38,6 +38,7 @@ type Upload = {
  * reply. One that was completed elsewhere is merged, and the next post completes it as well.
  */
 function* settleConflict(missionId: number, conflict: unknown) {
+  if (!(yield* select(getMissionResultById, missionId))) throw conflict; // the user has left
   const mission = yield* call(fetchMissionById, missionId);
   const result = yield* select(getMissionResultById, missionId);
   if (!result || !isCutOff(mission, result)) return mission;
@@ -79,7 +80,8 @@ function* isWanted(missionId: number, userId: number | undefined) {
 }
 
 function* recordFailure(missionId: number, failure: unknown, isInstant: boolean, isAccepted: boolean) {
-  const message = getBackupMessage(failure);
+  // What fails once the server has taken the post says nothing about the mission.
+  const message = isAccepted ? undefined : getBackupMessage(failure);
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   if (isInstant && message) yield* call(setBackInstantMission, missionId, message);

@@ -1,18 +1,22 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '../../../api/headers';
 import { getOrvaneRelease } from '../../../api/settings';
+import { callServer } from '../../../store/sagas/callServer';
 import { startSettingsIsDownloading, stopSettingsIsDownloading } from '../../asyncState/actions';
 import { getNetworkConnected } from '../../device/selectors';
 import { updateOrvaneReleaseInfo } from '../actions';
 
 const NOT_FROM_CACHE = { 'Cache-Control': 'no-cache, no-store, must-revalidate' };
+/** Short, since the mark covers the settings, which a crew needs most where the connection hangs. */
+const LIMIT = 10000;
 
 export function* doFetchOrvaneRelease() {
   if (!(yield* select(getNetworkConnected))) return;
   yield* put(startSettingsIsDownloading());
   try {
     const headers = yield* call(getRequestHeaders);
-    yield* put(updateOrvaneReleaseInfo(yield* call(getOrvaneRelease, { ...headers, ...NOT_FROM_CACHE })));
+    const releases = yield* callServer(() => getOrvaneRelease({ ...headers, ...NOT_FROM_CACHE }), { limit: LIMIT });
+    yield* put(updateOrvaneReleaseInfo(releases));
   } finally {
     yield* put(stopSettingsIsDownloading());
   }

@@ -101,7 +101,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
 
   return (
     <View style={isLandscape ? styles.sideways : styles.upright}>
-      {isLandscape ? <ScrollView style={styles.beside}>{header}</ScrollView> : <View>{header}</View>}
+      <ScrollView style={isLandscape ? styles.beside : styles.above}>{header}</ScrollView>
       <View style={styles.table}>
         <DataTable
           key={`${selectedOrg} ${statusFilter}`} // another list begins at its top
@@ -119,6 +119,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
 const styles = StyleSheet.create({
   upright: { flex: 1 },
   sideways: { flex: 1, flexDirection: 'row-reverse' },
+  above: { flexGrow: 0, flexShrink: 0 },
   beside: { flexGrow: 0, width: '40%' },
   table: { flex: 1 },
   empty: { ...commonFonts.textMediumDp16Black, textAlign: 'center', marginTop: moderateScale(40) },

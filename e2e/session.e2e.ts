@@ -1,0 +1,86 @@
+import { activateMission } from '../src/features/missions/actions/run';
+import { expect, mission, openMissions, press, restart, signIn, test, work } from './test';
+
+const LOGOUT = '/sso/protocol/openid-connect/logout';
+const MISSIONS = '/mobileapi/user/missions';
+
+const endSession = { revokeAccess: true, revokeRefresh: true };
+
+test('the first start leads to the missions, the next one to where the user was', async ({ page }) => {
+  await page.goto('/');
+  await press(page, 'Continue');
+  await signIn(page);
+  await press(page, 'GOT IT');
+  await expect(mission(page, 'Dam survey')).toBeVisible();
+
+  await press(page, 'Menu', 'Settings');
+  await expect(page.getByText("What's New")).toBeVisible();
+  const again = await restart(page);
+  await expect(again.getByText("What's New")).toBeVisible();
+  await press(again, 'OK');
+  await expect(mission(again, 'Dam survey')).toBeVisible();
+});
+
+test('a refused access token is renewed once, and the request sent once more', async ({ page, server }) => {
+  await openMissions(page, server);
+  await server.control('PATCH', 'missions/1001', { set: { name: 'Weir survey' } });
+  await server.control('POST', 'rules', { path: MISSIONS, times: 1, status: 401 });
+  const again = await restart(page);
+  await expect(mission(again, 'Weir survey')).toBeVisible();
+  expect(await server.requests(/(missions|token) \d+$/)).toEqual([
+    'POST /sso/protocol/openid-connect/token 200',
+    `GET ${MISSIONS} 200`,
+    `GET ${MISSIONS} 401`,
+    'POST /sso/protocol/openid-connect/token 200',
+    `GET ${MISSIONS} 200`,
+  ]);
+});
+
+test('who verifies a session that has ended goes on in the same place', async ({ page, server }) => {
+  await openMissions(page, server);
+  await press(page, 'Menu', 'My Profile');
+  await server.control('POST', 'session', endSession);
+  await press(page, 'My Authorities');
+  await expect(page.getByText('Current user name: Ann Lee')).toBeVisible();
+  await signIn(page, 'Verify');
+  await expect(page.getByText('Remote pilot licence')).toBeVisible();
+});
+
+test('nobody else takes over a phone with unsent work unasked', async ({ page, context, server }) => {
+  await openMissions(page, server);
+  await context.setOffline(true);
+  await work(page, activateMission(1001, true));
+  await server.control('POST', 'session', endSession);
+  await context.setOffline(false);
+
+  await signIn(page, 'Verify', 'ben');
+  await expect(page.getByRole('alertdialog', { name: 'You logged in as a different person' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('alertdialog', { name: 'You have 1 unsynced mission' })).toBeVisible();
+  await press(page, 'Cancel');
+  expect(await server.requests(/^PUT .* 200$/)).toEqual([]);
+
+  await signIn(page, 'Login');
+  await expect(mission(page, 'Caution, you are still flying a mission!')).toBeVisible();
+  await expect.poll(() => server.requests(/flying 200$/)).toHaveLength(1);
+});
+
+test('a logout ends although the sign-on server hangs, and leaves no missions behind', async ({ page, server }) => {
+  await openMissions(page, server);
+  await server.control('POST', 'rules', { path: LOGOUT, delayMs: 600000 });
+  await press(page, 'Menu', 'Logout');
+
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(`**${MISSIONS}`, async (route) => {
+    await answered;
+    await route.continue();
+  });
+  await signIn(page);
+  await expect(page.getByText('Missions Syncing...')).toBeVisible();
+  await expect(mission(page, 'Dam survey')).toHaveCount(0);
+  answer();
+  await expect(mission(page, 'Dam survey')).toBeVisible();
+});

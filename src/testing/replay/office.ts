@@ -1,0 +1,35 @@
+import { type MissionResult, MissionStatus } from '../../features/missions/types';
+import type { Random } from './random';
+import type { MissionServer } from './server';
+
+type Device = { held: () => MissionResult | undefined; refresh: () => void };
+
+/** Does one random thing that an office does with a mission that is being flown. */
+export const createOffice = ({ next, chance, pick }: Random, server: MissionServer, { held, refresh }: Device) => {
+  const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
+  const office = {
+    /** Pilots that it has corrected, by flight. */
+    corrections: new Map<number, number>(),
+    hasCancelled: false,
+    /** To be called before the crew does something: unsent work wins over an edit that the device has not seen. */
+    giveWay: () => {
+      if (!isUpToDate()) office.corrections.clear();
+    },
+    act: () => {
+      const { status, sorties } = server.mission;
+      const isOpen = status === MissionStatus.FLYING || status === MissionStatus.DONE_FLYING;
+      if (status === MissionStatus.COMPLETED && chance(0.3)) server.edit({ status: MissionStatus.FINALISED });
+      else if (isOpen && chance(0.03)) {
+        server.edit({ status: MissionStatus.CANCELLED });
+        office.hasCancelled = true;
+      } else if (sorties.length && isUpToDate() && !held()?.dirty && !held()?.syncing) {
+        const sortie = pick(sorties);
+        office.corrections.set(sortie.id, server.correctPilot(sortie));
+        refresh(); // seldom seen in time otherwise
+      } else server.edit({ name: `Survey ${next()}` });
+    },
+  };
+  return office;
+};
+
+export type Office = ReturnType<typeof createOffice>;
