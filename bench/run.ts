@@ -6,7 +6,7 @@ import packaged from '@sparticuz/chromium';
 import { build } from 'esbuild';
 import unpackBrowser from '../e2e/browser';
 import '../playwright.config'; // says where the browser is unpacked
-import { buildWeb, expo, out, root } from '../scripts/setup.mjs';
+import { buildWeb, expo, root } from '../scripts/setup.mjs';
 import type { measureFiles } from './store';
 
 const MISSIONS = 1000;
@@ -47,7 +47,7 @@ const runInPage = async <T>(browser: Browser, bundle: string, call: string): Pro
 
 /** An app of the same framework that shows one word. It lies in the checkout, where it finds the packages. */
 const buildEmptyApp = async () => {
-  const folder = join(out, 'bench/empty');
+  const folder = join(root, 'dist/bench/empty');
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   const files = {
@@ -73,7 +73,8 @@ const measureStart = async (browser: Browser, { folder, code, text }: Awaited<Re
     const context = await browser.newContext();
     await context.route('**/*', (route) => {
       const { pathname } = new URL(route.request().url());
-      return route.fulfill({ path: join(folder, pathname === '/' ? 'index.html' : decodeURIComponent(pathname)) });
+      const file = pathname === '/' ? 'index.html' : decodeURIComponent(pathname);
+      return route.fulfill(/\.\w+$/.test(file) ? { path: join(folder, file) } : { status: 204 }); // no server behind it
     });
     const page = await context.newPage();
     await page.goto('http://localhost/', { waitUntil: 'commit' });

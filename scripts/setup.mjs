@@ -96,7 +96,15 @@ export const buildWeb = async () => {
   const settings = Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort();
-  const sources = ['src', 'modules', 'index.ts', 'app.config.ts', 'babel.config.js', 'package-lock.json'];
+  const sources = [
+    'src',
+    'modules',
+    'index.ts',
+    'app.config.ts',
+    'babel.config.js',
+    'metro.config.js',
+    'package-lock.json',
+  ];
   const wanted = hashOf(sources, JSON.stringify(settings));
   const built = join(out, 'web.built');
   if (same(built, wanted) && existsSync(join(folder, 'index.html'))) return { folder, code: 0, text: '' };

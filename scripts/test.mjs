@@ -59,7 +59,16 @@ const nativeProjects = async () => {
   const copy = join(out, 'prebuild');
   rmSync(copy, { recursive: true, force: true });
   mkdirSync(copy, { recursive: true });
-  const files = ['app.config.ts', 'babel.config.js', 'package.json', 'tsconfig.json', 'index.ts', 'modules', 'src'];
+  const files = [
+    'app.config.ts',
+    'babel.config.js',
+    'metro.config.js',
+    'package.json',
+    'tsconfig.json',
+    'index.ts',
+    'modules',
+    'src',
+  ];
   const copied = await run('cp', ['-R', ...files, copy]);
   if (copied.code !== 0) return copied;
   const linked = await run('ln', ['-s', join(root, 'node_modules'), join(copy, 'node_modules')]);
