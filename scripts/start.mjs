@@ -59,12 +59,8 @@ if (live)
     EXPO_PUBLIC_BASE_URL: url,
   });
 
-const answers = async () => {
-  const response = await fetch(`${url}/publicapi/status`).catch(() => null);
-  return response?.status === 200;
-};
-while (!ending && !(await answers())) await new Promise((resolve) => setTimeout(resolve, 100));
-if (!ending)
-  console.log(
-    `\nOrvane:  ${live ? `http://localhost:${port + 2}` : url}\nSign in: ann@example.test, password ann\n\nCtrl+C ends everything.`,
-  );
+const app = live ? `http://localhost:${port + 2}` : url;
+const answers = async (address) => (await fetch(address).catch(() => null))?.status === 200;
+for (const address of [`${url}/publicapi/status`, app])
+  while (!ending && !(await answers(address))) await new Promise((resolve) => setTimeout(resolve, 100));
+if (!ending) console.log(`\nOrvane:  ${app}\nSign in: ann@example.test, password ann\n\nCtrl+C ends everything.`);

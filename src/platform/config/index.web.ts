@@ -6,10 +6,9 @@ import type { Config } from './types';
 const { origin } = window.location;
 const changes = remembered<Partial<Config>>('config', {});
 
-/** One bundle serves any address: the server is where the page came from. */
+/** One bundle serves any address: the server is where the page came from, but for the one with live reload. */
 export const config = {
-  ...settingsFor(origin),
-  SSO_ISSUER: `${origin}/sso`,
+  ...settingsFor(process.env.EXPO_PUBLIC_BASE_URL ?? origin),
   ...(isTestBuild ? changes.get() : {}),
 } satisfies Config;
 
