@@ -44,6 +44,8 @@ test('who verifies a session that has ended goes on in the same place', async ({
   await expect(page.getByText('Current user name: Ann Lee')).toBeVisible();
   await signIn(page, 'Verify');
   await expect(page.getByText('Remote pilot licence')).toBeVisible();
+  // What the server may have refused meanwhile is asked for again.
+  await expect.poll(() => server.requests(/^GET \S+\/missions 200$/)).toHaveLength(2);
 });
 
 test('nobody else takes over a phone with unsent work unasked', async ({ page, context, server }) => {

@@ -98,6 +98,14 @@ it('asks the user to sign in when the session cannot be renewed', async () => {
   expect([asked.length, await getRefreshToken()]).toEqual([1, 'first']);
 });
 
+it('does not call a session ended because the sign-on server is out of reach', async () => {
+  answer(apiClient, 401, 401);
+  refresh.mockRejectedValueOnce(new Error('Network error'));
+  await expect(get()).rejects.toThrow('Network error');
+  expect(dispatch).not.toHaveBeenCalled();
+  expect(await get()).toEqual({ status: 200 });
+});
+
 it('leaves a session ended that the user ended during its renewal', async () => {
   const asked = answer(apiClient, 401);
   const renew = refresh.getMockImplementation();

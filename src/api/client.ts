@@ -13,8 +13,10 @@ import {
   setRefreshToken,
 } from '../core/tokens';
 import { navToInteractionView, setOnVerify, updateAuthentications } from '../features/login/actions';
+import { failure } from '../platform/failure';
 import { oidc } from '../platform/oidc';
-import type { TokenSet } from '../platform/oidc/types';
+import { isOutOfReach } from '../platform/oidc/isOutOfReach';
+import type { OidcError, TokenSet } from '../platform/oidc/types';
 
 /** Lists become repeated plain keys: key=1&key=2. */
 const paramsSerializer = { indexes: null };
@@ -28,7 +30,7 @@ export const apiClient = axios.create({ paramsSerializer, transformRequest });
 type Request = InternalAxiosRequestConfig & { isRetry?: boolean };
 
 export const doRefreshToken = async (refreshToken: string | null): Promise<TokenSet> => {
-  if (!refreshToken) throw new AerowyndError('There is no refresh token.');
+  if (!refreshToken) throw failure('There is no refresh token.', { code: 'invalid_grant' });
   return oidc.refresh(KeycloakAccessBasicConfig, refreshToken);
 };
 
@@ -60,7 +62,7 @@ export const tryRefreshToken = async (request: Request) => {
   } catch (failure) {
     if (countTokenDeletions() === began) {
       logException(failure, 'tryRefreshToken');
-      app.dispatch(navToInteractionView());
+      if (!isOutOfReach(failure as OidcError)) app.dispatch(navToInteractionView());
     }
     throw failure;
   }

@@ -37,6 +37,17 @@ it.each([
   expect(capture).not.toHaveBeenCalled();
 });
 
+it('does not take a web page for the reply of the platform', async () => {
+  apiClient.defaults.adapter = async (config) => ({
+    data: '\n<!DOCTYPE html><p>Back soon</p>',
+    status: 200,
+    statusText: 'OK',
+    headers: {},
+    config,
+  });
+  await expect(send('upload', { method: 'PUT', url: '/mission' })).rejects.toMatchObject({ type: 'request' });
+});
+
 it('sends a query only while somebody is signed in', async () => {
   const user = {
     __typename: 'CurrentUser',

@@ -1,4 +1,4 @@
-import type { AxiosRequestConfig } from 'axios';
+import { AxiosError, type AxiosRequestConfig } from 'axios';
 import { CANCEL } from 'redux-saga';
 import { handleHttpError } from '../core/logging';
 import { apiClient } from './client';
@@ -9,14 +9,20 @@ export const abortable = <T>(start: (signal: AbortSignal) => Promise<T>): Promis
   return Object.assign(start(given.signal), { [CANCEL]: () => given.abort() });
 };
 
+/** What stands between the device and the platform may answer in its place, and with a status of success. */
+const isWebPage = (body: unknown) => typeof body === 'string' && /^\s*<(!doctype )?html/i.test(body);
+
 /** One call to the platform: answers with the reply's body; a failure is converted, reported under `name` and thrown. */
 export const send = <T>(name: string, config: AxiosRequestConfig, client = apiClient): Promise<T> =>
   abortable((signal) =>
-    client.request<T>({ ...config, signal }).then(
-      ({ data }) => data,
-      (failure) => {
+    client
+      .request<T>({ ...config, signal })
+      .then(({ data, request = {} }) => {
+        if (isWebPage(data)) throw new AxiosError('The reply was a web page', undefined, undefined, request);
+        return data;
+      })
+      .catch((failure) => {
         if (signal.aborted) throw failure;
         return handleHttpError(name)(failure);
-      },
-    ),
+      }),
   );

@@ -9,7 +9,9 @@ export const sendDebugReport = createAction('send_debug_report');
 export const fetchOrvaneRelease = createAction('fetch_orvane_release');
 export const updateOrvaneReleaseInfo = createAction(
   'update_orvane_release_info',
-  (releaseInfo?: OrvaneRelease[] | null) => ({ payload: { releaseInfo: releaseInfo ?? [] } }),
+  (releaseInfo?: OrvaneRelease[] | null) => ({
+    payload: { releaseInfo: Array.isArray(releaseInfo) ? releaseInfo : [] },
+  }),
 );
 export const fetchOrvaneReleaseFile = createAction('fetch_orvane_release_file', (url: string) => ({
   payload: { url },

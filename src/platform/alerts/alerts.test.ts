@@ -12,6 +12,7 @@ test('alerts wait for each other, and each button calls back once', async () => 
     { text: 'Leave', onPress: onLeave },
   ]);
   const second = alerts.show('Saved');
+  const again = alerts.show('Saved'); // a double tap
 
   expect((await dialog('Leave?')).textContent).toContain('Nothing is saved.');
   expect(buttons()).toEqual(['Cancel', 'Save', 'Leave']);
@@ -23,7 +24,8 @@ test('alerts wait for each other, and each button calls back once', async () => 
 
   await dialog('Saved');
   fireEvent.click(screen.getByText('OK'));
-  expect(await second).toBe('OK');
+  expect(await Promise.all([second, again])).toEqual(['OK', 'OK']);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });
 
 test('only an alert that may be dismissed goes with Escape or a tap outside', async () => {

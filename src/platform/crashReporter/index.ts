@@ -1,7 +1,8 @@
 import * as Sentry from '@sentry/react-native';
+import { withEarlyReports } from './earlyReports';
 import type { CrashReporter } from './types';
 
-export const crashReporter = {
+export const crashReporter = withEarlyReports({
   start: ({ dsn, environment, normalizeDepth, tracesSampleRate }) =>
     Sentry.init({ dsn, environment, normalizeDepth, tracesSampleRate, enableAutoSessionTracking: true }),
   stop: () => Sentry.close(),
@@ -13,4 +14,4 @@ export const crashReporter = {
   captureMessage: (message, level) => {
     Sentry.captureMessage(message, level);
   },
-} satisfies CrashReporter;
+}) satisfies CrashReporter;

@@ -1,4 +1,5 @@
 import { offerToTests, type SentReport } from '../testDevice';
+import { withEarlyReports } from './earlyReports';
 import type { Breadcrumb, CrashReporter } from './types';
 
 // Nothing leaves the browser: the reports are written to its console and kept for tests.
@@ -9,7 +10,7 @@ let breadcrumbs: Breadcrumb[] = [];
 
 const LONGEST_TRAIL = 100;
 
-export const crashReporter = {
+export const crashReporter = withEarlyReports({
   start: () => {
     isRunning = true;
   },
@@ -33,6 +34,6 @@ export const crashReporter = {
     reports.push({ user, breadcrumbs, message, level });
     console.info(`[${level}] ${message}`);
   },
-} satisfies CrashReporter;
+}) satisfies CrashReporter;
 
 offerToTests('crashReports', reports);

@@ -22,7 +22,10 @@ export type Breadcrumb = {
   data?: Record<string, unknown>;
 };
 
-/** Until it is started and after it was stopped, nothing leaves the device and every call does nothing. */
+/**
+ * Until it is started and after it was stopped, nothing leaves the device. What was reported before the first start is sent
+ * then, unless a stop came first; after a stop every call does nothing.
+ */
 export type CrashReporter = {
   start(settings: CrashReporterSettings): void;
   stop(): Promise<void>;

@@ -25,14 +25,25 @@ export const cancelled = (): OidcError => failure('The sign-in was cancelled', {
 const refusalOf = ({ error, error_description }: Refusal, otherwise: string): OidcError =>
   failure(error_description ?? error ?? otherwise, { code: error, error_description });
 
+/** Phones wait for ever by themselves. */
+const LIMIT = 30000;
+
 const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> => {
+  const given = new AbortController();
+  const timer = setTimeout(() => given.abort(), LIMIT);
   let reply: Response;
+  let answer: (T & Refusal) | null;
   try {
-    reply = await fetch(url, form && { method: 'POST', body: new URLSearchParams(form) });
+    reply = await fetch(url, {
+      signal: given.signal,
+      ...(form && { method: 'POST', body: new URLSearchParams(form) }),
+    });
+    answer = await reply.json().catch(() => null);
   } catch {
     throw failure('Network error', {});
+  } finally {
+    clearTimeout(timer);
   }
-  const answer: (T & Refusal) | null = await reply.json().catch(() => null);
   if (reply.ok && answer) return answer;
   const code = reply.status === 503 ? 'temporarily_unavailable' : reply.status >= 500 ? 'server_error' : undefined;
   const text = `The sign-in server answered with status ${reply.status}`;
@@ -41,12 +52,15 @@ const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> =>
 
 const discover = (issuer: string) => ask<Endpoints>(`${issuer}/.well-known/openid-configuration`);
 
-const toTokenSet = (reply: TokenReply, refreshToken = ''): TokenSet => ({
-  accessToken: reply.access_token,
-  refreshToken: reply.refresh_token ?? refreshToken,
-  idToken: reply.id_token ?? '',
-  accessTokenExpirationDate: new Date(Date.now() + (reply.expires_in ?? 0) * 1000).toISOString(),
-});
+const toTokenSet = (reply: Partial<TokenReply>, refreshToken = ''): TokenSet => {
+  if (!reply.access_token) throw failure('The sign-in server sent no token', {});
+  return {
+    accessToken: reply.access_token,
+    refreshToken: reply.refresh_token ?? refreshToken,
+    idToken: reply.id_token ?? '',
+    accessTokenExpirationDate: new Date(Date.now() + (reply.expires_in ?? 0) * 1000).toISOString(),
+  };
+};
 
 export const createOidc = ({ openPage, redirectUrlOf, visitEndSession }: Surroundings) => {
   let open: OutsidePage | undefined;

@@ -29,6 +29,8 @@ test('a refresh gives new tokens, or an error by which the reason can be told', 
   });
   serverSends(503);
   await expect(oidc.refresh(config, 'old')).rejects.toMatchObject({ code: 'temporarily_unavailable' });
+  serverSends(200, {});
+  await expect(oidc.refresh(config, 'old')).rejects.toThrow('no token');
   window.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
   await expect(oidc.refresh(config, 'old')).rejects.toMatchObject({ message: 'Network error' });
 });

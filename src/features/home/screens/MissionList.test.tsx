@@ -191,6 +191,13 @@ test('who has no organisation can log out', async () => {
   expect(types()).toEqual(['logout_user']);
 });
 
+test('organisations that have not arrived are fetched again, and nobody is told to lack permissions', async () => {
+  const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: null } });
+  expect(screen.queryByText('No Mission Permissions')).toBeNull();
+  await press('Try again');
+  expect(types()).toEqual(['refresh_missions']);
+});
+
 // ---- planning
 
 const planner = buildOrganisation({ permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD] });

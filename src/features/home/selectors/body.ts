@@ -14,6 +14,7 @@ import { findSpecificOrgPermission } from '../../missions/rules/lookups';
 import {
   getCanPlanBothButNotAPilotAndNoInstantMissionPermission,
   getMissionListStatus,
+  getSelectedOrg,
   getSelectedOrgPermissions,
   getSelectedOrgSetup,
 } from '../../missions/selectors/list';
@@ -52,8 +53,12 @@ const mayListMissions = (state: RootState): boolean => {
   );
 };
 
+/** Nobody knows yet what the user may do: the organisations have never arrived. */
+export const getAreOrganisationsMissing = (state: RootState): boolean => getSelectedOrg(state) === null;
+
 /** Why there is no list, if there is none. */
 export const getListObstacle = (state: RootState): 'noPermission' | 'notSetUp' | 'cannotFly' | undefined => {
+  if (getAreOrganisationsMissing(state)) return undefined;
   if (getMissionRows(state).length === 0 && !mayListMissions(state)) return 'noPermission';
   if (!getSelectedOrgSetup(state)) return 'notSetUp';
   return getCanPlanBothButNotAPilotAndNoInstantMissionPermission(state) ? 'cannotFly' : undefined;

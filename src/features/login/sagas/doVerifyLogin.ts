@@ -3,6 +3,7 @@ import { genericEventLogging } from '../../../core/analytics';
 import { logException } from '../../../core/logging';
 import { KeycloakLoginConfig } from '../../../core/tokens';
 import { oidc } from '../../../platform/oidc';
+import { isOutOfReach } from '../../../platform/oidc/isOutOfReach';
 import type { OidcError } from '../../../platform/oidc/types';
 import { startVerificationLoading, stopVerificationLoading } from '../../asyncState/actions';
 import { getNetworkConnected } from '../../device/selectors';
@@ -14,9 +15,6 @@ import {
   type verifyLoginForAuthentication,
 } from '../actions';
 import { getHeldSignIn } from '../rules/heldSignIn';
-
-const isOutOfReach = ({ message, code }: OidcError) =>
-  message === 'Network error' || code === 'server_error' || code === 'temporarily_unavailable';
 
 export function* doVerifyLogin({ payload: { mixpanel } }: ReturnType<typeof verifyLoginForAuthentication>) {
   try {

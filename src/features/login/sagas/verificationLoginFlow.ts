@@ -1,9 +1,11 @@
 import { call, put, select } from 'typed-redux-saga';
 import { genericEventLogging } from '../../../core/analytics';
 import { getCurrentRoute, goBack, navigate } from '../../../navigation/service/navigation';
+import { getHasRunningMission } from '../../../navigation/service/routeSelectors';
 import { stackOf } from '../../../navigation/service/routes';
 import { checkDeviceConnection } from '../../device/actions';
 import { getNetworkConnected } from '../../device/selectors';
+import { refreshMissions } from '../../missions/actions/list';
 import {
   setOnVerify,
   setVerifyIsCancelled,
@@ -29,7 +31,9 @@ function* resume(user: AuthenticatedUser) {
   const last = yield* select(getLastNavBeforeVerification);
   if (last && stackOf(last) !== 'loginStack') {
     if (isVerificationOpen()) goBack();
-    yield* put(checkDeviceConnection(yield* select(getNetworkConnected))); // sends what the server has refused meanwhile
+    // What the server has refused meanwhile is asked for and sent anew.
+    const isRunning = yield* select(getHasRunningMission);
+    yield* put(isRunning ? checkDeviceConnection(yield* select(getNetworkConnected)) : refreshMissions());
     yield* call(requestPushRegistration);
   } else {
     yield* call(jumpToMainStack, user);

@@ -3,6 +3,7 @@ import { getRequestHeaders } from '../../../api/headers';
 import { AerowyndError, Severity } from '../../../core/errors';
 import { logException, logMessage } from '../../../core/logging';
 import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { startOrgDetailsLoading, stopOrgDetailsLoading } from '../../asyncState/actions';
 import { getDeviceUniqueId, getNetworkConnected } from '../../device/selectors';
 import { getAuthUser } from '../../login/selectors';
 import {
@@ -22,13 +23,24 @@ import { flagAllOrgsAsFailedSync } from './flagAllOrgsAsFailedSync';
 /** For the home route to be chosen anew. */
 const ROUTE_DELAY = 400;
 
-function* fetchOrganisations() {
-  if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+function* fetchVisibleOrganisations() {
   const headers = yield* call(getRequestHeaders);
   const { success, timeout } = yield* call(doFetchOrganisations, headers);
   if (timeout) throw new AerowyndError('Fetch organisations timeout');
   if (!success) throw new AerowyndError('Fetch organisations failed');
   return success.filter((organisation) => orgHasPermission(organisation, Permissions.MISSION_VIEW));
+}
+
+function* fetchOrganisations() {
+  if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+  // After a sign-in there is nothing else to show.
+  const isAwaited = (yield* select(getSelectedOrg)) === null;
+  if (isAwaited) yield* put(startOrgDetailsLoading());
+  try {
+    return yield* call(fetchVisibleOrganisations);
+  } finally {
+    if (isAwaited) yield* put(stopOrgDetailsLoading());
+  }
 }
 
 /** Selects an organisation where none is, and withdraws one that the user has lost. */

@@ -5,7 +5,7 @@ import { config } from '../../../platform/config';
 import { crashReporter } from '../../../platform/crashReporter';
 import { getAllowPerformanceData } from '../selectors';
 
-const reporter = sessionPart(() => ({ isRunning: false }));
+const reporter = sessionPart((): { isRunning?: boolean } => ({}));
 
 /** Crash reports leave the device only while the user allows it. */
 export const SentryManager = () => {

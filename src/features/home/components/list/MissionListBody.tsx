@@ -12,7 +12,7 @@ import { getMissionListStatus, getSelectedOrg, getStatusFilter } from '../../../
 import type { MissionId } from '../../../missions/types';
 import { getCurrentOrgOfflineMissionPlanningReady } from '../../../offlineMode/selectors';
 import { SyncBanners } from '../../../organisations/components/SyncBanners';
-import { getListObstacle, getWorkUnderWay } from '../../selectors/body';
+import { getAreOrganisationsMissing, getListObstacle, getWorkUnderWay } from '../../selectors/body';
 import { makeGetMissionListEntry } from '../../selectors/entry';
 import { getMissionRows } from '../../selectors/rows';
 import type { ListRow, MissionListEntry, SyncBannerDismissal } from '../../types';
@@ -51,7 +51,8 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const isConnected = useSelector(getNetworkConnected);
   const isReadyOffline = useSelector(getCurrentOrgOfflineMissionPlanningReady);
   const isSideways = useSelector(getIsSideways);
-  const missionListFailed = useSelector(getMissionListStatus) === 'FAILED';
+  const hasFailed = useSelector(getMissionListStatus) === 'FAILED';
+  const missionListFailed = useSelector(getAreOrganisationsMissing) || hasFailed;
   const [syncBannerDismissal, setSyncBannerDismissal] = useState<SyncBannerDismissal>();
   const isLandscape = useWindow().isLandscape || isSideways;
 
