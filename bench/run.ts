@@ -2,21 +2,14 @@
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium } from '@playwright/test';
-import packaged from '@sparticuz/chromium';
 import { build } from 'esbuild';
-import unpackBrowser from '../e2e/browser';
+import unpackBrowser, { packagedBrowser } from '../e2e/browser';
 import '../playwright.config'; // says where the browser is unpacked
 import { buildWeb, expo, root } from '../scripts/setup.mjs';
 import type { measureFiles } from './store';
 
 const MISSIONS = 1000;
 const STARTS = 7;
-
-const openBrowser = async () => {
-  await unpackBrowser();
-  const executablePath = await packaged.executablePath();
-  return chromium.launch({ executablePath, chromiumSandbox: process.getuid?.() !== 0 }); // root has none
-};
 
 const bundleStore = async () => {
   const { outputFiles } = await build({
@@ -92,7 +85,8 @@ const report = (road: string, time: number, floor: number, what: string) =>
 
 const main = async () => {
   const apps = [await buildWeb(), await buildEmptyApp()] as const;
-  const browser = await openBrowser();
+  await unpackBrowser();
+  const browser = await chromium.launch(await packagedBrowser());
   try {
     const bundle = await bundleStore();
     const files = await runInPage<Awaited<ReturnType<typeof measureFiles>>>(

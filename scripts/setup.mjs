@@ -90,22 +90,25 @@ export const install = async () => {
   if (code !== 0) fail(`${text.trim()}\nThe packages could not be installed: see above.`);
 };
 
+/** All that the app is made of, but for its packages. */
+export const appSources = [
+  'app.config.ts',
+  'babel.config.js',
+  'metro.config.js',
+  'package.json',
+  'tsconfig.json',
+  'index.ts',
+  'modules',
+  'src',
+];
+
 /** The app for the browser, built again only when something it is made of has changed. Answers with its folder. */
 export const buildWeb = async () => {
   const folder = join(out, 'web');
   const settings = Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort();
-  const sources = [
-    'src',
-    'modules',
-    'index.ts',
-    'app.config.ts',
-    'babel.config.js',
-    'metro.config.js',
-    'package-lock.json',
-  ];
-  const wanted = hashOf(sources, JSON.stringify(settings));
+  const wanted = hashOf([...appSources, 'package-lock.json'], JSON.stringify(settings));
   const built = join(out, 'web.built');
   if (same(built, wanted) && existsSync(join(folder, 'index.html'))) return { folder, code: 0, text: '' };
   rmSync(built, { force: true });

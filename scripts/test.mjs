@@ -1,7 +1,7 @@
 // npm test: all that CI runs. Each check stands alone; the last line counts them all.
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { buildWeb, checkNode, expo, fail, install, out, root, run, stopAll, tool } from './setup.mjs';
+import { appSources, buildWeb, checkNode, expo, fail, install, out, root, run, stopAll, tool } from './setup.mjs';
 
 checkNode();
 for (const signal of ['SIGINT', 'SIGTERM'])
@@ -59,17 +59,7 @@ const nativeProjects = async () => {
   const copy = join(out, 'prebuild');
   rmSync(copy, { recursive: true, force: true });
   mkdirSync(copy, { recursive: true });
-  const files = [
-    'app.config.ts',
-    'babel.config.js',
-    'metro.config.js',
-    'package.json',
-    'tsconfig.json',
-    'index.ts',
-    'modules',
-    'src',
-  ];
-  const copied = await run('cp', ['-R', ...files, copy]);
+  const copied = await run('cp', ['-R', ...appSources, copy]);
   if (copied.code !== 0) return copied;
   const linked = await run('ln', ['-s', join(root, 'node_modules'), join(copy, 'node_modules')]);
   if (linked.code !== 0) return linked;

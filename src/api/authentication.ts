@@ -9,7 +9,7 @@ import { send } from './send';
 
 /** By group, such as "global", then by component. */
 export type Preferences = Record<string, Record<string, unknown> | undefined>;
-export type GenericCredentials = { identifier: string; credentials: string; integration: string };
+type GenericCredentials = { identifier: string; credentials: string; integration: string };
 
 /** Renews the session before it runs out. Failures are thrown as they are and not reported. */
 export const refreshAndStoreAccessTokens = async (refreshToken: string) => {

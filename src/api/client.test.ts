@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
 import { app } from '../core/app';
 import { BASE_URL } from '../core/config';

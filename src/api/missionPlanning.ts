@@ -12,7 +12,7 @@ import type {
   SubmitMissionApprovalCommand,
 } from '../features/planMission/types';
 import type { RequestHeaders } from './headers';
-import { send } from './send';
+import { send, sendList } from './send';
 
 const PLANNING_URL = `${BASE_URL}/mobileapi/user/missionPlanning`;
 
@@ -20,14 +20,14 @@ const PLANNING_URL = `${BASE_URL}/mobileapi/user/missionPlanning`;
 
 /** One entry for each organisation named; without any, for each of the user's. */
 export const fetchMissionPlanningDetails = (headers: RequestHeaders, organisationIds: number[] = []) =>
-  send<MissionPlanningDetails[]>('fetchMissionPlanningDetails', {
+  sendList<MissionPlanningDetails>('fetchMissionPlanningDetails', {
     url: PLANNING_URL,
     params: { organisationId: organisationIds },
     headers,
   });
 
 export const fetchMissionPlanningWorkflowDocumentation = (workflowIds: number[], headers: RequestHeaders) =>
-  send<WorkflowRequiredDocumentation[]>('fetchMissionPlanningWorkflowDocumentation', {
+  sendList<WorkflowRequiredDocumentation>('fetchMissionPlanningWorkflowDocumentation', {
     url: `${PLANNING_URL}/workflows`,
     params: { workflowId: workflowIds },
     headers,
@@ -41,7 +41,7 @@ export const fetchJurisdiction = (latitude: number, longitude: number, headers: 
   });
 
 export const fetchOrganisationBatterySets = (organisationId: number, headers: RequestHeaders) =>
-  send<BatterySet[]>('fetchOrganisationBatterySets', {
+  sendList<BatterySet>('fetchOrganisationBatterySets', {
     url: `${PLANNING_URL}/batterySets`,
     params: { organisationId },
     headers,
@@ -50,7 +50,7 @@ export const fetchOrganisationBatterySets = (organisationId: number, headers: Re
 type SavedLocation = Pick<MissionLocation, 'id' | 'derivedFromId' | 'features'> & { name: string };
 
 export const searchForMissionLocations = (name: string, organisationId: number, headers: RequestHeaders) =>
-  send<SavedLocation[]>('searchForMissionLocations', {
+  sendList<SavedLocation>('searchForMissionLocations', {
     url: `${PLANNING_URL}/locations?name=${encodeURIComponent(name)}&organisationId=${organisationId}`,
     headers,
   });

@@ -16,7 +16,7 @@ let sent: InternalAxiosRequestConfig;
 beforeEach(() => {
   apiClient.defaults.adapter = async (config) => {
     sent = config;
-    return { data: '[]', status: 200, statusText: '', headers: {}, config };
+    return { data: 'null', status: 200, statusText: '', headers: {}, config };
   };
 });
 
@@ -49,7 +49,7 @@ test.each<[string, () => Promise<unknown>, string, string, unknown?]>([
     'missions/5/notams?id=C12%2F26&location=YSSY&fir=YMMM',
   ],
 ])('%s', async (_, call, method, path, ...[body]) => {
-  await expect(call()).resolves.toEqual([]);
+  await expect(call()).resolves.toBeNull();
   expect(sent.method).toBe(method);
   expect(apiClient.getUri(sent).split('/mobileapi/user/')[1]).toBe(path);
   expect(sent.data ?? undefined).toBe(JSON.stringify(body));

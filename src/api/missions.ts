@@ -1,4 +1,5 @@
 import type { AxiosRequestConfig } from 'axios';
+import { isPlainObject } from 'es-toolkit';
 import { BASE_URL } from '../core/config';
 import type {
   CompleteMissionCommand,
@@ -9,7 +10,7 @@ import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '../feat
 import type { MissionNotam, NotamId } from '../features/notams/types';
 import type { Organisation } from '../features/organisations/types';
 import type { RequestHeaders } from './headers';
-import { send } from './send';
+import { send, sendList } from './send';
 
 const USER_URL = `${BASE_URL}/mobileapi/user`;
 const MISSIONS_URL = `${USER_URL}/missions`;
@@ -18,21 +19,27 @@ const MISSIONS_URL = `${USER_URL}/missions`;
 
 /** Of all the user's organisations. */
 export const fetchMissions = (headers: RequestHeaders) =>
-  send<DisplayableMission[]>('fetchMissions', { url: MISSIONS_URL, headers });
+  sendList<DisplayableMission>('fetchMissions', { url: MISSIONS_URL, headers });
 
 export const fetchSpecificMissions = (headers: RequestHeaders, params: { missionId: number[] }) =>
-  send<DisplayableMission[]>('fetchSpecificMissions', { url: MISSIONS_URL, params, headers });
+  sendList<DisplayableMission>('fetchSpecificMissions', { url: MISSIONS_URL, params, headers });
 
 export const fetchOrganisations = (headers: RequestHeaders) =>
-  send<Organisation[]>('fetchOrganisations', { url: `${USER_URL}/organisations`, headers });
+  sendList<Organisation>('fetchOrganisations', { url: `${USER_URL}/organisations`, headers });
 
 // ---- one mission
 
 const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
   send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config });
 
+const isMission = (body: unknown) => isPlainObject(body) && typeof body.id === 'number';
+
+/** For a call that answers with the mission. */
+const sendForMission = (name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
+  send<DisplayableMission>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config }, { isReply: isMission });
+
 export const fetchMission = (missionId: number, headers: RequestHeaders) =>
-  sendFor<DisplayableMission>('fetchMission', missionId, '', { headers });
+  sendForMission('fetchMission', missionId, '', { headers });
 
 export const cancelMission = (missionId: number, headers: RequestHeaders) =>
   sendFor('cancelMission', missionId, '/cancel', { method: 'PUT', headers });
@@ -43,14 +50,14 @@ export const changeDeviceRole = (missionId: number, deviceRole: DeviceRoleClaim,
 
 /** Sends how far the mission has come. */
 export const updateFlyingMission = (missionId: number, command: UpdateFlyingMissionCommand, headers: RequestHeaders) =>
-  sendFor<DisplayableMission>('writeUpdatedMissionData', missionId, '/flying', {
+  sendForMission('writeUpdatedMissionData', missionId, '/flying', {
     method: 'PUT',
     data: command,
     headers,
   });
 
 export const completeMission = (missionId: number, command: CompleteMissionCommand, headers: RequestHeaders) =>
-  sendFor<DisplayableMission>('writeCompletedMissionData', missionId, '/complete', {
+  sendForMission('writeCompletedMissionData', missionId, '/complete', {
     method: 'PUT',
     data: command,
     headers,

@@ -30,7 +30,7 @@ export class RegistersApiService {
     });
 
   private fetch(name: string, path: string, params: object) {
-    return send<RegisterStatusEntry[]>(name, { url: `${PATH}/${path}`, params }, this.client);
+    return send<RegisterStatusEntry[]>(name, { url: `${PATH}/${path}`, params }, { client: this.client });
   }
 }
 

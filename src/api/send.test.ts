@@ -6,7 +6,7 @@ import { callServer } from '../store/sagas/callServer';
 import { fetchAuthenticatedUser } from './authentication';
 import { apiClient } from './client';
 import { getRequestHeaders, type RequestHeaders } from './headers';
-import { send } from './send';
+import { send, sendList } from './send';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -37,15 +37,17 @@ it.each([
   expect(capture).not.toHaveBeenCalled();
 });
 
-it('does not take a web page for the reply of the platform', async () => {
-  apiClient.defaults.adapter = async (config) => ({
-    data: '\n<!DOCTYPE html><p>Back soon</p>',
-    status: 200,
-    statusText: 'OK',
-    headers: {},
-    config,
-  });
-  await expect(send('upload', { method: 'PUT', url: '/mission' })).rejects.toMatchObject({ type: 'request' });
+it.each([
+  [
+    'a web page',
+    '\n<!DOCTYPE html><html><p>Back soon</p></html>',
+    () => send('upload', { method: 'PUT', url: '/mission' }),
+  ],
+  ['a record', { message: 'Back soon' }, () => sendList('fetch', { url: '/missions' })],
+  ['a list of nothing', [null], () => sendList('fetch', { url: '/missions' })],
+])('does not take %s for the reply of the platform', async (_, data, ask) => {
+  apiClient.defaults.adapter = async (config) => ({ data, status: 200, statusText: 'OK', headers: {}, config });
+  await expect(ask()).rejects.toMatchObject({ type: 'request' });
 });
 
 it('sends a query only while somebody is signed in', async () => {

@@ -3,8 +3,8 @@ import { isPlainObject } from 'es-toolkit';
 /** The base of the program's own errors. */
 export class AerowyndError extends Error {}
 
-export type ApiErrorType = 'response' | 'request' | 'other' | 'upload';
-export type FieldErrors = Record<string, unknown>;
+type ApiErrorType = 'response' | 'request' | 'other' | 'upload';
+type FieldErrors = Record<string, unknown>;
 
 /** A call to a server that failed; `response`: it answered so, `request`: no reply came, `other`: it was never sent. */
 export class ApiError extends AerowyndError {

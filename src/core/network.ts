@@ -34,13 +34,9 @@ export const isDeviceCurrentlyOnline = async (): Promise<boolean> => {
 };
 
 export const validateActualConnectivity = async (address = config.REACHABILITY_URL, limit = 5000): Promise<boolean> => {
-  const given = new AbortController();
-  const timer = setTimeout(() => given.abort(), limit);
   try {
-    return (await fetch(address, { method: 'HEAD', signal: given.signal })).ok;
+    return (await fetch(address, { method: 'HEAD', signal: AbortSignal.timeout(limit) })).ok;
   } catch {
     return false;
-  } finally {
-    clearTimeout(timer);
   }
 };

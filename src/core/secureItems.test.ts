@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { keyValue } from '../platform/keyValue';
 import { secureStorage } from '../platform/secureStorage';
 import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';

@@ -10,8 +10,17 @@ export const KeycloakAccessBasicConfig = { ...KeycloakLogOutConfig, redirectUrl:
 export const KeycloakLoginConfig = { ...KeycloakAccessBasicConfig };
 export const LOGOUT_WITHOUT_IDTOKEN = `${config.SSO_ISSUER}/protocol/openid-connect/logout?redirect_uri=${REDIRECT_URL}`;
 
-const reader = (key: string) => () => getSecureItem(key).catch(() => null);
-const writer = (key: string) => (text: string) => setSecureItem(key, text);
+const OWN_ITEMS = ['accessToken', 'refreshToken', 'idToken'] as const;
+const EXTERNAL_ITEMS = [
+  'externalAirspaceAccessToken',
+  'externalAirspaceAuthorisationAccessToken',
+  'externalAirspaceAccessTokenExpiry',
+  'externalAirspaceAuthorisationAccessTokenExpiry',
+] as const;
+type Item = (typeof OWN_ITEMS)[number] | (typeof EXTERNAL_ITEMS)[number];
+
+const reader = (key: Item) => () => getSecureItem(key).catch(() => null);
+const writer = (key: Item) => (text: string) => setSecureItem(key, text);
 
 export const getAccessToken = reader('accessToken');
 export const setAccessToken = writer('accessToken');
@@ -44,18 +53,13 @@ export const countTokenDeletions = () => deletions;
 export const changeTokens = inTurn();
 
 export const deleteExternalTokens = async () => {
-  await deleteSecureItem('externalAirspaceAccessToken');
-  await deleteSecureItem('externalAirspaceAuthorisationAccessToken');
-  await deleteSecureItem('externalAirspaceAccessTokenExpiry');
-  await deleteSecureItem('externalAirspaceAuthorisationAccessTokenExpiry');
+  for (const key of EXTERNAL_ITEMS) await deleteSecureItem(key);
 };
 
 export const deleteAuthTokens = () => {
   deletions += 1;
   return changeTokens(async () => {
-    await deleteSecureItem('accessToken');
-    await deleteSecureItem('refreshToken');
-    await deleteSecureItem('idToken');
+    for (const key of OWN_ITEMS) await deleteSecureItem(key);
     await deleteExternalTokens();
   });
 };

@@ -21,10 +21,10 @@ const Notice = () => (
 /** Stands where a screen has not been built yet. */
 export const Placeholder = () => {
   const { name } = useRoute();
-  const { width, height } = useWindow();
+  const window = useWindow();
   return (
     <Container>
-      <NavigationBar window={{ width, height }} header={name} onBack={goBack} />
+      <NavigationBar window={window} header={name} onBack={goBack} />
       <Notice />
     </Container>
   );

@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { waitFor } from '@testing-library/react';
 import { apiClient } from '../api/client';
 import { getEnhancedHelp } from '../api/enhancedHelp';

@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import type * as appModule from '../core/app';
 import { logoutUser } from '../features/login/actions';
 import { insertMission } from '../features/missions/actions/copies';

@@ -46,7 +46,7 @@ export type MainStackParams = {
 };
 
 export type IncidentReportStackParams = { observations: undefined; details: undefined; involvement: undefined };
-export type PermissionStackParams = { permissions: undefined };
+type PermissionStackParams = { permissions: undefined };
 export type RootStackParams = { loginStack: undefined; mainStack: undefined; permissionStack: undefined };
 
 export type ScreenParams = LoginStackParams & MainStackParams & IncidentReportStackParams;

@@ -3,22 +3,25 @@ import { sessionPart } from '../../core/session';
 import { config } from '../../platform/config';
 import { keyValue } from '../../platform/keyValue';
 import { fixNavigationState } from './fixNavigationState';
+import type { LoginStackParams, MainStackParams, RootStackParams } from './routes';
 
 export type StartState = PartialState<NavigationState>;
 
 export const NAVIGATION_PERSISTENCE_KEY = `ORVANE_NAVIGATION_${config.environment}_${config.BUILD_ENVIRONMENT}`;
 
-/** The main stack with these screens, the last one in front. */
-export const mainStackWith = (...names: string[]): StartState => ({
+const stateOf = (stack: keyof RootStackParams, names: string[]): StartState => ({
   index: 0,
-  routes: [{ name: 'mainStack', state: { index: names.length - 1, routes: names.map((name) => ({ name })) } }],
+  routes: [{ name: stack, state: { index: names.length - 1, routes: names.map((name) => ({ name })) } }],
 });
 
+/** The stack with these screens, the last one in front. */
+export const mainStackWith = (...names: (keyof MainStackParams)[]) => stateOf('mainStack', names);
+const loginStackWith = (...names: (keyof LoginStackParams)[]) => stateOf('loginStack', names);
+
 export const HOME_STATE = mainStackWith('home');
-export const LOGIN_STATE: StartState = {
-  index: 0,
-  routes: [{ name: 'loginStack', state: { index: 0, routes: [{ name: 'loginMain' }] } }],
-};
+export const LOGIN_STATE = loginStackWith('loginMain');
+/** The login screen, covered by the one that waits for the sign-in page. */
+export const WAITING_STATE = loginStackWith('loginMain', 'awaitAuthentication');
 
 /** Keys of the routes whose screens are failing. */
 const avoided = sessionPart(() => new Set<string>());

@@ -33,15 +33,11 @@ const tell = () => {
 };
 
 const ask = async ({ reachabilityUrl, requestTimeout }: NetworkMonitorSettings) => {
-  const given = new AbortController();
-  const limit = setTimeout(() => given.abort(), requestTimeout);
+  const signal = AbortSignal.timeout(requestTimeout);
   try {
-    const { status } = await fetch(reachabilityUrl, { method: 'HEAD', cache: 'no-store', signal: given.signal });
-    return status === 204;
+    return (await fetch(reachabilityUrl, { method: 'HEAD', cache: 'no-store', signal })).status === 204;
   } catch {
     return false;
-  } finally {
-    clearTimeout(limit);
   }
 };
 

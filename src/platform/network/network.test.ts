@@ -21,6 +21,11 @@ const setOnline = (isOnline: boolean) => {
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  jest.spyOn(AbortSignal, 'timeout').mockImplementation((limit) => {
+    const given = new AbortController();
+    setTimeout(() => given.abort(), limit);
+    return given.signal;
+  });
   window.fetch = answers as typeof fetch;
   answer(204);
   network.configure(settings);

@@ -29,20 +29,16 @@ const refusalOf = ({ error, error_description }: Refusal, otherwise: string): Oi
 const LIMIT = 30000;
 
 const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> => {
-  const given = new AbortController();
-  const timer = setTimeout(() => given.abort(), LIMIT);
   let reply: Response;
   let answer: (T & Refusal) | null;
   try {
     reply = await fetch(url, {
-      signal: given.signal,
+      signal: AbortSignal.timeout(LIMIT),
       ...(form && { method: 'POST', body: new URLSearchParams(form) }),
     });
     answer = await reply.json().catch(() => null);
   } catch {
     throw failure('Network error', {});
-  } finally {
-    clearTimeout(timer);
   }
   if (reply.ok && answer) return answer;
   const code = reply.status === 503 ? 'temporarily_unavailable' : reply.status >= 500 ? 'server_error' : undefined;

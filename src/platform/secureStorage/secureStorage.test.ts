@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { secureStorage } from '.';
 
 const options = { service: 'orvane' };

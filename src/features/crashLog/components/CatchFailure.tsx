@@ -2,7 +2,7 @@ import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { getCurrentRoute } from '../../../navigation/service/navigation';
 import type { CrashReport } from '../types';
 
-export type Caught = { error: Error; componentStack?: string; focusedRoute?: string; retry: () => void };
+type Caught = { error: Error; componentStack?: string; focusedRoute?: string; retry: () => void };
 
 type Props = {
   /** Answers with the record of the crash, or with nothing when it calls `retry` itself. Must not throw. */

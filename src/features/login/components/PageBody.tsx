@@ -3,9 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/buttons/Button';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
+import { useBackButton } from '../../../navigation/service/hooks';
 
 type Props = {
   isLandscape: boolean;
+  /** Also for the phone's back button. */
   onBack: () => void;
   /** Stands below the content, or sideways at its end. */
   action?: ReactNode;
@@ -13,19 +15,26 @@ type Props = {
 };
 
 /** Sideways, where height is short, a way back and the page's action stand beside the content. */
-export const PageBody = ({ isLandscape, onBack, action, children }: Props) => (
-  <View style={[styles.body, isLandscape && styles.row]}>
-    <View style={styles.content}>{children}</View>
-    {isLandscape ? (
-      <View style={styles.beside}>
-        <Button title="Back" color={appColors.brandPrimaryDarker} onPress={onBack} />
-        {action}
-      </View>
-    ) : (
-      action && <View style={styles.below}>{action}</View>
-    )}
-  </View>
-);
+export const PageBody = ({ isLandscape, onBack, action, children }: Props) => {
+  useBackButton(() => {
+    onBack();
+    return true;
+  });
+
+  return (
+    <View style={[styles.body, isLandscape && styles.row]}>
+      <View style={styles.content}>{children}</View>
+      {isLandscape ? (
+        <View style={styles.beside}>
+          <Button title="Back" color={appColors.brandPrimaryDarker} onPress={onBack} />
+          {action}
+        </View>
+      ) : (
+        action && <View style={styles.below}>{action}</View>
+      )}
+    </View>
+  );
+};
 
 const styles = StyleSheet.create({
   body: { flex: 1 },

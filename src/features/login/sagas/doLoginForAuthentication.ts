@@ -4,7 +4,7 @@ import { AerowyndError } from '../../../core/errors';
 import { logException } from '../../../core/logging';
 import { deleteAuthTokens, KeycloakLoginConfig } from '../../../core/tokens';
 import { reset } from '../../../navigation/service/navigation';
-import { LOGIN_STATE } from '../../../navigation/service/savedState';
+import { LOGIN_STATE, WAITING_STATE } from '../../../navigation/service/savedState';
 import { crashReporter } from '../../../platform/crashReporter';
 import { oidc } from '../../../platform/oidc';
 import type { OidcError } from '../../../platform/oidc/types';
@@ -18,7 +18,6 @@ import {
   userAuthenticated,
 } from '../actions';
 import { isLogoutInProgress, setLogoutInProgress } from '../rules/logoutProgress';
-import { WAITING_STATE } from '../service/waitingState';
 import { DEFAULT_AUTHENTICATIONS } from '../types';
 import { storeAuthentications } from './storeAuthentications';
 

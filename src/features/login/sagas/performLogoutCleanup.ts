@@ -3,7 +3,7 @@ import { genericEventLogging, genericResetAnalyticsData } from '../../../core/an
 import { logException } from '../../../core/logging';
 import { deleteAuthTokens, getIdToken, KeycloakLogOutConfig, REDIRECT_URL } from '../../../core/tokens';
 import { reset } from '../../../navigation/service/navigation';
-import { forgetNavigationState, LOGIN_STATE } from '../../../navigation/service/savedState';
+import { forgetNavigationState, LOGIN_STATE, WAITING_STATE } from '../../../navigation/service/savedState';
 import { cookies } from '../../../platform/cookies';
 import { oidc } from '../../../platform/oidc';
 import { resetLaunchSync } from '../../missionSync/rules/launchSync';
@@ -11,7 +11,6 @@ import { selectMission } from '../../missions/actions/list';
 import { doInitFcmTokenDeregistration } from '../../notifications/sagas/doInitFcmTokenDeregistration';
 import { clearAuth, type logoutUser, updateAuthentications } from '../actions';
 import { clearUserSentry } from '../service/setUserSentry';
-import { WAITING_STATE } from '../service/waitingState';
 import { DEFAULT_AUTHENTICATIONS } from '../types';
 import { cleanupOnLogout } from './cleanupOnLogout';
 import { getKnownPushFlags } from './rememberPushFlags';

@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { runSaga } from 'redux-saga';
 import { app } from '../../../core/app';
 import { deleteAuthTokens, getAccessToken, setAccessToken, setRefreshToken } from '../../../core/tokens';

@@ -6,7 +6,7 @@ import { useWindow } from '../../../components/hooks/useWindow';
 import { commonFonts } from '../../../components/styles/fonts';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
-import { useBackButton, useSmartNavigation } from '../../../navigation/service/hooks';
+import { useSmartNavigation } from '../../../navigation/service/hooks';
 import { browser } from '../../../platform/browser';
 import { config } from '../../../platform/config';
 import { AccountHeader } from '../components/AccountHeader';
@@ -18,11 +18,6 @@ export const Account = () => {
   const { isLandscape, ...window } = useWindow();
   const navigation = useSmartNavigation();
   const user = useSelector(getAuthUser);
-
-  useBackButton(() => {
-    navigation.goBack();
-    return true;
-  });
 
   const deleteAccount = (
     <Button

@@ -31,7 +31,7 @@ type Lists = { items: PermissionListItem[]; specialItems: PermissionListItem[] }
 export const Permissions = () => {
   const { params } = useRoute<RouteProp<LoginStackParams, 'permissions'>>();
   const dispatch = useDispatch();
-  const { width, height } = useWindow();
+  const { width, height, isLandscape } = useWindow();
   const [lists, setLists] = useState<Lists>();
 
   const load = async () => {
@@ -68,7 +68,6 @@ export const Permissions = () => {
     openLogin();
   };
 
-  const isLandscape = width > height;
   return (
     <SafeAreaView edges={['left', 'right', 'bottom']} style={styles.screen}>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>

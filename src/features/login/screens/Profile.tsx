@@ -6,7 +6,7 @@ import { useWindow } from '../../../components/hooks/useWindow';
 import { commonFonts } from '../../../components/styles/fonts';
 import { appColors } from '../../../core/palette';
 import { elevationShadowStyle, moderateScale } from '../../../core/sizes';
-import { useBackButton, useSmartNavigation } from '../../../navigation/service/hooks';
+import { useSmartNavigation } from '../../../navigation/service/hooks';
 import { navToAccountView } from '../../settings/actions';
 import { navToUserAuthoritiesView } from '../../userAuthorities/actions';
 import { PageBody } from '../components/PageBody';
@@ -23,11 +23,6 @@ export const Profile = () => {
   const { isLandscape, ...window } = useWindow();
   const navigation = useSmartNavigation();
   const user = useSelector(getAuthUser);
-
-  useBackButton(() => {
-    navigation.goBack();
-    return true;
-  });
 
   return (
     <Container statusBarColor={appColors.brandPrimaryDarker} safeAreaBottomColor={appColors.white}>

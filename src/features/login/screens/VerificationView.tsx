@@ -12,6 +12,7 @@ import { LoadingScreen } from '../../../components/LoadingScreen';
 import { HelperModal } from '../../../components/modals/HelperModal';
 import { NavigationBar } from '../../../components/NavigationBar';
 import { commonFonts } from '../../../components/styles/fonts';
+import { fullNameOf } from '../../../core/general';
 import { appColors } from '../../../core/palette';
 import { elevationShadowStyle, moderateScale } from '../../../core/sizes';
 import { useBackButton } from '../../../navigation/service/hooks';
@@ -44,7 +45,7 @@ export const VerificationView = () => {
             <Text accessibilityRole="header" style={commonFonts.textBoldDp20Black}>
               Verify Account
             </Text>
-            <Text style={styles.text}>{`Current user name: ${user?.firstName ?? ''} ${user?.lastName ?? ''}`}</Text>
+            <Text style={styles.text}>{`Current user name: ${fullNameOf(user)}`}</Text>
             <Text style={styles.text}>{`Last login: ${lastLoginTime ? dayjs(lastLoginTime).fromNow() : 'Never'}`}</Text>
             <Text style={[styles.text, styles.message]}>{MESSAGE}</Text>
           </View>

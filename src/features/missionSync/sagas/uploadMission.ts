@@ -51,7 +51,9 @@ function* ask({ missionId, send, late }: Upload): SagaGenerator<DisplayableMissi
   const headers = yield* call(getRequestHeaders);
   yield* call(writeState);
   try {
-    return yield* callServer(() => send(headers), { late });
+    const mission = yield* callServer(() => send(headers), { late });
+    if (!mission) throw new AerowyndError('The server sent no mission');
+    return mission;
   } catch (failure) {
     if (getRefusal(failure) !== 409) throw failure;
     return yield* call(settleConflict, missionId, failure);

@@ -48,6 +48,13 @@ test('what was sent and has not changed is settled', () => {
     });
 });
 
+test('a failed sync is forgotten once nothing is left to send', () => {
+  const local = { ...sent, syncStatus: 'failed' as const, syncError: 'No access', syncRetryCount: 2 };
+  expect(applyUploadReply(local, reply, sent)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0 });
+  const changed = { ...local, status: MissionStatus.DONE_FLYING };
+  expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
+});
+
 test('flights change their local id for the server’s', () => {
   expect(applyUploadReply(sent, reply, sent).sorties.some((sortie) => 'unsavedId' in sortie)).toBe(false);
 });

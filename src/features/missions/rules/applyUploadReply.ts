@@ -3,6 +3,7 @@ import type { FormResponse, FormResponsesByStep } from '../../documentation/type
 import type { DisplayableMission, MissionResult, Sortie } from '../types';
 import { formResponseKey } from './missionData';
 import { findTwin } from './sortieTwins';
+import { withoutSyncFailure } from './syncFailure';
 
 const isSameAnswer = (a: FormResponse, b: FormResponse) =>
   formResponseKey(a) === formResponseKey(b) && a.completed === b.completed && isEqual(a.values, b.values);
@@ -72,10 +73,11 @@ export const applyUploadReply = <R extends MissionResult>(
     [formResponses, ...sorties.map((sortie) => sortie.formResponses)].some(hasUnsentAnswers) ||
     !isEqual(content(local), content(sent));
 
+  const dirty = local.dirty && hasChanged;
   return {
-    ...local,
+    ...(dirty ? local : withoutSyncFailure(local)),
     syncing: false,
-    dirty: local.dirty && hasChanged,
+    dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: reply.modificationTime,
     formResponses,

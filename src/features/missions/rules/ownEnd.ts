@@ -3,6 +3,7 @@ import { type DisplayableMission, MissionOutcome, type MissionResult, MissionSta
 import { sameInstant } from './instants';
 import { findTwin } from './sortieTwins';
 import { isMissionCompletedOrCancelled, mapMissionStatusToNumber } from './status';
+import { withoutSyncFailure } from './syncFailure';
 
 /** The server keeps an incomplete mission as a cancelled one. */
 const endOf = ({ status, outcome }: MissionResult) =>
@@ -25,7 +26,7 @@ export const isCutOff = (mission: DisplayableMission, local: MissionResult): boo
 
 /** The copy after a post whose reply was lost. */
 export const asSent = <R extends MissionResult>(local: R): R => ({
-  ...local,
+  ...withoutSyncFailure(local),
   dirty: false,
   formResponses: setAllNeedsSync(local.formResponses, false),
   sorties: local.sorties.map((sortie) => ({

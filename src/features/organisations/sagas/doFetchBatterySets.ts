@@ -1,7 +1,7 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { getRequestHeaders } from '../../../api/headers';
 import { fetchOrganisationBatterySets } from '../../../api/missionPlanning';
-import type { NormalizedError } from '../../../core/errors';
+import { AerowyndError, type NormalizedError } from '../../../core/errors';
 import { callServer } from '../../../store/sagas/callServer';
 import { updateOrgBatterySets } from '../actions';
 import { resolveStepFailure } from '../rules/stepFailure';
@@ -12,6 +12,7 @@ export function* doFetchBatterySets(orgId: number): SagaGenerator<NormalizedErro
     const batterySets = yield* callServer(() => fetchOrganisationBatterySets(orgId, headers), {
       late: 'Fetch organisation offline battery sets timeout',
     });
+    if (!batterySets) throw new AerowyndError('Fetch organisation offline battery sets returned no data');
     yield* put(updateOrgBatterySets(orgId, batterySets));
     return undefined;
   } catch (failure) {

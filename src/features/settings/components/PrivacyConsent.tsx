@@ -1,5 +1,6 @@
-import { StyleSheet, Switch, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { Switch } from '../../../components/Switch';
 import { commonFonts } from '../../../components/styles/fonts';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
@@ -17,25 +18,19 @@ type Props = {
 
 type ChoiceProps = { text: string; value: boolean; onChange: (value: boolean) => void } & Required<Props>;
 
-const Choice = ({ text, value, onChange, textColor, inverted }: ChoiceProps) => {
-  const thumb = appColors.defaultSelectorBackgroundColor;
-  return (
-    <View style={styles.row}>
-      <Text style={[commonFonts.textRegularDp14Default, styles.text, { color: textColor }]}>{text}</Text>
-      <Switch
-        accessibilityLabel={text}
-        value={value}
-        onValueChange={onChange}
-        trackColor={{ false: '#C3CBCD', true: inverted ? appColors.black : appColors.brandPrimary }}
-        thumbColor={thumb}
-        {
-          ...{ activeThumbColor: thumb } /* the browser's own name for the thumb when it is on */
-        }
-        style={styles.switch}
-      />
-    </View>
-  );
-};
+const Choice = ({ text, value, onChange, textColor, inverted }: ChoiceProps) => (
+  <View style={styles.row}>
+    <Text style={[commonFonts.textRegularDp14Default, styles.text, { color: textColor }]}>{text}</Text>
+    <Switch
+      accessibilityLabel={text}
+      value={value}
+      onValueChange={onChange}
+      trackColor={{ false: '#C3CBCD', true: inverted ? appColors.black : appColors.brandPrimary }}
+      thumbColor={appColors.defaultSelectorBackgroundColor}
+      style={styles.switch}
+    />
+  </View>
+);
 
 /** What may leave the device for outside services. */
 export const PrivacyConsent = ({ textColor = appColors.overDueGrey, inverted = false }: Props) => {

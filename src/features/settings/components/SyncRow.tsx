@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { Switch } from '../../../components/Switch';
 import { commonFonts } from '../../../components/styles/fonts';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
@@ -26,7 +27,6 @@ export const SyncRow = ({ onPress }: { onPress: () => void }) => {
           value={isAutoSync}
           trackColor={{ false: appColors.gray3, true: appColors.brandPrimary }}
           thumbColor={appColors.white}
-          {...{ activeThumbColor: appColors.white /* the browser's own name for the thumb when it is on */ }}
         />
       </View>
       {label('Auto Sync', isAutoSync)}

@@ -3,7 +3,7 @@ import { useDispatch } from 'react-redux';
 import { Container } from '../../../components/Container';
 import { useWindow } from '../../../components/hooks/useWindow';
 import { appColors } from '../../../core/palette';
-import { useBackButton, useSmartNavigation } from '../../../navigation/service/hooks';
+import { useSmartNavigation } from '../../../navigation/service/hooks';
 import { PageBody } from '../../login/components/PageBody';
 import { readUserAuthorities } from '../actions';
 import { UserAuthoritiesHeader } from '../components/UserAuthoritiesHeader';
@@ -17,11 +17,6 @@ export const UserAuthorities = () => {
   useEffect(() => {
     dispatch(readUserAuthorities());
   }, [dispatch]);
-
-  useBackButton(() => {
-    navigation.goBack();
-    return true;
-  });
 
   return (
     <Container safeAreaContentColor={appColors.gray6} safeAreaBottomColor={appColors.gray6}>
