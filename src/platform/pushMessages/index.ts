@@ -1,8 +1,10 @@
 import * as Notifications from 'expo-notifications';
+import * as TaskManager from 'expo-task-manager';
 import { Platform } from 'react-native';
 import { keyValue } from '../keyValue';
 import type { PushMessages } from './types';
 
+const RECEIVE = 'receive-push-messages';
 const REGISTERED = 'isRegisteredForPushMessages';
 
 const nativeToken = async () => String((await Notifications.getDevicePushTokenAsync()).data);
@@ -24,10 +26,13 @@ export const pushMessages = {
   apnsToken: async () => (Platform.OS === 'ios' ? nativeToken() : ''),
   // The token ends with the registration; the next one brings another.
   deleteToken: unregister,
+  // The system runs the task for every message, also when it has to start the app for it.
   onMessage: (handler) => {
-    Notifications.addNotificationReceivedListener(({ request: { trigger } }) => {
-      if (trigger === null || !('type' in trigger) || trigger.type !== 'push') return;
-      handler({ data: { ...(trigger.remoteMessage?.data ?? trigger.payload) } as Record<string, string> });
+    TaskManager.defineTask<Notifications.NotificationTaskPayload>(RECEIVE, async ({ data: payload }) => {
+      if ('actionIdentifier' in payload) return; // a press, not a message
+      const { dataString, ...fields } = payload.data;
+      await handler({ data: dataString ? JSON.parse(dataString) : fields });
     });
+    Notifications.registerTaskAsync(RECEIVE).catch(() => {});
   },
 } satisfies PushMessages;
