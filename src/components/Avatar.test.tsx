@@ -3,13 +3,17 @@ import { act, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { BASE_URL } from '../core/config';
 import { AVATAR_TYPE } from '../core/constants/layout';
+import { setAccessToken } from '../core/tokens';
 import { Avatar } from './Avatar';
 
 const redrawMap = createAction<string>('redraw');
+const selectOrg = createAction<number>('select');
 const show = (orgSelected: number | string | null, avatar: React.ReactElement) => {
   const store = configureStore({
-    reducer: (state = { MissionListReducer: { orgSelected }, MapStyleReducer: { mapRenderKey: 'first' } }, action) =>
-      redrawMap.match(action) ? { ...state, MapStyleReducer: { mapRenderKey: action.payload } } : state,
+    reducer: (state = { MissionListReducer: { orgSelected }, MapStyleReducer: { mapRenderKey: 'first' } }, action) => {
+      if (redrawMap.match(action)) return { ...state, MapStyleReducer: { mapRenderKey: action.payload } };
+      return selectOrg.match(action) ? { ...state, MissionListReducer: { orgSelected: action.payload } } : state;
+    },
   });
   render(<Provider store={store}>{avatar}</Provider>);
   return store;
@@ -43,7 +47,7 @@ test('the given organisation counts before the selected one; without a number no
   expect(request).toHaveBeenCalledTimes(1);
 });
 
-test('after a failure the logo stays and the end of loading is reported', async () => {
+test('after a failure the logo stays until another picture is due, and the end of loading is reported', async () => {
   request.mockResolvedValue(new Response('no', { status: 403 }));
   const onLoadStart = jest.fn();
   const onLoadEnd = jest.fn();
@@ -55,4 +59,27 @@ test('after a failure the logo stays and the end of loading is reported', async 
   act(() => void store.dispatch(redrawMap('second')));
   await settle();
   expect(request).toHaveBeenCalledTimes(1);
+
+  await setAccessToken('new');
+  act(() => void store.dispatch(selectOrg(8)));
+  await screen.findByRole('img', { name: 'Organisation logo' });
+  expect(request).toHaveBeenLastCalledWith(
+    `${BASE_URL}/mobileapi/user/organisations/8/logo`,
+    expect.objectContaining({ headers: expect.objectContaining({ Authorization: 'Bearer new' }) }),
+  );
+});
+
+test('a picture that never comes is given up', async () => {
+  request.mockImplementation(() => new Promise(() => {}));
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  const onLoadEnd = jest.fn();
+  show(7, <Avatar size={40} type={AVATAR_TYPE.ORGANISATION} onLoadEnd={onLoadEnd} />);
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await pass(100);
+  expect(request).toHaveBeenCalledTimes(1);
+  await pass(59000);
+  expect(onLoadEnd).not.toHaveBeenCalled();
+  await pass(1000);
+  expect(onLoadEnd).toHaveBeenCalled();
+  jest.useRealTimers();
 });
