@@ -113,7 +113,9 @@ const units = async () => {
     countJest,
   );
 };
-await Promise.all([endToEnd(), devices(), units()]);
+// The bundles for phones take every core, which tests that wait for something would feel.
+await Promise.all([endToEnd(), units()]);
+await devices();
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
 if (total.passed === 0) fail('No test ran.');

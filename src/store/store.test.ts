@@ -13,8 +13,6 @@ import type * as storeModule from './store';
 // Expo sets a trap under this name where there is nothing, and falls into it when it is loaded again.
 Object.assign(globalThis, { __fbBatchedBridgeConfig: {} });
 
-jest.setTimeout(30000); // each start loads all of the app's modules
-
 type Files = typeof filesModule.stateFiles;
 
 const loadFiles = (): Files => {
