@@ -63,10 +63,15 @@ export const controlMissions = (app: FastifyInstance, context: Context): void =>
     };
   });
   app.patch<WithId>('/control/missions/:id', async ({ params, body }) => {
-    const mission = found(context.world.missions, params.id);
-    const organisation = found(context.world.organisations, String(mission.organisationId));
-    editMission(context.world, mission, organisation, officeEdit(body, ''));
-    return present(context, mission, mission.kept.creatorId);
+    const { missions, organisations } = context.world;
+    const mission = found(missions, params.id);
+    const organisation = found(organisations, String(mission.organisationId));
+    // Kept only when it can still be shown: a mission that cannot would spoil every list.
+    const edited = structuredClone(mission);
+    editMission(context.world, edited, organisation, officeEdit(body, ''));
+    const shown = present(context, edited, edited.kept.creatorId);
+    missions[missions.indexOf(mission)] = edited;
+    return shown;
   });
 
   const editNotice = (notice: NoticeRecord, body: unknown): Notice => {
