@@ -1,12 +1,11 @@
 import dayjs from 'dayjs';
-import timezone from 'dayjs/plugin/timezone';
 import utc from 'dayjs/plugin/utc';
+import { memoize } from 'es-toolkit';
 import { locale } from '../platform/locale';
 import { getDefaultTimezone } from './general';
 import { zoneAbbreviation } from './zoneAbbreviations';
 
 dayjs.extend(utc);
-dayjs.extend(timezone);
 
 export type DateFormats = { dateFormat: string; dateTimeFormat: string; timeFormat: string };
 /** A text without an offset is UTC. */
@@ -58,7 +57,18 @@ const utcOffsetLabel = (offset: number): string => {
   return `UTC${offset < 0 ? '-' : '+'}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
 };
 
-const offsetAt = (instant: dayjs.ConfigType, timeZone: string) => dayjs.utc(instant).tz(timeZone).utcOffset();
+const clockOf = memoize((timeZone: string) => {
+  const [year, month, day, hour, minute] = Array<'numeric'>(5).fill('numeric');
+  return new Intl.DateTimeFormat('en-US', { timeZone, year, month, day, hour, minute, hour12: true });
+});
+
+/** In minutes. The time-zone plugin of dayjs gives "Invalid Date" in Hermes, and `formatToParts` is not sound on iOS. */
+const offsetAt = (instant: dayjs.ConfigType, timeZone: string) => {
+  const time = dayjs.utc(instant).startOf('minute').valueOf();
+  const text = clockOf(timeZone).format(time);
+  const [month = 0, day, year = 0, hour = 0, minute] = (text.match(/\d+/g) ?? []).map(Number);
+  return (Date.UTC(year, month - 1, day, (hour % 12) + (text.includes('PM') ? 12 : 0), minute) - time) / 60000;
+};
 
 const deriveLabel = (timeZone: string, strategy: LabelStrategy): string => {
   if (strategy === 'none') return '';
@@ -91,7 +101,7 @@ const write = (
   if (!dates.every((date) => date.isValid())) return NOT_AVAILABLE;
   const pattern = formats[format] || getFallbackDateFormats()[format];
   try {
-    const texts = dates.map((date) => date.tz(timeZone).format(pattern)).join(' - ');
+    const texts = dates.map((date) => date.add(offsetAt(date, timeZone), 'minute').format(pattern)).join(' - ');
     return format === 'dateFormat' ? texts : texts + getTimezoneLabel(timeZone);
   } catch {
     return NOT_AVAILABLE; // a time zone that this device does not know

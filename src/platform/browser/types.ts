@@ -1,4 +1,7 @@
 export type Browser = {
-  /** Web pages, e-mail and telephone addresses, outside the app. Fails when the system refuses. */
-  open(url: string): Promise<void>;
+  /**
+   * Web pages, e-mail and telephone addresses, outside the app. Fails when the system refuses.
+   * With `returnUrl` a phone waits until the page has led back to the app or was closed.
+   */
+  open(url: string, returnUrl?: string): Promise<void>;
 };

@@ -34,7 +34,12 @@ const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> =>
   try {
     reply = await fetch(url, {
       signal: AbortSignal.timeout(LIMIT),
-      ...(form && { method: 'POST', body: new URLSearchParams(form) }),
+      ...(form && {
+        method: 'POST',
+        // Android's fetch names no type by itself.
+        headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+        body: new URLSearchParams(form),
+      }),
     });
     answer = await reply.json().catch(() => null);
   } catch {

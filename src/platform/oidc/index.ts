@@ -1,4 +1,5 @@
 import * as WebBrowser from 'expo-web-browser';
+import { Platform } from 'react-native';
 import { cancelled, createOidc } from './client';
 import type { Oidc } from './types';
 
@@ -10,7 +11,8 @@ const visit = async (url: string, redirectUrl: string) => {
 const client = createOidc({
   openPage: (redirectUrl) => ({
     show: (url) => visit(url, redirectUrl),
-    close: () => WebBrowser.dismissAuthSession(),
+    // Android cannot close the browser's page, and the call throws there.
+    close: () => Platform.OS === 'ios' && WebBrowser.dismissAuthSession(),
   }),
   redirectUrlOf: (given) => given,
   // In the browser, because that is where the sign-in is remembered.

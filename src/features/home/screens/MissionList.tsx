@@ -70,7 +70,10 @@ export const MissionList = () => {
   };
 
   // A second one lies beneath the list after each sign-in.
-  if (isFocused && !hasBeenInFront) setHasBeenInFront(true);
+  if (isFocused && !hasBeenInFront) {
+    setHasBeenInFront(true);
+    setUserFamiliarisationDone(getLoginUserOnboardingDone(store.getState()));
+  }
   if (!hasBeenInFront) return null;
 
   if (!userFamiliarisationDone)

@@ -10,7 +10,7 @@ import { logException } from '../../../core/logging';
 import { appColors } from '../../../core/palette';
 import { moderateScale } from '../../../core/sizes';
 import { getTextColorOnFill } from '../../../core/textColour';
-import { getRefreshToken, LOGOUT_WITHOUT_IDTOKEN } from '../../../core/tokens';
+import { getRefreshToken, LOGOUT_WITHOUT_IDTOKEN, REDIRECT_URL } from '../../../core/tokens';
 import { navigate, reset } from '../../../navigation/service/navigation';
 import { HOME_STATE } from '../../../navigation/service/savedState';
 import { browser } from '../../../platform/browser';
@@ -64,7 +64,7 @@ export const LoginContent = () => {
 
   const signIn = async () => {
     // The system browser may hold a session for which the app has no id token.
-    if (deviceInfo.os === 'android') await browser.open(LOGOUT_WITHOUT_IDTOKEN);
+    if (deviceInfo.os === 'android') await browser.open(LOGOUT_WITHOUT_IDTOKEN, REDIRECT_URL);
     store.dispatch(loginForAuthentication(mixpanel));
     navigate('awaitAuthentication');
   };
