@@ -4,6 +4,7 @@ import { logException } from '../core/logging';
 import type { AuthState } from '../features/login/types';
 import { withFields } from '../features/missions/reducer/slice';
 import { stateFiles } from '../platform/stateFiles';
+import { type Changes, changesFileOf, withChanges } from './changes';
 import { type Fields, parseStoredState, type StoredState } from './migrations';
 import { getAuthState, type RootState } from './rootState';
 import { fieldsOf, rootKey, type Slices, type StoredKey, sliceKeys, slicesOf } from './storedKeys';
@@ -13,7 +14,7 @@ const LOAD_LIMIT = 30000;
 const READ_AGAIN_AFTER = 1000;
 
 /** By key, once its file has been read; `written` is absent where the file must be written anew. */
-export type Files = Map<StoredKey, { written?: Fields; isMoved?: boolean }>;
+export type Files = Map<StoredKey, { written?: Fields; isMoved?: boolean; base?: StoredState }>;
 
 const storedStateLoaded = createAction<Slices>('stored_state_loaded');
 
@@ -47,12 +48,15 @@ const readFile = async (name: string): Promise<StoredState | null> => {
 };
 
 /** `stored` is what has become of the file, or of an older place where there is none. */
-type Read = { file: StoredState | null; stored: StoredState | null };
+type Read = { file: StoredState | null; stored: StoredState | null; base?: StoredState };
 
 const read = async (key: StoredKey, rootRecord: Promise<StoredState | null>): Promise<Read> => {
-  const file = await readFile(key.name);
+  const [whole, later] = await Promise.all([readFile(key.name), readFile(changesFileOf(key.name))]);
+  const base = whole?.stamp ? whole : undefined;
+  const changes = base && later?.stamp === base.stamp && (later?.state.changes as Changes);
+  const file = base && changes ? { ...base, state: withChanges(base.state, changes) as Fields } : whole;
   try {
-    return { file, stored: await key.migrate(file, rootRecord) };
+    return { file, base, stored: await key.migrate(file, rootRecord) };
   } catch (failure) {
     logException(failure, `migrateState:${key.name}`);
     stateFiles.keep(key.name);
@@ -74,7 +78,7 @@ export const loadState = async (store: Store<RootState, UnknownAction>, files: F
   };
 
   const load = async (key: StoredKey) => {
-    const { file, stored } = await (reads.get(key.name) ?? root);
+    const { file, stored, base } = await (reads.get(key.name) ?? root);
     // The app has been opened without it, and someone else may have signed in.
     if (stored && isLate && (await belongsToAnother())) {
       stateFiles.keep(key.name);
@@ -87,7 +91,11 @@ export const loadState = async (store: Store<RootState, UnknownAction>, files: F
     }
     const fields = fieldsOf(key, store.getState());
     const isUpToDate = file && stored === file && xor(Object.keys(fields), Object.keys(file.state)).length === 0;
-    files.set(key, { written: isUpToDate ? fields : undefined, isMoved: stored?.isMoved });
+    files.set(key, {
+      written: isUpToDate ? fields : undefined,
+      isMoved: stored?.isMoved,
+      base: stored === file ? base : undefined,
+    });
   };
 
   await new Promise<void>((resolve) => {

@@ -11,6 +11,8 @@ export type StoredState = {
   version?: number;
   /** It comes from the older key-value store, which is not asked again. */
   isMoved?: boolean;
+  /** Of a large file, and of the changes that belong to it. */
+  stamp?: string;
   state: Fields;
 };
 

@@ -4,6 +4,7 @@ import { logException } from '../core/logging';
 import { appState } from '../platform/appState';
 import { inTurn } from '../platform/inTurn';
 import { stateFiles } from '../platform/stateFiles';
+import { changesFileOf, findChanges } from './changes';
 import { type Files, loadState } from './loadState';
 import type { StoredState } from './migrations';
 import { toText } from './recordTexts';
@@ -13,13 +14,30 @@ import { fieldsOf, rootKey, type StoredKey, sliceKeys } from './storedKeys';
 /** All changes within this time make one write. */
 const WRITE_DELAY = 200;
 
+/** Characters. A larger file is written anew only when its changes have grown to this. */
+const LARGE = 256_000;
+
 const write = async (files: Files, key: StoredKey, state: RootState) => {
   const file = files.get(key);
   if (!file) throw new Error(`The stored state "${key.name}" has not been read yet.`);
   const fields = fieldsOf(key, state);
-  if (shallowEqual(fields, file.written)) return;
-  const stored: StoredState = { version: key.version, isMoved: file.isMoved, state: fields };
-  await stateFiles.write(key.name, toText(stored, key === rootKey ? 4 : 3) as string);
+  const { base } = file;
+  // Nothing of a person who has left may stay behind in a large file.
+  const owner = `${state.AuthReducer.user?.id}:`;
+  const isOwn = base?.stamp?.startsWith(owner) ?? true;
+  if (isOwn && shallowEqual(fields, file.written)) return;
+  const changes =
+    base && isOwn && JSON.stringify({ stamp: base.stamp, state: { changes: findChanges(base.state, fields) } });
+  if (changes && changes.length < LARGE) await stateFiles.write(changesFileOf(key.name), changes);
+  else {
+    const stored: StoredState = { version: key.version, isMoved: file.isMoved, state: fields };
+    const text = toText(stored, key === rootKey ? 4 : 3) as string;
+    const stamp = text.length > LARGE ? `${owner}${Date.now()}-${Math.random()}` : undefined;
+    file.base = undefined;
+    await stateFiles.write(key.name, stamp ? `{"stamp":"${stamp}",${text.slice(1)}` : text);
+    if (stamp) file.base = { ...stored, stamp };
+    if (base) await stateFiles.remove(changesFileOf(key.name));
+  }
   file.written = fields;
 };
 

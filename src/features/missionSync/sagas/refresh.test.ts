@@ -91,7 +91,7 @@ test('a refresh that brings nothing new changes nothing but its time', async () 
   for (const [field, value] of Object.entries(list))
     expect(value).toBe(before.MissionListReducer[field as keyof typeof list]);
   expect(select((state) => state.MissionResultsReducer)).toBe(before.MissionResultsReducer);
-  expect(new Set(write.mock.calls.map(([key]) => key))).toEqual(new Set(['root']));
+  expect(new Set(write.mock.calls.map(([key]) => key))).toEqual(new Set(['root-changes']));
 });
 
 test.each([
