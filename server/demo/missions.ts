@@ -9,6 +9,7 @@ import { flightArea } from './organisations';
 import { authorityVersionOf } from './paperwork';
 import { olga, personOf } from './people';
 import { places } from './places';
+import { siteNamed } from './town';
 
 /** Added to a mission's id; locations count apart. */
 const LOCATION_IDS = 100_000;
@@ -41,7 +42,7 @@ type Plan = {
 const minutesAgo = (now: Date, minutes: number): Time => dayjs(now).subtract(minutes, 'minute').toISOString();
 
 const missionOf = (organisations: OrganisationRecord[], now: Date, plan: Plan): MissionRecord => {
-  const { organisationId = 12, pilotId = ANN, at = places.home, day = 1 } = plan;
+  const { organisationId = 12, pilotId = ANN, at = siteNamed(plan.locationName) ?? places.home, day = 1 } = plan;
   const organisation = organisations.find(({ id }) => id === organisationId);
   if (!organisation) throw new Error(`There is no organisation ${organisationId}.`);
   const mission = blankMission(organisation, {
@@ -229,7 +230,7 @@ const plansOf = (now: Date): Plan[] => {
       typeId: 2,
       craftIds: [41, 42],
       equipmentIds: [71, 72, 73, 74],
-      features: bridgeFeatures(places.home),
+      features: bridgeFeatures(siteNamed('Ferry Road bridge') ?? places.home),
       locationName: 'Ferry Road bridge',
       objective: 'Inspect the bearings and cables of the bridge.',
       crewNotes: 'The bridge stays open to traffic. Keep to the river side.',

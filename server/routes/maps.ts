@@ -1,8 +1,11 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { FastifyInstance } from 'fastify';
 import { type Context, Refusal, userOf } from '../context';
 import { baseMapStyle } from '../demo/baseMaps';
 import { mapData, mapStyle } from '../demo/mapStyle';
 import { places } from '../demo/places';
+import { townMap } from '../demo/town';
 import type { Place } from '../geometry';
 import { signPicture } from '../png';
 import { idOf, numberIn, textIn } from '../query';
@@ -13,6 +16,8 @@ import type { WithId } from './missions';
 
 const TOWNS = ['Burrow Lake', 'Weir', 'North Ridge', 'Ferry Point', 'Mill Creek'];
 const TILE = 'application/x-protobuf';
+/** Latin letters of Roboto Medium (SIL Open Font License), made with `build-glyphs` of the package fontnik. */
+const GLYPHS = join(__dirname, '../demo/glyphs.pbf');
 
 const withAddresses = (style: MapStyle, publicUrl: string): MapStyle => ({
   ...style,
@@ -74,5 +79,10 @@ export const maps = (app: FastifyInstance, context: Context): void => {
     if (!style) throw new Refusal(404, 'There is no such map.');
     return style;
   });
-  app.get('/map/fonts/*', async (_request, reply) => reply.type(TILE).send(Buffer.alloc(0)));
+  app.get('/map/town.geojson', async (_request, reply) =>
+    reply.type('application/geo+json').send(JSON.stringify(townMap())),
+  );
+  app.get<{ Params: { range: string } }>('/map/fonts/:font/:range.pbf', async ({ params }, reply) =>
+    reply.type(TILE).send(params.range === '0-255' ? await readFile(GLYPHS) : Buffer.alloc(0)),
+  );
 };

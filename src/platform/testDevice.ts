@@ -4,6 +4,7 @@ import type { Config } from './config/types';
 import type { Breadcrumb } from './crashReporter/types';
 import type { DeviceInfo } from './deviceInfo/types';
 import type { LocalNotification, NotificationChannel } from './localNotifications/types';
+import type { TestMap } from './map/index.web';
 import type { PermissionId, PermissionResult } from './permissions/types';
 import type { PositionCoordinates } from './position/types';
 
@@ -27,6 +28,8 @@ export type TestDevice = {
   };
   /** "blocked" stays so when the app asks. */
   permissions: { set(answers: Partial<Record<PermissionId, PermissionResult>>): void };
+  /** By its label; undefined until it is ready. */
+  map: TestMap;
   back(): void;
   appState: { set(state: AppStateName): void };
   files: { write(path: string, text: string, lastModified?: number): Promise<void>; paths(): Promise<string[]> };

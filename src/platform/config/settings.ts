@@ -15,6 +15,11 @@ export const settingsFor = (BASE_URL: string): Config => ({
   REACHABILITY_URL: process.env.EXPO_PUBLIC_REACHABILITY_URL ?? `${BASE_URL}/reachable`,
   MAP_BASE_URL: process.env.EXPO_PUBLIC_MAP_BASE_URL ?? `${BASE_URL}/map`,
   MAP_ACCESS_TOKEN: process.env.EXPO_PUBLIC_MAP_ACCESS_TOKEN ?? 'local',
+  MAP_STYLES: {
+    'streets-v11': process.env.EXPO_PUBLIC_MAP_STREET_STYLE,
+    'satellite-streets-v11': process.env.EXPO_PUBLIC_MAP_SATELLITE_STYLE,
+    'light-v10': process.env.EXPO_PUBLIC_MAP_LIGHT_STYLE,
+  },
   SENTRY_DSN: process.env.EXPO_PUBLIC_SENTRY_DSN ?? '',
   MIXPANEL_TOKEN: process.env.EXPO_PUBLIC_MIXPANEL_TOKEN ?? '',
   WEB_APP_URL: process.env.EXPO_PUBLIC_WEB_APP_URL ?? 'https://app.aerowynd.example',

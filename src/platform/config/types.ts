@@ -15,6 +15,8 @@ export type Config = {
 
   MAP_BASE_URL: string;
   MAP_ACCESS_TOKEN: string;
+  /** Addresses of base styles by name; one that is missing comes from `MAP_BASE_URL`. */
+  MAP_STYLES: Record<string, string | undefined>;
   SENTRY_DSN: string;
   MIXPANEL_TOKEN: string;
 
