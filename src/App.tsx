@@ -3,7 +3,6 @@ import { LogBox, StatusBar, StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { Gallery } from './components/gallery';
 import { MixpanelProvider } from './components/MixpanelProvider';
 import { logException } from './core/logging';
 import { appColors } from './core/palette';
@@ -11,6 +10,8 @@ import { DeviceInfoWrapper } from './features/device/components/DeviceInfoWrappe
 import { SentryManager } from './features/settings/components/SentryManager';
 import { AppContent } from './navigation/AppContent';
 import { CustomErrorBoundary } from './navigation/boundaries/CustomErrorBoundary';
+import { Gallery } from './navigation/Gallery';
+import { loadMainStack } from './navigation/navigators/loadMainStack';
 import { PersistGate } from './PersistGate';
 import { config } from './platform/config';
 import { fonts } from './platform/fonts';
@@ -30,6 +31,7 @@ startMiddleware();
 
 export default function App() {
   useEffect(() => {
+    loadMainStack().catch(() => {}); // while the stored state is read
     orientation.unlock().catch(() => {});
   }, []);
 

@@ -1,9 +1,8 @@
-import { gql, type TypedDocumentNode } from '@apollo/client';
 import { BASE_URL } from '../core/config';
 import { countTokenDeletions } from '../core/tokens';
 import type { AuthenticatedUser } from '../features/login/types';
 import { doRefreshToken, updateAuthenticationTokens } from './client';
-import { type QueryOptions, sendQuery } from './graphql';
+import { type QueryOptions, type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 import { send } from './send';
 
@@ -18,7 +17,7 @@ export const refreshAndStoreAccessTokens = async (refreshToken: string) => {
   return tokens.accessToken ? updateAuthenticationTokens(tokens, began) : undefined;
 };
 
-const FIND_CURRENT_USER: TypedDocumentNode<{ findCurrentUser: AuthenticatedUser }, Record<string, never>> = gql`
+const FIND_CURRENT_USER: QueryText<{ findCurrentUser: AuthenticatedUser }, Record<string, never>> = `
   query findCurrentUser {
     findCurrentUser {
       id

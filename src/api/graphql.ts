@@ -1,15 +1,5 @@
-import {
-  ApolloClient,
-  ApolloLink,
-  HttpLink,
-  InMemoryCache,
-  type OperationVariables,
-  type TypedDocumentNode,
-} from '@apollo/client';
-import { defer, mergeMap } from 'rxjs';
-import { BASE_URL } from '../core/config';
+import type { OperationVariables } from '@apollo/client';
 import { AerowyndError } from '../core/errors';
-import { getAccessToken } from '../core/tokens';
 import type { RequestHeaders } from './headers';
 import { abortable } from './send';
 
@@ -18,37 +8,28 @@ export type QueryOptions = {
   isSigningIn?: boolean;
 };
 
-/** Nothing else leaves the device while nobody is signed in. */
-const gate = new ApolloLink((operation, forward) =>
-  defer(getAccessToken).pipe(
-    mergeMap((accessToken) => {
-      if (!accessToken && !operation.getContext().isSigningIn)
-        throw new AerowyndError('The request was skipped because there is no access token.');
-      return forward(operation);
-    }),
-  ),
-);
+/** The text of a query, with the types of its answer and its variables. */
+export type QueryText<Data, Variables> = string & { types?: [Data, Variables] };
 
-/** The logout empties its cache. */
-export const graphqlClient = new ApolloClient({
-  link: ApolloLink.from([gate, new HttpLink({ uri: `${BASE_URL}/graphql` })]),
-  cache: new InMemoryCache(),
-});
+let loaded: typeof import('./graphqlClient') | undefined;
+
+export const clearQueryCache = async () => loaded?.graphqlClient.clearStore();
 
 /**
  * One query, always put to the server; `pick` takes the answer out of its data. Failures are thrown as they are and not
  * reported. Return its promise as it is: a saga that loses a race aborts the request through it.
  */
 export const sendQuery = <Data, Variables extends OperationVariables, Answer>(
-  query: TypedDocumentNode<Data, Variables>,
+  query: QueryText<Data, Variables>,
   variables: Variables,
   headers: RequestHeaders,
   pick: (data: Data) => Answer,
   options?: QueryOptions,
 ): Promise<Answer> =>
   abortable(async (signal) => {
-    const { data } = await graphqlClient.query<Data, OperationVariables>({
-      query,
+    loaded = await import('./graphqlClient');
+    const { data } = await loaded.graphqlClient.query<Data, OperationVariables>({
+      query: loaded.gql(query),
       variables,
       fetchPolicy: 'network-only',
       context: { ...options, headers, fetchOptions: { signal }, queryDeduplication: false },

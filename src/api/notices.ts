@@ -1,11 +1,10 @@
-import { gql, type TypedDocumentNode } from '@apollo/client';
 import type { NoticeCriteria, NoticePage } from '../features/notices/types';
-import { sendQuery } from './graphql';
+import { type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 
 type Variables = { criteria: NoticeCriteria; sortFields: never[]; page: number; pageSize: number };
 
-const FIND_NOTICES: TypedDocumentNode<{ findNotices: NoticePage | null }, Variables> = gql`
+const FIND_NOTICES: QueryText<{ findNotices: NoticePage | null }, Variables> = `
   query findNotices($criteria: NoticeCriteria!, $sortFields: [NoticeSortField], $page: Int, $pageSize: Int) {
     findNotices(criteria: $criteria, sortFields: $sortFields, page: $page, pageSize: $pageSize) {
       count

@@ -1,14 +1,10 @@
-import { gql, type TypedDocumentNode } from '@apollo/client';
 import type { ObjectiveType, Project, Workgroup } from '../features/organisations/types';
-import { sendQuery } from './graphql';
+import { type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 
-type Query<Name extends string, Answer> = TypedDocumentNode<
-  { [name in Name]: Answer[] | null },
-  { organisationId: number }
->;
+type Query<Name extends string, Answer> = QueryText<{ [name in Name]: Answer[] | null }, { organisationId: number }>;
 
-const FIND_WORKGROUPS: Query<'findWorkgroups', Workgroup> = gql`
+const FIND_WORKGROUPS: Query<'findWorkgroups', Workgroup> = `
   query findWorkgroups($organisationId: Int!) {
     findWorkgroups(organisationId: $organisationId) {
       id
@@ -24,13 +20,13 @@ const FIND_WORKGROUPS: Query<'findWorkgroups', Workgroup> = gql`
   }
 `;
 
-const FIND_PROJECTS: Query<'findProjects', Project> = gql`
+const FIND_PROJECTS: Query<'findProjects', Project> = `
   query findProjects($organisationId: Long!) {
     findProjects(organisationId: $organisationId) { id name startDate endDate }
   }
 `;
 
-const FIND_MISSION_OBJECTIVES: Query<'findMissionObjectives', ObjectiveType> = gql`
+const FIND_MISSION_OBJECTIVES: Query<'findMissionObjectives', ObjectiveType> = `
   query findMissionObjectives($organisationId: Long!) {
     findMissionObjectives(organisationId: $organisationId) { id name }
   }

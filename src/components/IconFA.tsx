@@ -1,34 +1,23 @@
-import AntDesign from '@expo/vector-icons/AntDesign';
-import Entypo from '@expo/vector-icons/Entypo';
-import EvilIcons from '@expo/vector-icons/EvilIcons';
-import Feather from '@expo/vector-icons/Feather';
-import FontAwesome5 from '@expo/vector-icons/FontAwesome5';
 import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
-import Foundation from '@expo/vector-icons/Foundation';
-import Ionicons from '@expo/vector-icons/Ionicons';
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import Octicons from '@expo/vector-icons/Octicons';
-import SimpleLineIcons from '@expo/vector-icons/SimpleLineIcons';
-import Zocial from '@expo/vector-icons/Zocial';
 import type { ComponentType } from 'react';
 import type { Picture } from '../assets/picture';
 import { moderateScale } from '../core/sizes';
 import { currentName, ProIcon } from './ProIcon';
 
+/** Only the name table of a set in use is read; a default import would be run at once. */
 const FONTS = {
-  AntDesign,
-  Entypo,
-  EvilIcons,
-  Feather,
-  FontAwesome5,
-  Foundation,
-  Ionicons,
-  MaterialCommunityIcons,
-  MaterialIcons,
-  Octicons,
-  SimpleLineIcons,
-  Zocial,
+  AntDesign: () => require('@expo/vector-icons/AntDesign').default,
+  Entypo: () => require('@expo/vector-icons/Entypo').default,
+  EvilIcons: () => require('@expo/vector-icons/EvilIcons').default,
+  Feather: () => require('@expo/vector-icons/Feather').default,
+  FontAwesome5: () => require('@expo/vector-icons/FontAwesome5').default,
+  Foundation: () => require('@expo/vector-icons/Foundation').default,
+  Ionicons: () => require('@expo/vector-icons/Ionicons').default,
+  MaterialCommunityIcons: () => require('@expo/vector-icons/MaterialCommunityIcons').default,
+  MaterialIcons: () => require('@expo/vector-icons/MaterialIcons').default,
+  Octicons: () => require('@expo/vector-icons/Octicons').default,
+  SimpleLineIcons: () => require('@expo/vector-icons/SimpleLineIcons').default,
+  Zocial: () => require('@expo/vector-icons/Zocial').default,
 };
 
 type FontIcon = ComponentType<{ name: string; color: string; size: number }>;
@@ -46,7 +35,7 @@ export const IconFA = ({ type, name, color, size }: Props) => {
     return <ProIcon name={name} color={color ?? undefined} size={size ?? undefined} />;
 
   const text = String(name ?? 'question');
-  const Font = FONTS[type as keyof typeof FONTS] as FontIcon | undefined;
+  const Font = FONTS[type as keyof typeof FONTS]?.() as FontIcon | undefined;
   const icon = { color: color ?? 'white', size: size || moderateScale(20), 'aria-hidden': true };
   return Font ? <Font name={text} {...icon} /> : <FontAwesome6 name={currentName(text)} {...icon} />;
 };

@@ -1,5 +1,5 @@
 import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
+import type MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import { Drone } from '../assets/imgs/icons/Drone';
 import { DroneFront } from '../assets/imgs/icons/DroneFront';
 import { HousePersonLeave } from '../assets/imgs/icons/HousePersonLeave';
@@ -51,7 +51,10 @@ export const ProIcon = ({ name, look = 'solid', color = 'black', size = 16 }: Pr
   const text = String(name);
   const icon = { size, color, 'aria-hidden': true };
   const nearest = NEAREST[text];
-  if (nearest) return <MaterialCommunityIcons name={nearest} {...icon} />;
+  if (nearest) {
+    const Font: typeof MaterialCommunityIcons = require('@expo/vector-icons/MaterialCommunityIcons').default;
+    return <Font name={nearest} {...icon} />;
+  }
   const current = currentName(text);
   const wanted = look === 'light' ? 'regular' : look;
   return <FontAwesome6 name={current} {...{ [has(current, wanted) ? wanted : 'solid']: true }} {...icon} />;

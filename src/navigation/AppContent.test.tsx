@@ -25,15 +25,16 @@ const mockScreen = () => {
   if (name === mockScreens.broken) throw new Error(mockScreens.message ?? `${name} is broken`);
   return <Text>{name}</Text>;
 };
-jest.mock('./screens', () => {
-  const { ROUTES } = jest.requireActual('./service/routes');
-  const all = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen()]));
-  return {
-    loginScreens: all(ROUTES.loginStack),
-    mainScreens: all(ROUTES.mainStack),
-    incidentReportScreens: all(ROUTES.incidentReportProcess),
-  };
-});
+const MockScreen = () => mockScreen();
+function mockRegister(stack: string) {
+  const names: string[] = jest.requireActual('./service/routes').ROUTES[stack];
+  return Object.fromEntries(names.map((name) => [name, () => MockScreen]));
+}
+jest.mock('./loginScreens', () => ({ loginScreens: mockRegister('loginStack') }));
+jest.mock('./screens', () => ({
+  mainScreens: mockRegister('mainStack'),
+  incidentReportScreens: mockRegister('incidentReportProcess'),
+}));
 
 // As on a phone, where the container has a handler of its own.
 jest.mock('../../node_modules/@react-navigation/native/lib/module/useBackButton.js', () =>

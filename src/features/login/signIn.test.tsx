@@ -30,14 +30,8 @@ const mockScreen = () => <Text>other</Text>;
 // The screens of other features ask for data of their own.
 jest.mock('../../navigation/screens', () => {
   const { ROUTES } = jest.requireActual('../../navigation/service/routes');
-  const plain = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen()]));
+  const plain = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen]));
   return {
-    loginScreens: {
-      loginMain: jest.requireActual('./screens/LoginView').LoginView,
-      awaitAuthentication: jest.requireActual('./screens/AwaitAuthentication').AwaitAuthentication,
-      verification: jest.requireActual('./screens/VerificationView').VerificationView,
-      permissions: jest.requireActual('./screens/Permissions').Permissions,
-    },
     mainScreens: plain(ROUTES.mainStack),
     incidentReportScreens: plain(ROUTES.incidentReportProcess),
   };

@@ -1,13 +1,13 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect, useState } from 'react';
 import { NAVIGATION_OPTIONS } from '../../core/constants/layout';
 import { screenLayout } from '../boundaries/ScreenErrorBoundary';
-import { incidentReportScreens, loginScreens, mainScreens } from '../screens';
+import { loginScreens } from '../loginScreens';
 import { ROUTES } from '../service/routes';
+import { getLoadedMainStack, loadMainStack } from './loadMainStack';
 
 const Root = createNativeStackNavigator();
 const Login = createNativeStackNavigator();
-const Main = createNativeStackNavigator();
-const IncidentReport = createNativeStackNavigator();
 const Permission = createNativeStackNavigator();
 
 const LoginStack = () => (
@@ -18,37 +18,27 @@ const LoginStack = () => (
     screenLayout={screenLayout}
   >
     {ROUTES.loginStack.map((name) => (
-      <Login.Screen key={name} name={name} component={loginScreens[name]} options={{ title: name }} />
+      <Login.Screen key={name} name={name} getComponent={loginScreens[name]} options={{ title: name }} />
     ))}
   </Login.Navigator>
 );
 
-const IncidentReportStack = () => (
-  <IncidentReport.Navigator
-    id="IncidentReportStack"
-    initialRouteName="observations"
-    screenOptions={NAVIGATION_OPTIONS}
-    screenLayout={screenLayout}
-  >
-    {ROUTES.incidentReportProcess.map((name) => (
-      <IncidentReport.Screen key={name} name={name} component={incidentReportScreens[name]} />
-    ))}
-  </IncidentReport.Navigator>
-);
-
-const screensOfMain = { ...mainScreens, incidentReportProcess: IncidentReportStack };
-
-const MainStack = () => (
-  <Main.Navigator id="MainStack" initialRouteName="home" screenOptions={NAVIGATION_OPTIONS} screenLayout={screenLayout}>
-    {ROUTES.mainStack.map((name) => (
-      <Main.Screen key={name} name={name} component={screensOfMain[name]} options={{ title: name }} />
-    ))}
-  </Main.Navigator>
-);
+// Not `lazy`: React holds back what follows a fallback for 300 ms.
+const MainStack = () => {
+  const [module, setModule] = useState(getLoadedMainStack);
+  useEffect(() => {
+    loadMainStack().then(setModule, (failure) =>
+      setModule(() => {
+        throw failure;
+      }),
+    );
+  }, []);
+  return module && <module.MainStack />;
+};
 
 const PermissionStack = () => (
   <Permission.Navigator id="PermissionStack" initialRouteName="permissions" screenOptions={NAVIGATION_OPTIONS}>
-    <Permission.Screen name="permissions" component={loginScreens.permissions} options={{ title: 'permissions' }} />
+    <Permission.Screen name="permissions" getComponent={loginScreens.permissions} options={{ title: 'permissions' }} />
   </Permission.Navigator>
 );
 

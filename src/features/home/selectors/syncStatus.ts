@@ -1,3 +1,4 @@
+import { createSelector } from '@reduxjs/toolkit';
 import { formatOrgDateTime } from '../../../core/orgDates';
 import type { RootState } from '../../../store/rootState';
 import { getMissionResultsLoading, getMissionResultsSyncing } from '../../asyncState/selectors';
@@ -7,10 +8,15 @@ import { getDirtyMissions, getMissionResultsLastSyncDateTime } from '../../missi
 import { MissionStatus } from '../../missions/types';
 import { getCurrentOrgOfflineMissionPlanningReady } from '../../offlineMode/selectors';
 
+// Writing a time asks the system for its zone, which takes longer than all else that follows an action.
+const getLastSyncText = createSelector(
+  [getMissionResultsLastSyncDateTime, getSelectedOrgDateFormats],
+  (lastSync, formats) => (lastSync ? formatOrgDateTime(lastSync, formats) : ''),
+);
+
 /** Whether the device is ready to work without a connection, or how its data stands with the server. */
 export const getSyncStatusText = (state: RootState): string => {
-  const lastSync = getMissionResultsLastSyncDateTime(state);
-  const time = lastSync ? formatOrgDateTime(lastSync, getSelectedOrgDateFormats(state)) : '';
+  const time = getLastSyncText(state);
   if (!getNetworkConnected(state))
     return getCurrentOrgOfflineMissionPlanningReady(state) ? `OFFLINE READY \n${time}` : 'OFFLINE PLANNING UNAVAILABLE';
   if (getMissionResultsSyncing(state) || getMissionResultsLoading(state)) return 'DATA SYNCING';

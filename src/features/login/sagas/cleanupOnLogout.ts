@@ -1,5 +1,5 @@
 import { call } from 'typed-redux-saga';
-import { graphqlClient } from '../../../api/graphql';
+import { clearQueryCache } from '../../../api/graphql';
 import { logException } from '../../../core/logging';
 import { files } from '../../../platform/files';
 import { getBaseDirectory } from '../../attachments/rules/baseDirectory';
@@ -10,7 +10,7 @@ import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotificat
 export function* cleanupOnLogout() {
   yield* call(cleanupMissionResults);
   try {
-    yield* call([graphqlClient, graphqlClient.clearStore]);
+    yield* call(clearQueryCache);
   } catch {} // a query that was still open
   try {
     yield* call(files.remove, getBaseDirectory());

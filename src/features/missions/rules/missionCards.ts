@@ -1,5 +1,5 @@
 import { groupBy } from 'es-toolkit';
-import { get } from 'es-toolkit/compat';
+import get from 'es-toolkit/compat/get';
 import { appColors } from '../../../core/palette';
 import { isComplete } from '../../documentation/rules/progress';
 import type { Progress } from '../../documentation/types';

@@ -5,7 +5,7 @@ const Page =
   process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'prod' &&
   process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'slp' &&
   process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'sld'
-    ? lazy(() => import('./Gallery'))
+    ? lazy(() => import('./navigators/MainStack').then(({ getGallery }) => ({ default: getGallery() })))
     : undefined;
 
 /** The UI kit in all its states, at the address `/#gallery`; takes the place of the app's screens. */

@@ -1,0 +1,33 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { NAVIGATION_OPTIONS } from '../../core/constants/layout';
+import { screenLayout } from '../boundaries/ScreenErrorBoundary';
+import { incidentReportScreens, mainScreens } from '../screens';
+import { ROUTES } from '../service/routes';
+
+const Main = createNativeStackNavigator();
+const IncidentReport = createNativeStackNavigator();
+
+const IncidentReportStack = () => (
+  <IncidentReport.Navigator
+    id="IncidentReportStack"
+    initialRouteName="observations"
+    screenOptions={NAVIGATION_OPTIONS}
+    screenLayout={screenLayout}
+  >
+    {ROUTES.incidentReportProcess.map((name) => (
+      <IncidentReport.Screen key={name} name={name} getComponent={incidentReportScreens[name]} />
+    ))}
+  </IncidentReport.Navigator>
+);
+
+const screensOfMain = { ...mainScreens, incidentReportProcess: () => IncidentReportStack };
+
+export const MainStack = () => (
+  <Main.Navigator id="MainStack" initialRouteName="home" screenOptions={NAVIGATION_OPTIONS} screenLayout={screenLayout}>
+    {ROUTES.mainStack.map((name) => (
+      <Main.Screen key={name} name={name} getComponent={screensOfMain[name]} options={{ title: name }} />
+    ))}
+  </Main.Navigator>
+);
+
+export const getGallery = () => require('../../components/gallery/Gallery').default;
