@@ -1,20 +1,20 @@
 // Runs in the browser's page, on files that cost nothing to read and write.
 import { combineReducers, configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
-import { insertMission } from '../src/features/missions/actions/copies';
-import { changeOrganisation, updateMissions } from '../src/features/missions/actions/list';
-import { updateMissionDirty } from '../src/features/missions/actions/sync';
-import { getFilterInProgressFromCurrentOrg } from '../src/features/missions/selectors/inProgress';
-import { getMissionById, getMissionIdList } from '../src/features/missions/selectors/list';
-import { getHasPendingUploads } from '../src/features/missions/selectors/pendingUploads';
-import { getMissionResultById, getMissionResultsStillSyncing } from '../src/features/missions/selectors/results';
-import { stateFiles } from '../src/platform/stateFiles';
-import type { StateFiles } from '../src/platform/stateFiles/types';
-import { withStoredState } from '../src/store/loadState';
-import { persistStore } from '../src/store/persistence';
-import { reducers } from '../src/store/reducers';
-import { getMissionResultsState, type RootState } from '../src/store/rootState';
-import { buildMissions, DEVICE_ID } from '../src/testing/builders';
+import { insertMission } from '@/features/missions/actions/copies';
+import { changeOrganisation, updateMissions } from '@/features/missions/actions/list';
+import { updateMissionDirty } from '@/features/missions/actions/sync';
+import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
+import { getMissionById, getMissionIdList } from '@/features/missions/selectors/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getMissionResultById, getMissionResultsStillSyncing } from '@/features/missions/selectors/results';
+import { stateFiles } from '@/platform/stateFiles';
+import type { StateFiles } from '@/platform/stateFiles/types';
+import { withStoredState } from '@/store/loadState';
+import { persistStore } from '@/store/persistence';
+import { reducers } from '@/store/reducers';
+import { getMissionResultsState, type RootState } from '@/store/rootState';
+import { buildMissions, DEVICE_ID } from '@/testing/builders';
 
 const texts = new Map<string, string>();
 

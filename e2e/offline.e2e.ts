@@ -1,8 +1,8 @@
-import { newSortie, updateFlightIssues } from '../src/features/missionDetails/actions/flights';
-import * as run from '../src/features/missions/actions/run';
-import { MissionOutcome, MissionStatus } from '../src/features/missions/types';
-import { WorkflowStep } from '../src/features/missionWorkflow/types';
-import { FlightIssueStatus } from '../src/features/sortie/types';
+import { newSortie, updateFlightIssues } from '@/features/missionDetails/actions/flights';
+import * as run from '@/features/missions/actions/run';
+import { MissionOutcome, MissionStatus } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { FlightIssueStatus } from '@/features/sortie/types';
 import { expect, mission, openMissions, press, restart, test, work } from './test';
 
 test('a start without a connection shows the stored missions, a connection the newest', async ({

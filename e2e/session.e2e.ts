@@ -1,4 +1,4 @@
-import { activateMission } from '../src/features/missions/actions/run';
+import { activateMission } from '@/features/missions/actions/run';
 import { expect, mission, openMissions, press, restart, signIn, test, work } from './test';
 
 const LOGOUT = '/sso/protocol/openid-connect/logout';

@@ -1,6 +1,6 @@
-import { BASE_URL } from '../core/config';
-import { countTokenDeletions } from '../core/tokens';
-import type { AuthenticatedUser } from '../features/login/types';
+import { BASE_URL } from '@/core/config';
+import { countTokenDeletions } from '@/core/tokens';
+import type { AuthenticatedUser } from '@/features/login/types';
 import { doRefreshToken, updateAuthenticationTokens } from './client';
 import { type QueryOptions, type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';

@@ -1,10 +1,10 @@
 import { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
-import { app } from '../core/app';
-import { BASE_URL } from '../core/config';
-import { ApiError } from '../core/errors';
-import { deleteAuthTokens, getAccessToken, getRefreshToken, setAccessToken, setRefreshToken } from '../core/tokens';
-import { navToInteractionView, setOnVerify, updateAuthentications } from '../features/login/actions';
-import { oidc } from '../platform/oidc';
+import { app } from '@/core/app';
+import { BASE_URL } from '@/core/config';
+import { ApiError } from '@/core/errors';
+import { deleteAuthTokens, getAccessToken, getRefreshToken, setAccessToken, setRefreshToken } from '@/core/tokens';
+import { navToInteractionView, setOnVerify, updateAuthentications } from '@/features/login/actions';
+import { oidc } from '@/platform/oidc';
 import { apiClient, registersClient } from './client';
 import { getRequestHeaders } from './headers';
 import { registersApi } from './registers';

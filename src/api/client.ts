@@ -1,8 +1,8 @@
 import axios, { type AxiosError, type InternalAxiosRequestConfig } from 'axios';
-import { app } from '../core/app';
-import { BASE_URL, isPlatformUrl, ReadableVersionWithPlatform } from '../core/config';
-import { AerowyndError } from '../core/errors';
-import { logException } from '../core/logging';
+import { app } from '@/core/app';
+import { BASE_URL, isPlatformUrl, ReadableVersionWithPlatform } from '@/core/config';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
 import {
   changeTokens,
   countTokenDeletions,
@@ -11,12 +11,12 @@ import {
   KeycloakAccessBasicConfig,
   setAccessToken,
   setRefreshToken,
-} from '../core/tokens';
-import { navToInteractionView, setOnVerify, updateAuthentications } from '../features/login/actions';
-import { failure } from '../platform/failure';
-import { oidc } from '../platform/oidc';
-import { isOutOfReach } from '../platform/oidc/isOutOfReach';
-import type { OidcError, TokenSet } from '../platform/oidc/types';
+} from '@/core/tokens';
+import { navToInteractionView, setOnVerify, updateAuthentications } from '@/features/login/actions';
+import { failure } from '@/platform/failure';
+import { oidc } from '@/platform/oidc';
+import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
+import type { OidcError, TokenSet } from '@/platform/oidc/types';
 
 /** Lists become repeated plain keys: key=1&key=2. */
 const paramsSerializer = { indexes: null };

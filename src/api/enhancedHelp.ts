@@ -1,5 +1,5 @@
-import { BASE_URL } from '../core/config';
-import type { EnhancedHelp } from '../features/enhancedHelp/types';
+import { BASE_URL } from '@/core/config';
+import type { EnhancedHelp } from '@/features/enhancedHelp/types';
 import type { RequestHeaders } from './headers';
 import { send } from './send';
 

@@ -1,5 +1,5 @@
 import type { OperationVariables } from '@apollo/client';
-import { AerowyndError } from '../core/errors';
+import { AerowyndError } from '@/core/errors';
 import type { RequestHeaders } from './headers';
 import { abortable } from './send';
 

@@ -1,9 +1,9 @@
 // Loaded with the first query: only `graphql.ts` may import it, and only with `import()`.
 import { ApolloClient, ApolloLink, HttpLink, InMemoryCache } from '@apollo/client';
 import { defer, mergeMap } from 'rxjs';
-import { BASE_URL } from '../core/config';
-import { AerowyndError } from '../core/errors';
-import { getAccessToken } from '../core/tokens';
+import { BASE_URL } from '@/core/config';
+import { AerowyndError } from '@/core/errors';
+import { getAccessToken } from '@/core/tokens';
 
 export { gql } from '@apollo/client';
 

@@ -1,5 +1,5 @@
-import { ReadableVersionWithPlatform } from '../core/config';
-import { getAccessToken } from '../core/tokens';
+import { ReadableVersionWithPlatform } from '@/core/config';
+import { getAccessToken } from '@/core/tokens';
 
 export type RequestHeaders = { 'Content-Type': string; Authorization: string; 'X-Aerowynd-UI': string };
 

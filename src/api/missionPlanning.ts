@@ -1,16 +1,16 @@
 import type { AxiosRequestConfig } from 'axios';
-import { BASE_URL } from '../core/config';
-import type { AirspaceJurisdiction } from '../features/airspace/types';
-import type { MapServicePlaces } from '../features/map/types';
-import type { WireFormResponsesByStep } from '../features/missionSync/types';
-import type { DisplayableMission, MissionLocation } from '../features/missions/types';
-import type { WorkflowRequiredDocumentation } from '../features/offlineMode/types';
+import { BASE_URL } from '@/core/config';
+import type { AirspaceJurisdiction } from '@/features/airspace/types';
+import type { MapServicePlaces } from '@/features/map/types';
+import type { WireFormResponsesByStep } from '@/features/missionSync/types';
+import type { DisplayableMission, MissionLocation } from '@/features/missions/types';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type {
   BatterySet,
   DraftMissionUpdateCommand,
   MissionPlanningDetails,
   SubmitMissionApprovalCommand,
-} from '../features/planMission/types';
+} from '@/features/planMission/types';
 import type { RequestHeaders } from './headers';
 import { send, sendList } from './send';
 

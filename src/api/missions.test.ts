@@ -1,8 +1,8 @@
 import { AxiosError, type InternalAxiosRequestConfig } from 'axios';
-import type { CompleteMissionCommand, UpdateFlyingMissionCommand } from '../features/missionSync/types';
-import { MissionStatus } from '../features/missions/types';
-import type { MissionNotam } from '../features/notams/types';
-import { crashReporter } from '../platform/crashReporter';
+import type { CompleteMissionCommand, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
+import { MissionStatus } from '@/features/missions/types';
+import type { MissionNotam } from '@/features/notams/types';
+import { crashReporter } from '@/platform/crashReporter';
 import { apiClient } from './client';
 import * as api from './missions';
 

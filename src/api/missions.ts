@@ -1,14 +1,10 @@
 import type { AxiosRequestConfig } from 'axios';
 import { isPlainObject } from 'es-toolkit';
-import { BASE_URL } from '../core/config';
-import type {
-  CompleteMissionCommand,
-  DeviceRoleClaim,
-  UpdateFlyingMissionCommand,
-} from '../features/missionSync/types';
-import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '../features/missions/types';
-import type { MissionNotam, NotamId } from '../features/notams/types';
-import type { Organisation } from '../features/organisations/types';
+import { BASE_URL } from '@/core/config';
+import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
+import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '@/features/missions/types';
+import type { MissionNotam, NotamId } from '@/features/notams/types';
+import type { Organisation } from '@/features/organisations/types';
 import type { RequestHeaders } from './headers';
 import { send, sendList } from './send';
 

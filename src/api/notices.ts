@@ -1,4 +1,4 @@
-import type { NoticeCriteria, NoticePage } from '../features/notices/types';
+import type { NoticeCriteria, NoticePage } from '@/features/notices/types';
 import { type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 

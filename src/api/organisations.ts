@@ -1,4 +1,4 @@
-import type { ObjectiveType, Project, Workgroup } from '../features/organisations/types';
+import type { ObjectiveType, Project, Workgroup } from '@/features/organisations/types';
 import { type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
 

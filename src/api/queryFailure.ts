@@ -1,5 +1,5 @@
 import type { ServerError } from '@apollo/client';
-import { convertHttpError } from '../core/errors';
+import { convertHttpError } from '@/core/errors';
 
 const isServerError = (failure: unknown): failure is ServerError =>
   failure instanceof Error && failure.name === 'ServerError';

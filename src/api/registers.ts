@@ -1,5 +1,5 @@
 import type { AxiosInstance } from 'axios';
-import type { RegisterStatusEntry } from '../features/planMission/types';
+import type { RegisterStatusEntry } from '@/features/planMission/types';
 import { registersClient } from './client';
 import { send } from './send';
 

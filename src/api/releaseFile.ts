@@ -1,8 +1,8 @@
 import { omit } from 'es-toolkit';
-import { isPlatformUrl } from '../core/config';
-import { AerowyndError } from '../core/errors';
-import { fileTransfer } from '../platform/fileTransfer';
-import { fileViewer } from '../platform/fileViewer';
+import { isPlatformUrl } from '@/core/config';
+import { AerowyndError } from '@/core/errors';
+import { fileTransfer } from '@/platform/fileTransfer';
+import { fileViewer } from '@/platform/fileViewer';
 import type { RequestHeaders } from './headers';
 
 const PACKAGE = 'application/vnd.android.package-archive';

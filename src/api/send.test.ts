@@ -1,8 +1,8 @@
 import 'fake-indexeddb/auto';
 import { runSaga } from 'redux-saga';
-import { deleteAuthTokens, setAccessToken } from '../core/tokens';
-import { crashReporter } from '../platform/crashReporter';
-import { callServer } from '../store/sagas/callServer';
+import { deleteAuthTokens, setAccessToken } from '@/core/tokens';
+import { crashReporter } from '@/platform/crashReporter';
+import { callServer } from '@/store/sagas/callServer';
 import { fetchAuthenticatedUser } from './authentication';
 import { apiClient } from './client';
 import { getRequestHeaders, type RequestHeaders } from './headers';

@@ -1,7 +1,7 @@
 import { AxiosError, type AxiosRequestConfig } from 'axios';
 import { isPlainObject } from 'es-toolkit';
 import { CANCEL } from 'redux-saga';
-import { handleHttpError } from '../core/logging';
+import { handleHttpError } from '@/core/logging';
 import { apiClient } from './client';
 
 /** Starts a call that a saga aborts when it loses a race. Its promise must be returned as it is. */

@@ -1,6 +1,6 @@
-import { BASE_URL, ReadableVersionWithPlatform } from '../core/config';
-import { nowToTheSecond } from '../features/missions/rules/instants';
-import type { OrvaneRelease, OrvaneStatusResponse } from '../features/settings/types';
+import { BASE_URL, ReadableVersionWithPlatform } from '@/core/config';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import type { OrvaneRelease, OrvaneStatusResponse } from '@/features/settings/types';
 import { apiClient } from './client';
 import type { RequestHeaders } from './headers';
 import { send } from './send';

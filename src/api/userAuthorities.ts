@@ -1,5 +1,5 @@
-import { BASE_URL } from '../core/config';
-import type { UserAuthority } from '../features/userAuthorities/types';
+import { BASE_URL } from '@/core/config';
+import type { UserAuthority } from '@/features/userAuthorities/types';
 import type { RequestHeaders } from './headers';
 import { send } from './send';
 

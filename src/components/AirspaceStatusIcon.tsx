@@ -1,8 +1,8 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { appColors } from '../core/palette';
-import { elevationShadowStyle, moderateScale } from '../core/sizes';
-import { AirspaceStatusIconMap } from '../features/airspace/rules/statusIcons';
-import { FlightStatus } from '../features/airspace/types';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { AirspaceStatusIconMap } from '@/features/airspace/rules/statusIcons';
+import { FlightStatus } from '@/features/airspace/types';
 import { CircularIcon } from './CircularIcon';
 import { ProIcon } from './ProIcon';
 

@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
-import { DISABLED_OPACITY } from '../features/planMission/rules/constants';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { CircularIcon, type CircularIconProps } from './CircularIcon';
 import { SpinningIcon } from './SpinningIcon';
 import {

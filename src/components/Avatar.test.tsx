@@ -1,9 +1,9 @@
 import { configureStore, createAction } from '@reduxjs/toolkit';
 import { act, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { BASE_URL } from '../core/config';
-import { AVATAR_TYPE } from '../core/constants/layout';
-import { setAccessToken } from '../core/tokens';
+import { BASE_URL } from '@/core/config';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { setAccessToken } from '@/core/tokens';
 import { Avatar } from './Avatar';
 
 const redrawMap = createAction<string>('redraw');

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { getRequestHeaders, type RequestHeaders } from '../api/headers';
-import { Logo } from '../assets/imgs/Logo';
-import { BASE_URL } from '../core/config';
-import { AVATAR_TYPE } from '../core/constants/layout';
-import { API_REQUEST_TIMEOUT } from '../core/constants/requests';
-import { appColors } from '../core/palette';
-import { getMapRenderKey } from '../features/map/selectors/mapStyle';
-import { getSelectedOrg } from '../features/missions/selectors/list';
-import { RemoteImage } from '../platform/remoteImage';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { Logo } from '@/assets/imgs/Logo';
+import { BASE_URL } from '@/core/config';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import { appColors } from '@/core/palette';
+import { getMapRenderKey } from '@/features/map/selectors/mapStyle';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { RemoteImage } from '@/platform/remoteImage';
 
 type PictureProps = {
   uri: string;

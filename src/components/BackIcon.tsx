@@ -1,4 +1,4 @@
-import { moderateScale } from '../core/sizes';
+import { moderateScale } from '@/core/sizes';
 import { IconFA } from './IconFA';
 
 export const BackIcon = ({ color }: { color: string }) => (

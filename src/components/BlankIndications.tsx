@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { AlignedStars } from '../assets/imgs/missionDetails/AlignedStars';
-import { Stars } from '../assets/imgs/missionDetails/Stars';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
-import { getTextColorOnFill } from '../core/textColour';
+import { AlignedStars } from '@/assets/imgs/missionDetails/AlignedStars';
+import { Stars } from '@/assets/imgs/missionDetails/Stars';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { commonFonts } from './styles/fonts';
 
 type Props = {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { elevationShadowStyle, moderateScale } from '../core/sizes';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { SectionHeader } from './SectionHeader';
 
 type Props = {

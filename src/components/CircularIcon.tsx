@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { Picture } from '../assets/picture';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
-import { getTextColorOnFill } from '../core/textColour';
+import type { Picture } from '@/assets/picture';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { IconFA } from './IconFA';
 
 export type CircularIconProps = {

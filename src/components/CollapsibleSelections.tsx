@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
-import { isUnserviceableCraft } from '../features/maintenance/rules/serviceability';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
 import { IconCheck } from './IconCheck';
 import {
   commonFonts,

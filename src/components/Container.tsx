@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Background } from '../assets/imgs/Background';
-import type { Picture } from '../assets/picture';
+import { Background } from '@/assets/imgs/Background';
+import type { Picture } from '@/assets/picture';
 import { ContainerLayout, type ContainerLayoutProps } from './ContainerLayout';
 
 type Props = ContainerLayoutProps & { imageSource?: Picture };

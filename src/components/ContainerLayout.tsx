@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { appColors } from '../core/palette';
+import { appColors } from '@/core/palette';
 
 export type ContainerLayoutProps = {
   statusBarColor?: string;

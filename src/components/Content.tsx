@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { moderateScale } from '../core/sizes';
+import { moderateScale } from '@/core/sizes';
 
 /** The height that `Content` leaves free and `Footer` takes. */
 export const FOOTER_HEIGHT = moderateScale(80);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { DateTimePicker } from '../platform/dateTimePicker';
+import { DateTimePicker } from '@/platform/dateTimePicker';
 
 type Props = {
   isVisible: boolean;

@@ -1,4 +1,4 @@
-import { moderateScale } from '../core/sizes';
+import { moderateScale } from '@/core/sizes';
 import { IconFA } from './IconFA';
 
 /** `type` is the name of a Feather icon. */

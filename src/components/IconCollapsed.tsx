@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { IconBase } from './IconBase';
 
 type Props = {

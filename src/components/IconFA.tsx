@@ -1,7 +1,7 @@
 import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
 import type { ComponentType } from 'react';
-import type { Picture } from '../assets/picture';
-import { moderateScale } from '../core/sizes';
+import type { Picture } from '@/assets/picture';
+import { moderateScale } from '@/core/sizes';
 import { currentName, ProIcon } from './ProIcon';
 
 /** Only the name table of a set in use is read; a default import would be run at once. */

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { commonOptionLabelFulfilled, commonOptionSubLabelOptional } from './styles/fonts';
 
 export const ItemText = ({

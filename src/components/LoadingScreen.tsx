@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { elevationShadowStyle, moderateScale } from '../core/sizes';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { useWindow } from './hooks/useWindow';
 import { IconFA } from './IconFA';
 import { ProIcon } from './ProIcon';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useMarkdown } from 'react-native-marked';
-import { appColors } from '../core/palette';
+import { appColors } from '@/core/palette';
 import { commonFonts } from './styles/fonts';
 
 /** Takes the height of its text; the owner lets it scroll. */

@@ -2,10 +2,10 @@ import { configureStore } from '@reduxjs/toolkit';
 import { act, render } from '@testing-library/react';
 import { useContext } from 'react';
 import { Provider } from 'react-redux';
-import { genericEventLogging } from '../core/analytics';
-import { analytics } from '../platform/analytics';
-import type { AnalyticsClient } from '../platform/analytics/types';
-import { config } from '../platform/config';
+import { genericEventLogging } from '@/core/analytics';
+import { analytics } from '@/platform/analytics';
+import type { AnalyticsClient } from '@/platform/analytics/types';
+import { config } from '@/platform/config';
 import { MixpanelContext, MixpanelProvider } from './MixpanelProvider';
 
 const settings = (allowProductData: boolean) => ({ PrivacySettingsReducer: { allowProductData } });

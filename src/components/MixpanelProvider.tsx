@@ -1,11 +1,11 @@
 import { createContext, type ReactNode, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { isProdRelease } from '../core/analytics';
-import { getAllowProductData } from '../features/settings/selectors';
-import { analytics } from '../platform/analytics';
-import type { AnalyticsClient } from '../platform/analytics/types';
-import { config } from '../platform/config';
-import { inTurn } from '../platform/inTurn';
+import { isProdRelease } from '@/core/analytics';
+import { getAllowProductData } from '@/features/settings/selectors';
+import { analytics } from '@/platform/analytics';
+import type { AnalyticsClient } from '@/platform/analytics/types';
+import { config } from '@/platform/config';
+import { inTurn } from '@/platform/inTurn';
 
 export const MixpanelContext = createContext<{ mixpanel?: AnalyticsClient }>({});
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { keyboard } from '../platform/keyboard';
+import { appColors } from '@/core/palette';
+import { keyboard } from '@/platform/keyboard';
 import { BackIcon } from './BackIcon';
 import { useWindow } from './hooks/useWindow';
 import { commonFonts } from './styles/fonts';

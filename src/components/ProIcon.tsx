@@ -1,10 +1,10 @@
 import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
 import type MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
-import { Drone } from '../assets/imgs/icons/Drone';
-import { DroneFront } from '../assets/imgs/icons/DroneFront';
-import { HousePersonLeave } from '../assets/imgs/icons/HousePersonLeave';
-import { Radar } from '../assets/imgs/icons/Radar';
-import type { Picture } from '../assets/picture';
+import { Drone } from '@/assets/imgs/icons/Drone';
+import { DroneFront } from '@/assets/imgs/icons/DroneFront';
+import { HousePersonLeave } from '@/assets/imgs/icons/HousePersonLeave';
+import { Radar } from '@/assets/imgs/icons/Radar';
+import type { Picture } from '@/assets/picture';
 
 /** What the free fonts lack. */
 const DRAWN: { [name: string]: Picture } = {

@@ -1,5 +1,5 @@
 import { Animated, StyleSheet, View } from 'react-native';
-import { moderateScale } from '../core/sizes';
+import { moderateScale } from '@/core/sizes';
 
 type Props = {
   /** Offset of the scroll view that the bar lies on. */

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
-import { getTextColorOnFill } from '../core/textColour';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { BaseTextTicker } from './BaseTextTicker';
 import { commonFonts } from './styles/fonts';
 import { screenWidth } from './styles/layout';

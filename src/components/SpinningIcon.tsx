@@ -1,6 +1,6 @@
 import Animated from 'react-native-reanimated';
-import { appColors } from '../core/palette';
-import { moderateScale } from '../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { IconFA } from './IconFA';
 
 const turning = {

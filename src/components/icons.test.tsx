@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react';
 import type { ReactElement } from 'react';
-import { appColors } from '../core/palette';
+import { appColors } from '@/core/palette';
 import { CircularIcon } from './CircularIcon';
 import { IconCheck } from './IconCheck';
 import { currentName } from './ProIcon';

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Animated } from 'react-native';
-import { moderateScale } from '../core/sizes';
+import { moderateScale } from '@/core/sizes';
 import { BufferedTextInput } from './BufferedTextInput';
 import { CollapsibleSelections } from './CollapsibleSelections';
 import { ScrollProgressBar } from './ScrollProgressBar';

@@ -1,5 +1,5 @@
-import type { AnalyticsClient, EventProperties } from '../platform/analytics/types';
-import { config } from '../platform/config';
+import type { AnalyticsClient, EventProperties } from '@/platform/analytics/types';
+import { config } from '@/platform/config';
 
 type Client = AnalyticsClient | null | undefined;
 

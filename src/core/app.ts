@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { offerToTests } from '../platform/testDevice';
+import { offerToTests } from '@/platform/testDevice';
 
 /**
  * What the store hands in at start, so that nothing below it imports it: alert buttons, message handlers and the

@@ -1,5 +1,5 @@
-import { config } from '../platform/config';
-import { deviceInfo } from '../platform/deviceInfo';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
 
 export const { BASE_URL, SSO_ISSUER, BUILD_ENVIRONMENT } = config;
 export const WEBVIEW_BASE_URL = config.WEBVIEW_BASE_URL || BASE_URL;

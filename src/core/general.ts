@@ -1,4 +1,4 @@
-import { locale } from '../platform/locale';
+import { locale } from '@/platform/locale';
 
 export const getDefaultTimezone = () => locale.timeZone();
 

@@ -1,4 +1,4 @@
-import { randomId } from '../platform/randomId';
+import { randomId } from '@/platform/randomId';
 
 /** The id of a record that only this device knows; the server gives numbers. */
 export const generateUnsavedId = (): string => randomId();

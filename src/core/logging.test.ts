@@ -1,6 +1,6 @@
-import { crashReporter } from '../platform/crashReporter';
-import { network } from '../platform/network';
-import type { NetworkReport } from '../platform/network/types';
+import { crashReporter } from '@/platform/crashReporter';
+import { network } from '@/platform/network';
+import type { NetworkReport } from '@/platform/network/types';
 import { ApiError } from './errors';
 import { logException, serializeError } from './logging';
 

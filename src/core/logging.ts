@@ -1,5 +1,5 @@
 import { omit } from 'es-toolkit';
-import { crashReporter } from '../platform/crashReporter';
+import { crashReporter } from '@/platform/crashReporter';
 import {
   AerowyndError,
   ApiError,

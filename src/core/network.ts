@@ -1,6 +1,6 @@
-import { config } from '../platform/config';
-import { network } from '../platform/network';
-import type { NetworkReport } from '../platform/network/types';
+import { config } from '@/platform/config';
+import { network } from '@/platform/network';
+import type { NetworkReport } from '@/platform/network/types';
 import { isSideLoadedVersion } from './config';
 
 export type NetworkState = {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 import { memoize } from 'es-toolkit';
-import { locale } from '../platform/locale';
+import { locale } from '@/platform/locale';
 import { getDefaultTimezone } from './general';
 import { zoneAbbreviation } from './zoneAbbreviations';
 

@@ -1,5 +1,5 @@
-import { keyValue } from '../platform/keyValue';
-import { secureStorage } from '../platform/secureStorage';
+import { keyValue } from '@/platform/keyValue';
+import { secureStorage } from '@/platform/secureStorage';
 import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';
 
 const hidden = () => secureStorage.get('accessToken', { service: CLIENT_ID });

@@ -1,7 +1,7 @@
-import { deviceInfo } from '../platform/deviceInfo';
-import { inTurn } from '../platform/inTurn';
-import { keyValue } from '../platform/keyValue';
-import { secureStorage } from '../platform/secureStorage';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { inTurn } from '@/platform/inTurn';
+import { keyValue } from '@/platform/keyValue';
+import { secureStorage } from '@/platform/secureStorage';
 
 export const CLIENT_ID = 'aerowynd-orvane';
 const options = { service: CLIENT_ID };

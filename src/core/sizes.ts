@@ -1,6 +1,6 @@
 import type { ViewStyle } from 'react-native';
-import { deviceInfo } from '../platform/deviceInfo';
-import { orientation } from '../platform/orientation';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { orientation } from '@/platform/orientation';
 
 export const deviceDimensions = () => orientation.dimensions();
 

@@ -1,5 +1,5 @@
-import { config } from '../platform/config';
-import { inTurn } from '../platform/inTurn';
+import { config } from '@/platform/config';
+import { inTurn } from '@/platform/inTurn';
 import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';
 
 export { CLIENT_ID };

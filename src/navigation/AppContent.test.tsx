@@ -4,12 +4,12 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { BackHandler, Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { initialAuthState } from '../features/login/types';
-import { initialMissionResultsState } from '../features/missions/types';
-import { backButton } from '../platform/backButton';
-import { reducers } from '../store/reducers';
-import type { RootState } from '../store/rootState';
-import { buildMissionResult } from '../testing/builders';
+import { initialAuthState } from '@/features/login/types';
+import { initialMissionResultsState } from '@/features/missions/types';
+import { backButton } from '@/platform/backButton';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
+import { buildMissionResult } from '@/testing/builders';
 import { AppContent } from './AppContent';
 import { CustomErrorBoundary } from './boundaries/CustomErrorBoundary';
 import { useBackButton } from './service/hooks';

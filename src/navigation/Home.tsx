@@ -1,15 +1,15 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { appColors } from '../core/palette';
-import { getIsSwitchingMissionType } from '../features/asyncState/selectors';
-import { MissionList } from '../features/home/screens/MissionList';
+import { appColors } from '@/core/palette';
+import { getIsSwitchingMissionType } from '@/features/asyncState/selectors';
+import { MissionList } from '@/features/home/screens/MissionList';
 import {
   getIsForInstantMission,
   getPermissionCanPlanStandardAndInstantMission,
   getPermissionIsForInstantMission,
   getSelectedOrgIsPilotRole,
-} from '../features/missions/selectors/list';
-import type { RootState } from '../store/rootState';
+} from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
 import { HomePlaceholder } from './Placeholder';
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */

@@ -2,14 +2,14 @@ import { useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { Container } from '../components/Container';
-import { useWindow } from '../components/hooks/useWindow';
-import { NavigationBar } from '../components/NavigationBar';
-import { commonFonts } from '../components/styles/fonts';
-import { MissionListHeader } from '../features/home/components/header/MissionListHeader';
-import { ConnectedSideMenuPanel } from '../features/home/components/menu/ConnectedSideMenuPanel';
-import { SideDrawer } from '../features/home/components/SideDrawer';
-import { refreshMissions } from '../features/missions/actions/list';
+import { Container } from '@/components/Container';
+import { useWindow } from '@/components/hooks/useWindow';
+import { NavigationBar } from '@/components/NavigationBar';
+import { commonFonts } from '@/components/styles/fonts';
+import { MissionListHeader } from '@/features/home/components/header/MissionListHeader';
+import { ConnectedSideMenuPanel } from '@/features/home/components/menu/ConnectedSideMenuPanel';
+import { SideDrawer } from '@/features/home/components/SideDrawer';
+import { refreshMissions } from '@/features/missions/actions/list';
 import { goBack } from './service/navigation';
 
 const Notice = () => (

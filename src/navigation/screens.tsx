@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react';
-import { MissionList } from '../features/home/screens/MissionList';
-import { Account } from '../features/login/screens/Account';
-import { Permissions } from '../features/login/screens/Permissions';
-import { Profile } from '../features/login/screens/Profile';
-import { VerificationView } from '../features/login/screens/VerificationView';
-import { SettingsView } from '../features/settings/screens/SettingsView';
-import { UserAuthorities } from '../features/userAuthorities/screens/UserAuthorities';
+import { MissionList } from '@/features/home/screens/MissionList';
+import { Account } from '@/features/login/screens/Account';
+import { Permissions } from '@/features/login/screens/Permissions';
+import { Profile } from '@/features/login/screens/Profile';
+import { VerificationView } from '@/features/login/screens/VerificationView';
+import { SettingsView } from '@/features/settings/screens/SettingsView';
+import { UserAuthorities } from '@/features/userAuthorities/screens/UserAuthorities';
 import { Home } from './Home';
 import { Placeholder } from './Placeholder';
 import type { IncidentReportStackParams, MainStackParams } from './service/routes';

@@ -1,5 +1,5 @@
-import { AsyncStateActions } from '../features/asyncState/actions';
-import { CrashLogActions } from '../features/crashLog/actions';
+import { AsyncStateActions } from '@/features/asyncState/actions';
+import { CrashLogActions } from '@/features/crashLog/actions';
 import * as actions from './actions';
 
 /**

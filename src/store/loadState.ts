@@ -1,9 +1,9 @@
 import { createAction, type Reducer, type Store, type UnknownAction } from '@reduxjs/toolkit';
 import { delay, xor } from 'es-toolkit';
-import { logException } from '../core/logging';
-import type { AuthState } from '../features/login/types';
-import { withFields } from '../features/missions/reducer/slice';
-import { stateFiles } from '../platform/stateFiles';
+import { logException } from '@/core/logging';
+import type { AuthState } from '@/features/login/types';
+import { withFields } from '@/features/missions/reducer/slice';
+import { stateFiles } from '@/platform/stateFiles';
 import { type Changes, changesFileOf, withChanges } from './changes';
 import { type Fields, parseStoredState, type StoredState } from './migrations';
 import { getAuthState, type RootState } from './rootState';

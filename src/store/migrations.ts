@@ -1,7 +1,7 @@
 import { omit } from 'es-toolkit';
-import type { AuthenticatedUser, AuthState, NotamAccess } from '../features/login/types';
-import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '../features/planMission/types';
-import { keyValue } from '../platform/keyValue';
+import type { AuthenticatedUser, AuthState, NotamAccess } from '@/features/login/types';
+import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
+import { keyValue } from '@/platform/keyValue';
 
 export type Fields = { [name: string]: unknown };
 

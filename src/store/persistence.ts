@@ -1,9 +1,9 @@
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
-import { logException } from '../core/logging';
-import { appState } from '../platform/appState';
-import { inTurn } from '../platform/inTurn';
-import { stateFiles } from '../platform/stateFiles';
+import { logException } from '@/core/logging';
+import { appState } from '@/platform/appState';
+import { inTurn } from '@/platform/inTurn';
+import { stateFiles } from '@/platform/stateFiles';
 import { changesFileOf, findChanges } from './changes';
 import { type Files, loadState } from './loadState';
 import type { StoredState } from './migrations';

@@ -1,4 +1,4 @@
-import { buildMissions } from '../testing/builders';
+import { buildMissions } from '@/testing/builders';
 import { toText } from './recordTexts';
 
 test('gives the text of JSON.stringify, also when a record has changed', () => {

@@ -1,9 +1,9 @@
 import { waitFor } from '@testing-library/react';
-import { apiClient } from '../api/client';
-import { getEnhancedHelp } from '../api/enhancedHelp';
-import { getRequestHeaders } from '../api/headers';
-import { loginUserSuccess } from '../features/login/actions';
-import type { AuthenticatedUser } from '../features/login/types';
+import { apiClient } from '@/api/client';
+import { getEnhancedHelp } from '@/api/enhancedHelp';
+import { getRequestHeaders } from '@/api/headers';
+import { loginUserSuccess } from '@/features/login/actions';
+import type { AuthenticatedUser } from '@/features/login/types';
 import { startMiddleware, store } from './store';
 
 test('the features begin to listen when authentication is ready', async () => {

@@ -1,15 +1,15 @@
 import { call } from 'typed-redux-saga';
-import { deviceRoot } from '../features/device/sagas/root';
-import { enhancedHelpRoot } from '../features/enhancedHelp/sagas/root';
-import { loginRoot, verificationRoot } from '../features/login/sagas/root';
-import { runUpdateTimer } from '../features/login/sagas/tokenTimer';
-import { waitForAuthenticationReady } from '../features/login/sagas/waitForAuthenticationReady';
-import { missionSyncRoot } from '../features/missionSync/sagas/root';
-import { planningSyncWatchers } from '../features/organisations/sagas/root';
-import { settingsRoot } from '../features/settings/sagas/root';
-import { userAuthoritiesRoot } from '../features/userAuthorities/sagas/root';
-import { webViewRoot } from '../features/webView/sagas/root';
-import { openPlaceholders } from '../navigation/placeholders';
+import { deviceRoot } from '@/features/device/sagas/root';
+import { enhancedHelpRoot } from '@/features/enhancedHelp/sagas/root';
+import { loginRoot, verificationRoot } from '@/features/login/sagas/root';
+import { runUpdateTimer } from '@/features/login/sagas/tokenTimer';
+import { waitForAuthenticationReady } from '@/features/login/sagas/waitForAuthenticationReady';
+import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { planningSyncWatchers } from '@/features/organisations/sagas/root';
+import { settingsRoot } from '@/features/settings/sagas/root';
+import { userAuthoritiesRoot } from '@/features/userAuthorities/sagas/root';
+import { webViewRoot } from '@/features/webView/sagas/root';
+import { openPlaceholders } from '@/navigation/placeholders';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
 
 /** In the order in which they begin to listen. */

@@ -1,6 +1,6 @@
 import { combineReducers } from '@reduxjs/toolkit';
-import { type MissionResult, MissionStatus, MissionType } from '../features/missions/types';
-import { buildMessage, buildMission, buildMissionResult, buildOrganisation, buildSortie } from '../testing/builders';
+import { type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import { buildMessage, buildMission, buildMissionResult, buildOrganisation, buildSortie } from '@/testing/builders';
 import { reducers } from './reducers';
 import type { RootState } from './rootState';
 import * as selectors from './selectors';

@@ -1,12 +1,12 @@
-import type * as appModule from '../core/app';
-import { logoutUser } from '../features/login/actions';
-import { insertMission } from '../features/missions/actions/copies';
-import { changeStatusFilter } from '../features/missions/actions/list';
-import { MissionMessageType } from '../features/missions/types';
-import type * as browserModule from '../platform/browserDatabase';
-import { keyValue } from '../platform/keyValue';
-import type * as filesModule from '../platform/stateFiles';
-import { buildMessage, buildMission, buildMissionResult, DEVICE_ID } from '../testing/builders';
+import type * as appModule from '@/core/app';
+import { logoutUser } from '@/features/login/actions';
+import { insertMission } from '@/features/missions/actions/copies';
+import { changeStatusFilter } from '@/features/missions/actions/list';
+import { MissionMessageType } from '@/features/missions/types';
+import type * as browserModule from '@/platform/browserDatabase';
+import { keyValue } from '@/platform/keyValue';
+import type * as filesModule from '@/platform/stateFiles';
+import { buildMessage, buildMission, buildMissionResult, DEVICE_ID } from '@/testing/builders';
 import type { StoredState } from './migrations';
 import type * as storeModule from './store';
 
@@ -17,7 +17,7 @@ type Files = typeof filesModule.stateFiles;
 
 const loadFiles = (): Files => {
   jest.resetModules();
-  return (require('../platform/stateFiles') as typeof filesModule).stateFiles;
+  return (require('@/platform/stateFiles') as typeof filesModule).stateFiles;
 };
 
 /** What an earlier run of the app has left behind. */
@@ -31,7 +31,7 @@ const begin = (prepare: (files: Files) => void = () => {}) => {
   const files = loadFiles();
   prepare(files);
   const { store, persistor }: typeof storeModule = require('./store');
-  const { app }: typeof appModule = require('../core/app');
+  const { app }: typeof appModule = require('@/core/app');
   return { files, app, store, persistor };
 };
 
@@ -42,7 +42,7 @@ const start = async () => {
 };
 
 const textsOnDevice = async () => {
-  const table = (require('../platform/browserDatabase') as typeof browserModule).browserTable<string>('state');
+  const table = (require('@/platform/browserDatabase') as typeof browserModule).browserTable<string>('state');
   return Promise.all((await table.keys()).map(table.get));
 };
 

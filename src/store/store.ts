@@ -1,6 +1,6 @@
 import { combineReducers, configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
-import { app } from '../core/app';
+import { app } from '@/core/app';
 import { withStoredState } from './loadState';
 import { persistStore } from './persistence';
 import { reducers } from './reducers';

@@ -1,7 +1,7 @@
 import { isNil, omit, pick } from 'es-toolkit';
-import { changeEntries } from '../features/missions/reducer/slice';
-import { clearInterruptedMarks } from '../features/missions/rules/interruptedMarks';
-import type { MissionListState, MissionResultsState } from '../features/missions/types';
+import { changeEntries } from '@/features/missions/reducer/slice';
+import { clearInterruptedMarks } from '@/features/missions/rules/interruptedMarks';
+import type { MissionListState, MissionResultsState } from '@/features/missions/types';
 import {
   type Fields,
   migrateFromKeyValueStorage,

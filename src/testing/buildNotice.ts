@@ -1,4 +1,4 @@
-import { Audience, Importance, type Notice, NoticeStatus, OperatingRequirement } from '../features/notices/types';
+import { Audience, Importance, type Notice, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { minute } from './builders';
 
 /** In force everywhere and without end. */

@@ -1,6 +1,6 @@
-import type { FormResponse } from '../features/documentation/types';
-import { PropulsionSystem, ResourceStatus } from '../features/maintenance/types';
-import { LocationFeatureType } from '../features/map/types';
+import type { FormResponse } from '@/features/documentation/types';
+import { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
+import { LocationFeatureType } from '@/features/map/types';
 import {
   type Approval,
   type DeviceEntry,
@@ -13,11 +13,11 @@ import {
   type Sortie,
   TimeOfDay,
   VisualLineOfSight,
-} from '../features/missions/types';
-import { WorkflowStep } from '../features/missionWorkflow/types';
-import { CoreRole, type Organisation, Permissions, Roles } from '../features/organisations/types';
-import type { ApprovalStatus, Craft, LocationType, Person } from '../features/planMission/types';
-import { SortieStatus } from '../features/sortie/types';
+} from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { CoreRole, type Organisation, Permissions, Roles } from '@/features/organisations/types';
+import type { ApprovalStatus, Craft, LocationType, Person } from '@/features/planMission/types';
+import { SortieStatus } from '@/features/sortie/types';
 
 // Whole records with plausible values; a test names only the fields that it is about.
 

@@ -1,7 +1,7 @@
 import { AxiosError, CanceledError } from 'axios';
 import { delay } from 'es-toolkit';
-import { apiClient } from '../api/client';
-import { BASE_URL } from '../core/config';
+import { apiClient } from '@/api/client';
+import { BASE_URL } from '@/core/config';
 
 /** One request, as the platform got it. */
 export type ServerCall = {

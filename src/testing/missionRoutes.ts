@@ -1,9 +1,5 @@
-import type {
-  CompleteMissionCommand,
-  DeviceRoleClaim,
-  UpdateFlyingMissionCommand,
-} from '../features/missionSync/types';
-import { type DisplayableMission, MissionStatus } from '../features/missions/types';
+import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { buildDeviceEntry, buildPerson, minute } from './builders';
 import { lostReply, refusal, type ServerCall } from './fakeServer';
 import type { MissionServer } from './replay/server';

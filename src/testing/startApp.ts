@@ -1,15 +1,15 @@
 import { combineReducers, configureStore, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
-import { app } from '../core/app';
-import { resetSession } from '../core/session';
-import { initialNativeCapabilitiesState } from '../features/device/types';
-import { stateFiles } from '../platform/stateFiles';
-import { withStoredState } from '../store/loadState';
-import { persistStore } from '../store/persistence';
-import { reducers } from '../store/reducers';
-import type { RootState } from '../store/rootState';
-import type { Watcher } from '../store/sagas/startWatchers';
-import { rootKey, sliceKeys } from '../store/storedKeys';
+import { app } from '@/core/app';
+import { resetSession } from '@/core/session';
+import { initialNativeCapabilitiesState } from '@/features/device/types';
+import { stateFiles } from '@/platform/stateFiles';
+import { withStoredState } from '@/store/loadState';
+import { persistStore } from '@/store/persistence';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
+import type { Watcher } from '@/store/sagas/startWatchers';
+import { rootKey, sliceKeys } from '@/store/storedKeys';
 import { buildOrganisation, buildPerson, DEVICE_ID } from './builders';
 
 type Slices = { [Slice in keyof RootState]?: Partial<RootState[Slice]> };

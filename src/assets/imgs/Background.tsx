@@ -1,5 +1,5 @@
 import { Defs, Ellipse, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { appColors } from '../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../picture';
 
 /** Centre, size and turn of hills as a map draws them. */

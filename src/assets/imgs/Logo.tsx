@@ -1,5 +1,5 @@
 import { Path } from 'react-native-svg';
-import { appColors } from '../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../picture';
 
 const RING = 'M87.4 43.4a38 38 0 1 1-30.8-30.8';

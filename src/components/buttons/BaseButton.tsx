@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, TouchableOpacity, View, type ViewStyle } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { getTextColorOnFill } from '../../core/textColour';
-import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
-import { deviceInfo } from '../../platform/deviceInfo';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { IconFA } from '../IconFA';
 import { commonFonts } from '../styles/fonts';
 

@@ -8,9 +8,9 @@ import {
   type TouchableOpacityProps,
   type ViewStyle,
 } from 'react-native';
-import { moderateScale } from '../../core/sizes';
-import { getTextColorOnFill, isColouredFill } from '../../core/textColour';
-import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill, isColouredFill } from '@/core/textColour';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
 
 type Props = Pick<TouchableOpacityProps, 'hitSlop' | 'accessibilityLabel' | 'testID'> & {

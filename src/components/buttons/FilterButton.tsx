@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, TouchableOpacity, type ViewStyle } from 'react-native';
-import { appColors } from '../../core/palette';
+import { appColors } from '@/core/palette';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { getTextColorOnFill } from '../../core/textColour';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { commonOptionLabelFulfilled, commonOptionSubLabelOptional } from '../styles/fonts';
 
 type Props = {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
-import { appColors } from '../../core/palette';
-import { responsiveHeight } from '../../core/sizes';
-import { getTextColorOnFill } from '../../core/textColour';
-import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { appColors } from '@/core/palette';
+import { responsiveHeight } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {

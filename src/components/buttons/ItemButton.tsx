@@ -9,9 +9,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { BaseTextTicker } from '../BaseTextTicker';
 import { IconFA } from '../IconFA';
 import {

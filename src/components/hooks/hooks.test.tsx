@@ -2,7 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import '../../platform/appState';
+import '@/platform/appState';
 import { useFetchData } from './useFetchData';
 import { useForeground } from './useForeground';
 import { useOrgDateFormatting } from './useOrgDateFormatting';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { appState } from '../../platform/appState';
+import { appState } from '@/platform/appState';
 
 /** Calls back each time the app returns to the foreground while the component is shown. */
 export const useForeground = (callback: () => void) => {

@@ -1,13 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { useSelector } from 'react-redux';
-import {
-  formatOrgDate,
-  formatOrgDateTime,
-  formatOrgDateTimeRange,
-  formatOrgTime,
-  type Instant,
-} from '../../core/orgDates';
-import { getSelectedOrgDateFormats, getSelectedOrgTimeZone } from '../../features/missions/selectors/list';
+import { formatOrgDate, formatOrgDateTime, formatOrgDateTimeRange, formatOrgTime, type Instant } from '@/core/orgDates';
+import { getSelectedOrgDateFormats, getSelectedOrgTimeZone } from '@/features/missions/selectors/list';
 
 const getOrgDateFormatting = createSelector(
   [getSelectedOrgDateFormats, getSelectedOrgTimeZone],

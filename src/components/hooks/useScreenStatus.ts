@@ -1,5 +1,5 @@
 import { useWindowDimensions } from 'react-native';
-import { getCurrentScreenStatus } from '../../core/sizes';
+import { getCurrentScreenStatus } from '@/core/sizes';
 
 /** The screen as it is now; a component that uses it is drawn anew when the device is turned. */
 export const useScreenStatus = () => {

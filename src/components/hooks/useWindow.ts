@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import { getDeviceDimensions } from '../../features/device/selectors';
+import { getDeviceDimensions } from '@/features/device/selectors';
 
 /** The window as it is now, for sizes that follow a rotation. */
 export const useWindow = () => {

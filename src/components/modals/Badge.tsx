@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { Foreground } from '../../assets/imgs/Logo';
-import type { Picture } from '../../assets/picture';
-import { getTextColorOnFill } from '../../core/textColour';
+import { Foreground } from '@/assets/imgs/Logo';
+import type { Picture } from '@/assets/picture';
+import { getTextColorOnFill } from '@/core/textColour';
 import { styles } from './styles';
 
 type Props = {

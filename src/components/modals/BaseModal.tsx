@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import type { Picture } from '../../assets/picture';
-import { moderateScale } from '../../core/sizes';
-import { getTextColorOnFill } from '../../core/textColour';
+import type { Picture } from '@/assets/picture';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { ProIcon } from '../ProIcon';
 import { Badge } from './Badge';
 import { Overlay } from './Overlay';

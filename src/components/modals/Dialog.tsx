@@ -9,11 +9,11 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import type { Picture } from '../../assets/picture';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { deviceInfo } from '../../platform/deviceInfo';
-import { keyboard } from '../../platform/keyboard';
+import type { Picture } from '@/assets/picture';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { keyboard } from '@/platform/keyboard';
 import { useScreenStatus } from '../hooks/useScreenStatus';
 import { Badge } from './Badge';
 import { DialogButtons } from './DialogButtons';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TouchableOpacity } from 'react-native';
-import { appColors } from '../../core/palette';
-import { getTextColorOnFill } from '../../core/textColour';
-import { DISABLED_OPACITY } from '../../features/planMission/rules/constants';
+import { appColors } from '@/core/palette';
+import { getTextColorOnFill } from '@/core/textColour';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import type { DialogProps } from './Dialog';
 import { fonts, styles } from './styles';
 

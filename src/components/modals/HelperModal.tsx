@@ -9,10 +9,10 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { getTextColorOnFill } from '../../core/textColour';
-import { DEBUG_REPORT_MODAL_MPA, UploadingStatus } from '../../features/settings/types';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { DEBUG_REPORT_MODAL_MPA, UploadingStatus } from '@/features/settings/types';
 import { useScreenStatus } from '../hooks/useScreenStatus';
 import { MarkdownText } from '../MarkdownText';
 import { commonFonts } from '../styles/fonts';

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { FullWindowOverlay } from 'react-native-screens';
-import { appColors } from '../../core/palette';
-import { backButton } from '../../platform/backButton';
-import { deviceInfo } from '../../platform/deviceInfo';
+import { appColors } from '@/core/palette';
+import { backButton } from '@/platform/backButton';
+import { deviceInfo } from '@/platform/deviceInfo';
 
 type Props = {
   /** Name of the layer for screen readers. */

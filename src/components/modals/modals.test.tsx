@@ -2,7 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
-import { backButton } from '../../platform/backButton';
+import { backButton } from '@/platform/backButton';
 import { BufferedTextInput } from '../BufferedTextInput';
 import { ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '.';
 

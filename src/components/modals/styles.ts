@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { deviceInfo } from '../../platform/deviceInfo';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { commonFonts } from '../styles/fonts';
 
 export const BADGE_SIZE = moderateScale(64);

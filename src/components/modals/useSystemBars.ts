@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { moderateScale } from '../../core/sizes';
-import { deviceInfo } from '../../platform/deviceInfo';
+import { moderateScale } from '@/core/sizes';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { BADGE_SIZE } from './styles';
 
 const NONE = { top: 0, right: 0, bottom: 0, left: 0 };

@@ -1,6 +1,6 @@
 import { StyleSheet, type TextStyle } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 const { dark, black, white, gray1, gray2, gray3, gray4 } = appColors;
 

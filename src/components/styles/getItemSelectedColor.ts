@@ -1,2 +1,2 @@
 /** The colour of text and icons on the fill of a chosen item. */
-export { getTextColorOnFill as getItemSelectedColor } from '../../core/textColour';
+export { getTextColorOnFill as getItemSelectedColor } from '@/core/textColour';

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
-import { validateNumberInputProp } from '../../features/documentation/rules/numbers';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { validateNumberInputProp } from '@/features/documentation/rules/numbers';
 
 type ControlInput = {
   value?: unknown;

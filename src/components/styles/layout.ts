@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { deviceDimensions, moderateScale } from '../../core/sizes';
+import { deviceDimensions, moderateScale } from '@/core/sizes';
 
 /** As they were when the app was loaded; they do not follow a rotation. */
 export const { width: screenWidth, height: screenHeight } = deviceDimensions().window;

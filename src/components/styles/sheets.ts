@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { appColors } from '../../core/palette';
-import { moderateScale, windowPercentage } from '../../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale, windowPercentage } from '@/core/sizes';
 import { commonFonts } from './fonts';
 
 export const commonStyles = StyleSheet.create({

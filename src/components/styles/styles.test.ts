@@ -1,5 +1,5 @@
-import { appColors } from '../../core/palette';
-import { moderateScale } from '../../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { commonFonts, commonOptionSubLabelRequired } from './fonts';
 import { indicatorColorStyle } from './indicatorColorStyle';
 

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { Geometry } from 'geojson';
-import type { Coordinate, MapFeature } from '../map/types';
+import type { Coordinate, MapFeature } from '@/features/map/types';
 import type {
   AirspaceCheckExternalParams,
   AirspaceCheckParameters,

@@ -1,6 +1,6 @@
 import type { Geometry, MultiPolygon, Point, Polygon } from 'geojson';
-import type { LngLat, MapFeature } from '../map/types';
-import type { Craft } from '../planMission/types';
+import type { LngLat, MapFeature } from '@/features/map/types';
+import type { Craft } from '@/features/planMission/types';
 
 export enum FlightStatus {
   CAN_FLY = 'CAN_FLY',
@@ -66,7 +66,7 @@ export const DefaultDurationInHour = 1;
 export const DefaultFlyHeightInFeet = 400;
 export const DefaultFeatureSearchRadiusInMeter = 0;
 export const EXTERNAL_TOKEN_VALIDITY_IN_MINUTES = 30;
-export { DEFAULT_FLIGHT_AREA_RADIUS_METRES as DefaultAirspaceCheckRadiusInMeter } from '../map/types';
+export { DEFAULT_FLIGHT_AREA_RADIUS_METRES as DefaultAirspaceCheckRadiusInMeter } from '@/features/map/types';
 
 // ---- Jurisdictions
 

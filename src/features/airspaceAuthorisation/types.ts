@@ -1,5 +1,5 @@
 import type { Geometry } from 'geojson';
-import type { AuthorisationStatus, AuthorisationType, Validity } from '../airspace/types';
+import type { AuthorisationStatus, AuthorisationType, Validity } from '@/features/airspace/types';
 
 /** How an authority's authorisation pages open. */
 export enum MobileAuthorisationUiMode {

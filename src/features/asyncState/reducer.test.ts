@@ -1,12 +1,12 @@
-import type { NormalizedError } from '../../core/errors';
-import { checkDeviceConnection } from '../device/actions';
-import { logoutUser } from '../login/actions';
+import type { NormalizedError } from '@/core/errors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { logoutUser } from '@/features/login/actions';
 import {
   clearMissionPlanningError,
   setMissionPlanningOrgStatus,
   setMissionPlanningOrgStatuses,
-} from '../planMission/actions/organisation';
-import { createNewMission, createNewMissionFailed } from '../planMission/actions/saving';
+} from '@/features/planMission/actions/organisation';
+import { createNewMission, createNewMissionFailed } from '@/features/planMission/actions/saving';
 import { removeOrgFromLoadingIds, setAsyncState, setOrgLoadingIds, startMissionResultsSyncing } from './actions';
 import { asyncStateReducer as reduce } from './reducer';
 import { isOrgSyncedRecently } from './rules/orgStatus';

@@ -1,8 +1,11 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { checkDeviceConnection } from '../device/actions';
-import { logoutUser, userChanged } from '../login/actions';
-import { startLoadingDraftForPlanning, updateLoadingDraftForPlanningStatus } from '../planMission/actions/draft';
-import { navToNewMissionView } from '../planMission/actions/navigation';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import {
+  startLoadingDraftForPlanning,
+  updateLoadingDraftForPlanningStatus,
+} from '@/features/planMission/actions/draft';
+import { navToNewMissionView } from '@/features/planMission/actions/navigation';
 import {
   clearMissionPlanningError,
   fetchMissionPlanningDetails,
@@ -12,7 +15,7 @@ import {
   setMissionPlanningOrgStatuses,
   updateMissionPlanningError,
   updateMissionPlanningLoading,
-} from '../planMission/actions/organisation';
+} from '@/features/planMission/actions/organisation';
 import {
   createNewMission,
   createNewMissionFailed,
@@ -22,7 +25,7 @@ import {
   updatePlanningMission,
   updateRemoveDraftStatus,
   updateSyncingInMissionPlanning,
-} from '../planMission/actions/saving';
+} from '@/features/planMission/actions/saving';
 import { removeOrgFromLoadingIds, setAsyncState, setOrgLoadingIds, updateApprovalSubmitStatus } from './actions';
 import { applyOrgStatus, clearOfflineFailures, clearOrgError } from './rules/orgStatus';
 import { type AsyncStateState, initialAsyncStateState, type PlanMissionStatus } from './types';

@@ -1,5 +1,5 @@
-import type { RootState } from '../../store/rootState';
-import { initialMissionListState, type MissionListState } from '../missions/types';
+import { initialMissionListState, type MissionListState } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 import { getSelectedOrgPlanMissionStatus, makeGetPlanMissionOrgStatus } from './selectors';
 import { idlePlanMissionOrgStatus as idle, initialAsyncStateState } from './types';
 

@@ -1,4 +1,4 @@
-import { getAsyncState, getMissionListState, type RootState } from '../../store/rootState';
+import { getAsyncState, getMissionListState, type RootState } from '@/store/rootState';
 import { AsyncStateKeys, type AsyncStateState, idlePlanMissionOrgStatus, type PlanMissionOrgStatuses } from './types';
 
 const flag =

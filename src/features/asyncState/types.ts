@@ -1,5 +1,5 @@
-import type { PlanMissionStep } from '../../core/constants/planningSync';
-import type { NormalizedError } from '../../core/errors';
+import type { PlanMissionStep } from '@/core/constants/planningSync';
+import type { NormalizedError } from '@/core/errors';
 
 export const AsyncStateKeys = {
   AIRSPACE: 'airspace',

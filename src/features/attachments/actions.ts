@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { Requirement } from '../documentation/types';
-import type { MissionId } from '../missions/types';
+import type { Requirement } from '@/features/documentation/types';
+import type { MissionId } from '@/features/missions/types';
 import type {
   AttachmentDetailsStatus,
   AttachmentUploadReply,

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { getAttachmentsState, type RootState } from '../../store/rootState';
+import { getAttachmentsState, type RootState } from '@/store/rootState';
 import { AttachmentDetailsStatus, StoredAttachmentStatus } from './types';
 
 export const getAttachmentList = (state: RootState) => getAttachmentsState(state).attachmentList;

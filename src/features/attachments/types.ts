@@ -1,5 +1,5 @@
-import type { Requirement } from '../documentation/types';
-import type { MissionId } from '../missions/types';
+import type { Requirement } from '@/features/documentation/types';
+import type { MissionId } from '@/features/missions/types';
 
 /** The server's record of a file. */
 export type Attachment = {

@@ -1,5 +1,5 @@
-import { loginUserSuccess } from '../login/actions';
-import type { AuthenticatedUser } from '../login/types';
+import { loginUserSuccess } from '@/features/login/actions';
+import type { AuthenticatedUser } from '@/features/login/types';
 import { recordCrash } from './actions';
 import { crashLogReducer as reduce } from './reducer';
 import { type CrashLogState, type CrashReport, initialCrashLogState } from './types';

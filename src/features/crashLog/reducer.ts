@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { loginUserSuccess } from '../login/actions';
+import { loginUserSuccess } from '@/features/login/actions';
 import { recordCrash } from './actions';
 import { initialCrashLogState, MAX_CRASHES, MAX_STACK_LENGTH } from './types';
 

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { OrientationName } from '../../platform/orientation/types';
-import type { DevicePosition, PositionCoordinates, PositionError } from '../../platform/position/types';
+import type { OrientationName } from '@/platform/orientation/types';
+import type { DevicePosition, PositionCoordinates, PositionError } from '@/platform/position/types';
 import type { DeviceDimensions, DeviceInfo, LocationPermissions } from './types';
 
 export const updateDeviceDimensions = createAction(

@@ -1,4 +1,4 @@
-import type { RootState } from '../../store/rootState';
+import type { RootState } from '@/store/rootState';
 import { getDeviceDimensions, getHasUsableGpsFix } from './selectors';
 import { initialNativeCapabilitiesState, type NativeCapabilitiesState } from './types';
 

@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { isValidCoordinate } from '../../core/general';
-import { KEEP_EQUAL } from '../../core/selecting';
-import { deviceDimensions } from '../../core/sizes';
-import { getNativeCapabilitiesState, type RootState } from '../../store/rootState';
+import { isValidCoordinate } from '@/core/general';
+import { KEEP_EQUAL } from '@/core/selecting';
+import { deviceDimensions } from '@/core/sizes';
+import { getNativeCapabilitiesState, type RootState } from '@/store/rootState';
 
 /** Until the first size report these are the live sizes. */
 export const getDeviceDimensions = createSelector(

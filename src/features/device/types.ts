@@ -1,6 +1,6 @@
-import type { OrientationName } from '../../platform/orientation/types';
-import type { PermissionId, PermissionResult } from '../../platform/permissions/types';
-import type { DevicePosition, PositionCoordinates } from '../../platform/position/types';
+import type { OrientationName } from '@/platform/orientation/types';
+import type { PermissionId, PermissionResult } from '@/platform/permissions/types';
+import type { DevicePosition, PositionCoordinates } from '@/platform/position/types';
 
 type Size = { width: number; height: number };
 

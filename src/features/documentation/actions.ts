@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionId, MissionStatus } from '../missions/types';
+import type { MissionId, MissionStatus } from '@/features/missions/types';
 import type {
   DocumentationCompletedAction,
   DocumentationResponse,

@@ -1,3 +1,3 @@
-import { getServerDocumentationState, type RootState } from '../../store/rootState';
+import { getServerDocumentationState, type RootState } from '@/store/rootState';
 
 export const getServerDocumentation = (state: RootState) => getServerDocumentationState(state).serverDocumentation;

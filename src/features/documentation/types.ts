@@ -1,5 +1,5 @@
-import type { MissionId, MissionOutcome, MissionStatus } from '../missions/types';
-import type { MissionSubStep, WorkflowStep } from '../missionWorkflow/types';
+import type { MissionId, MissionOutcome, MissionStatus } from '@/features/missions/types';
+import type { MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 
 // ---- Forms
 

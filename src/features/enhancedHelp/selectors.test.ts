@@ -1,5 +1,5 @@
-import type { RootState } from '../../store/rootState';
-import { logoutUser } from '../login/actions';
+import { logoutUser } from '@/features/login/actions';
+import type { RootState } from '@/store/rootState';
 import { updateEnhancedHelpDetails } from './actions';
 import { enhancedHelpReducer } from './reducer';
 import { getEnhancedHelpMissionEdit } from './selectors';

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { ENHANCED_HELP_SCREEN } from '../../core/constants/serverKeys';
-import { getEnhancedHelpState, type RootState } from '../../store/rootState';
+import { ENHANCED_HELP_SCREEN } from '@/core/constants/serverKeys';
+import { getEnhancedHelpState, type RootState } from '@/store/rootState';
 
 export const getEnhancedHelpDetails = (state: RootState) => getEnhancedHelpState(state).enhancedHelp;
 

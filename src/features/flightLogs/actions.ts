@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { StoredAttachmentStatus } from '../attachments/types';
-import type { MissionId } from '../missions/types';
+import type { StoredAttachmentStatus } from '@/features/attachments/types';
+import type { MissionId } from '@/features/missions/types';
 import type {
   BulkFlightLogList,
   DeviceFlightLogSummary,

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { getFlightLoggingState, type RootState } from '../../store/rootState';
-import { StoredAttachmentStatus } from '../attachments/types';
+import { StoredAttachmentStatus } from '@/features/attachments/types';
+import { getFlightLoggingState, type RootState } from '@/store/rootState';
 
 export const getFlightLogList = (state: RootState) => getFlightLoggingState(state).flightLogList;
 export const getFlightLogMessage = (state: RootState) => getFlightLoggingState(state).message;

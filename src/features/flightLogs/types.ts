@@ -1,5 +1,5 @@
-import type { StoredAttachmentStatus } from '../attachments/types';
-import type { MissionId } from '../missions/types';
+import type { StoredAttachmentStatus } from '@/features/attachments/types';
+import type { MissionId } from '@/features/missions/types';
 
 /** A flight-log file picked up from a drone app's folder, with the app's own copy of it. */
 export type FlightLog = {

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { Sortie } from '../missions/types';
-import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '../sortie/types';
+import type { Sortie } from '@/features/missions/types';
+import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '@/features/sortie/types';
 import type { FlightDuration } from './types';
 
 /** `name` is "New" for a missing flight, else the card to open on. */

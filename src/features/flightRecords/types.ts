@@ -1,4 +1,4 @@
-import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '../sortie/types';
+import type { UnlistedBatterySet, UnlistedEquipment, UnlistedPilot, UnlistedRpa } from '@/features/sortie/types';
 
 export type FlightDuration = { hours: number; minutes: number; seconds: number };
 

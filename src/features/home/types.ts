@@ -1,4 +1,4 @@
-import type { DisplayableMission, MissionId, MissionResult, MissionStatus } from '../missions/types';
+import type { DisplayableMission, MissionId, MissionResult, MissionStatus } from '@/features/missions/types';
 
 export type ServerMissionEntry = {
   /** The working copy's, undefined when the device holds none. */

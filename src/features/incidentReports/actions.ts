@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionId } from '../missions/types';
+import type { MissionId } from '@/features/missions/types';
 import type { Impacts, IncidentPhoto, IncidentReport } from './types';
 
 export const setImpacts = createAction('set_impacts', (impacts: Impacts) => ({ payload: { impacts } }));

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { AirspaceCheckResult } from '../airspace/types';
-import type { DisplayableMission, MissionId } from '../missions/types';
+import type { AirspaceCheckResult } from '@/features/airspace/types';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
 import type { InstantAirspaceCheckParameters, InstantCheckResultStatus, InstantMissionResult } from './types';
 
 // ---- The airspace check at the device's position

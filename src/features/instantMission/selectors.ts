@@ -1,6 +1,6 @@
-import type { RootState } from '../../store/rootState';
-import { getCurrentMission } from '../missions/selectors/list';
-import { MissionType } from '../missions/types';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { MissionType } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 
 /** The server's record of the open mission where that is an instant one. */
 export const getInstantMission = (state: RootState) => {

@@ -1,7 +1,7 @@
 import type { Polygon, Position } from 'geojson';
-import type { AirspaceCheckResult, SunsetAndRise } from '../airspace/types';
-import type { MissionResult } from '../missions/types';
-import type { Notice } from '../notices/types';
+import type { AirspaceCheckResult, SunsetAndRise } from '@/features/airspace/types';
+import type { MissionResult } from '@/features/missions/types';
+import type { Notice } from '@/features/notices/types';
 
 export type InstantMissionStep = 'initial' | 'pre_mission' | 'flying' | 'post_mission' | 'complete';
 

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { AnalyticsClient } from '../../platform/analytics/types';
+import type { AnalyticsClient } from '@/platform/analytics/types';
 import type { AuthenticatedUser, Authentications } from './types';
 
 export const loginForAuthentication = createAction('login_for_authentication', (mixpanel?: AnalyticsClient) => ({

@@ -1,4 +1,4 @@
-import type { RootState } from '../../store/rootState';
+import type { RootState } from '@/store/rootState';
 import { getCurrentUserLastLoginTime, getLoginUserOnboardingDone } from './selectors';
 import { type AuthenticatedUser, initialAuthState } from './types';
 

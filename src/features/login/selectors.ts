@@ -1,4 +1,4 @@
-import { getAuthState, getVerificationState, type RootState } from '../../store/rootState';
+import { getAuthState, getVerificationState, type RootState } from '@/store/rootState';
 
 export const getAuthUser = (state: RootState) => getAuthState(state).user;
 export const getLastLoginUser = (state: RootState) => getAuthState(state).lastLoginUser;

@@ -10,26 +10,26 @@ import {
   setAccessToken,
   setExternalAirspaceAccessToken,
   setRefreshToken,
-} from '../../core/tokens';
-import { AppContent } from '../../navigation/AppContent';
-import { getNavigationHistory, navigate } from '../../navigation/service/navigation';
-import { oidc } from '../../platform/oidc';
-import type { TokenSet } from '../../platform/oidc/types';
-import { buildMissionResult, buildOrganisation } from '../../testing/builders';
-import { refusal, silence, startFakeServer } from '../../testing/fakeServer';
-import { signedIn, startApp } from '../../testing/startApp';
-import { updateOrganisations } from '../missions/actions/list';
-import { getMissionResultList } from '../missions/selectors/results';
-import { initialMissionResultsState, MissionStatus } from '../missions/types';
-import { getIsAutoSync } from '../settings/selectors';
+} from '@/core/tokens';
+import { updateOrganisations } from '@/features/missions/actions/list';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import { initialMissionResultsState, MissionStatus } from '@/features/missions/types';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import { AppContent } from '@/navigation/AppContent';
+import { getNavigationHistory, navigate } from '@/navigation/service/navigation';
+import { oidc } from '@/platform/oidc';
+import type { TokenSet } from '@/platform/oidc/types';
+import { buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { signedIn, startApp } from '@/testing/startApp';
 import { logoutUser, navToInteractionView } from './actions';
 import { loginRoot, verificationRoot } from './sagas/root';
 import { getAuthentications, getAuthUser, getIfOnVerify, getLastLoginUser, getLoginUserList } from './selectors';
 
 const mockScreen = () => <Text>other</Text>;
 // The screens of other features ask for data of their own.
-jest.mock('../../navigation/screens', () => {
-  const { ROUTES } = jest.requireActual('../../navigation/service/routes');
+jest.mock('@/navigation/screens', () => {
+  const { ROUTES } = jest.requireActual('@/navigation/service/routes');
   const plain = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen]));
   return {
     mainScreens: plain(ROUTES.mainStack),

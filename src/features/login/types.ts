@@ -1,4 +1,4 @@
-import type { UserAuthority } from '../userAuthorities/types';
+import type { UserAuthority } from '@/features/userAuthorities/types';
 
 export type Authentications = {
   isAuthenticated: boolean;

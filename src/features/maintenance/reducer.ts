@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../login/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
 import { initialInFieldMaintenanceState } from './types';
 
 export const inFieldMaintenanceReducer = createReducer(initialInFieldMaintenanceState, (on) =>

@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { getInFieldMaintenanceState, type RootState } from '../../store/rootState';
+import { getInFieldMaintenanceState, type RootState } from '@/store/rootState';
 
 export const getInFieldMaintenanceActivities = (state: RootState) =>
   getInFieldMaintenanceState(state).inFieldMaintenanceActivities;

@@ -1,4 +1,4 @@
-import type { MissionId } from '../missions/types';
+import type { MissionId } from '@/features/missions/types';
 
 export enum Serviceability {
   SERVICEABLE = 'SERVICEABLE',

@@ -1,7 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { NFCFound } from '../device/actions';
-import { logoutUser } from '../login/actions';
-import { startDummyFlightLogging, stopDummyFlightLogging, updateDummyFlightLogging } from '../missions/actions/run';
+import { NFCFound } from '@/features/device/actions';
+import { logoutUser } from '@/features/login/actions';
+import {
+  startDummyFlightLogging,
+  stopDummyFlightLogging,
+  updateDummyFlightLogging,
+} from '@/features/missions/actions/run';
 import {
   toggleEditDurationModal,
   toggleEditSortieDurationScreen,

@@ -1,8 +1,12 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { isServerRegisteredId } from '../../core/ids';
-import { NFCFound, NFCSupported, verifyNFC } from '../device/actions';
-import { logoutUser, userChanged } from '../login/actions';
-import { startDummyFlightLogging, stopDummyFlightLogging, updateDummyFlightLogging } from '../missions/actions/run';
+import { isServerRegisteredId } from '@/core/ids';
+import { NFCFound, NFCSupported, verifyNFC } from '@/features/device/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import {
+  startDummyFlightLogging,
+  stopDummyFlightLogging,
+  updateDummyFlightLogging,
+} from '@/features/missions/actions/run';
 import * as actions from './actions/screen';
 import { initialMissionDetailsState } from './types';
 

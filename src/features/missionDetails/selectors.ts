@@ -1,4 +1,4 @@
-import { getMissionDetailsState, type RootState } from '../../store/rootState';
+import { getMissionDetailsState, type RootState } from '@/store/rootState';
 
 export const getAuthorities = (state: RootState) => getMissionDetailsState(state).authorities;
 export const getBatterySearchVisibility = (state: RootState) => getMissionDetailsState(state).isBatterySearchVisible;

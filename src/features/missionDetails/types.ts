@@ -1,6 +1,6 @@
-import type { MissionId } from '../missions/types';
-import type { MissionSubStep } from '../missionWorkflow/types';
-import type { Authority } from '../planMission/types';
+import type { MissionId } from '@/features/missions/types';
+import type { MissionSubStep } from '@/features/missionWorkflow/types';
+import type { Authority } from '@/features/planMission/types';
 
 export type NFCProps = {
   NFCSupportedStatus: boolean;

@@ -1,5 +1,5 @@
-import type { FormResponse } from '../documentation/types';
-import type { ServiceabilitySignoffMobileCommand } from '../maintenance/types';
+import type { FormResponse } from '@/features/documentation/types';
+import type { ServiceabilitySignoffMobileCommand } from '@/features/maintenance/types';
 import type {
   DeviceEntry,
   MissionNoticeAcknowledgement,
@@ -7,8 +7,8 @@ import type {
   MissionResult,
   MissionStatus,
   Sortie,
-} from '../missions/types';
-import type { WorkflowStep } from '../missionWorkflow/types';
+} from '@/features/missions/types';
+import type { WorkflowStep } from '@/features/missionWorkflow/types';
 
 /** How the sync of one mission ended. */
 export type MissionSyncOutcome = {

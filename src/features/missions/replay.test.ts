@@ -1,14 +1,14 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { buildPerson, DEVICE_ID } from '../../testing/builders';
-import { createCrew } from '../../testing/replay/crew';
-import { createDiary } from '../../testing/replay/diary';
-import { createOffice } from '../../testing/replay/office';
-import { playSeeds } from '../../testing/replay/playSeeds';
-import { createRandom } from '../../testing/replay/random';
-import { createMissionServer } from '../../testing/replay/server';
-import { judge } from '../../testing/replay/verdict';
-import { toPostingCopy } from '../missionSync/rules/postingCopy';
-import { hasProgressToSend, toCompletionCommand, toFlyingCommand } from '../missionSync/rules/uploadCommands';
+import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
+import { hasProgressToSend, toCompletionCommand, toFlyingCommand } from '@/features/missionSync/rules/uploadCommands';
+import { buildPerson, DEVICE_ID } from '@/testing/builders';
+import { createCrew } from '@/testing/replay/crew';
+import { createDiary } from '@/testing/replay/diary';
+import { createOffice } from '@/testing/replay/office';
+import { playSeeds } from '@/testing/replay/playSeeds';
+import { createRandom } from '@/testing/replay/random';
+import { createMissionServer } from '@/testing/replay/server';
+import { judge } from '@/testing/replay/verdict';
 import { updateMissionResult, updateMissionResultForBackup } from './actions/copies';
 import { updateMissions } from './actions/list';
 import {

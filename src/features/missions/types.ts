@@ -1,15 +1,20 @@
-import type { AirspaceJurisdiction } from '../airspace/types';
-import type { AirspaceAuthorisation } from '../airspaceAuthorisation/types';
-import type { Attachment } from '../attachments/types';
-import type { FormResponsesByStep } from '../documentation/types';
-import type { InstantMissionResult, InstantMissionStep } from '../instantMission/types';
-import type { MaintenanceLog, RpaTypeMaintenance, ServerSignoff, ServiceabilitySignoff } from '../maintenance/types';
-import type { LocationFeature } from '../map/types';
-import { DisplayState, type MissionStep, type WorkflowStep } from '../missionWorkflow/types';
-import type { MissionNotam } from '../notams/types';
-import type { MissionNotice, NoticeAcknowledgement } from '../notices/types';
-import type { OfflineMissionCandidate } from '../offlineMode/types';
-import type { Organisation, SelectedOrganisation } from '../organisations/types';
+import type { AirspaceJurisdiction } from '@/features/airspace/types';
+import type { AirspaceAuthorisation } from '@/features/airspaceAuthorisation/types';
+import type { Attachment } from '@/features/attachments/types';
+import type { FormResponsesByStep } from '@/features/documentation/types';
+import type { InstantMissionResult, InstantMissionStep } from '@/features/instantMission/types';
+import type {
+  MaintenanceLog,
+  RpaTypeMaintenance,
+  ServerSignoff,
+  ServiceabilitySignoff,
+} from '@/features/maintenance/types';
+import type { LocationFeature } from '@/features/map/types';
+import { DisplayState, type MissionStep, type WorkflowStep } from '@/features/missionWorkflow/types';
+import type { MissionNotam } from '@/features/notams/types';
+import type { MissionNotice, NoticeAcknowledgement } from '@/features/notices/types';
+import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
+import type { Organisation, SelectedOrganisation } from '@/features/organisations/types';
 import type {
   ApprovalStatus,
   Authority,
@@ -23,7 +28,7 @@ import type {
   NewMissionLocation,
   Person,
   RpaType,
-} from '../planMission/types';
+} from '@/features/planMission/types';
 import type {
   DeviceLogType,
   DurationSource,
@@ -34,7 +39,7 @@ import type {
   UnlistedEquipment,
   UnlistedPilot,
   UnlistedRpa,
-} from '../sortie/types';
+} from '@/features/sortie/types';
 
 /** The server's id, or the local unsaved id of a mission that exists on the device only. */
 export type MissionId = number | string;

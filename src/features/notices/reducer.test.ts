@@ -1,5 +1,5 @@
-import { buildNotice } from '../../testing/buildNotice';
-import { logoutUser, userChanged } from '../login/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { buildNotice } from '@/testing/buildNotice';
 import { reconcileOrgLotams, upsertLotams } from './actions';
 import { lotamStoreReducer } from './reducer';
 import { initialLotamStoreState } from './types';

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { keyBy } from 'es-toolkit';
-import { logoutUser, userChanged } from '../login/actions';
-import { isSame, sliceReducer } from '../missions/reducer/slice';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { isSame, sliceReducer } from '@/features/missions/reducer/slice';
 import { reconcileOrgLotams, upsertLotams } from './actions';
 import { initialLotamStoreState, type Lotam, type LotamStoreState, type Notice } from './types';
 

@@ -1,3 +1,3 @@
-import type { RootState } from '../../store/rootState';
+import type { RootState } from '@/store/rootState';
 
 export const getAllLotams = (state: RootState) => state.LotamStoreReducer.notices;

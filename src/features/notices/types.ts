@@ -1,6 +1,6 @@
 import type { Geometry } from 'geojson';
-import type { LocationFeature, Sprite } from '../map/types';
-import type { MissionId } from '../missions/types';
+import type { LocationFeature, Sprite } from '@/features/map/types';
+import type { MissionId } from '@/features/missions/types';
 
 export enum OperatingRequirement {
   NONE = 'NONE',

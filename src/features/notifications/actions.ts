@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionId } from '../missions/types';
+import type { MissionId } from '@/features/missions/types';
 import type { EnhancedNotification, OperatorType, UserNotification } from './types';
 
 export const addDisclaimerUserId = createAction(

@@ -1,3 +1,3 @@
-import { getNotificationsState, type RootState } from '../../store/rootState';
+import { getNotificationsState, type RootState } from '@/store/rootState';
 
 export const getAllUserNotifications = (state: RootState) => getNotificationsState(state).userNotifications;

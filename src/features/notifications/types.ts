@@ -1,4 +1,4 @@
-import type { MissionId } from '../missions/types';
+import type { MissionId } from '@/features/missions/types';
 
 /** A notification as the server lists it. */
 export type ServerUserNotification = {

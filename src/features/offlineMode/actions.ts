@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { DisplayableMission, MissionResult } from '../missions/types';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
 import type { OfflineMissionCandidate, OfflineModeStatus, WorkflowRequiredDocumentation } from './types';
 
 export const clearUpOfflineModeData = createAction('clear_up_offline_line_mode_data', () => ({ payload: {} }));

@@ -1,8 +1,8 @@
-import { buildMission, DEVICE_ID, minute } from '../../testing/builders';
-import { changeOrganisation } from '../missions/actions/list';
-import { MissionStatus } from '../missions/types';
-import { updateOrgBatterySets } from '../organisations/actions';
-import type { BatterySet } from '../planMission/types';
+import { changeOrganisation } from '@/features/missions/actions/list';
+import { MissionStatus } from '@/features/missions/types';
+import { updateOrgBatterySets } from '@/features/organisations/actions';
+import type { BatterySet } from '@/features/planMission/types';
+import { buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import * as actions from './actions';
 import { offlineModeReducer } from './reducer';
 import {

@@ -1,8 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../login/actions';
-import { changeOrganisation } from '../missions/actions/list';
-import { changeEntries, removeEntries, sliceReducer, withFields } from '../missions/reducer/slice';
-import { updateOrgBatterySets } from '../organisations/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { changeOrganisation } from '@/features/missions/actions/list';
+import { changeEntries, removeEntries, sliceReducer, withFields } from '@/features/missions/reducer/slice';
+import { updateOrgBatterySets } from '@/features/organisations/actions';
 import * as actions from './actions';
 import {
   initialOfflineModeState,

@@ -1,9 +1,9 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { isServerRegisteredId } from '../../core/ids';
-import { EMPTY_LIST } from '../../core/selecting';
-import { getOfflineModeState, type RootState } from '../../store/rootState';
-import { getSelectedOrg } from '../missions/selectors/list';
-import type { SelectedOrganisation } from '../organisations/types';
+import { isServerRegisteredId } from '@/core/ids';
+import { EMPTY_LIST } from '@/core/selecting';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { SelectedOrganisation } from '@/features/organisations/types';
+import { getOfflineModeState, type RootState } from '@/store/rootState';
 import { isOrgOfflineMissionPlanningReady } from './rules/isOrgOfflineMissionPlanningReady';
 
 export const getOfflineMissionPlanningDetailsList = (state: RootState) =>

@@ -1,7 +1,7 @@
-import type { NamedRequiringEntity, StepRequirementsByStep } from '../documentation/types';
-import type { LocationFeature } from '../map/types';
-import type { MissionStatus } from '../missions/types';
-import type { BatterySet, NewMissionDetails } from '../planMission/types';
+import type { NamedRequiringEntity, StepRequirementsByStep } from '@/features/documentation/types';
+import type { LocationFeature } from '@/features/map/types';
+import type { MissionStatus } from '@/features/missions/types';
+import type { BatterySet, NewMissionDetails } from '@/features/planMission/types';
 
 export enum OfflineModeStatus {
   NOT_STARTED = 'not_started',

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { BatterySet } from '../planMission/types';
+import type { BatterySet } from '@/features/planMission/types';
 import type { ObjectiveType, OrgNotice, Project, Workgroup } from './types';
 
 export const updateOrgBatterySets = createAction(

@@ -1,5 +1,5 @@
-import { buildNotice } from '../../testing/buildNotice';
-import type { BatterySet } from '../planMission/types';
+import type { BatterySet } from '@/features/planMission/types';
+import { buildNotice } from '@/testing/buildNotice';
 import { resetAllNotices, updateOrgBatterySets, updateOrgNotices, updateProjectList } from './actions';
 import { orgDetailsReducer } from './reducer';
 import { initialOrgDetailsState, OrgDetailsStatus } from './types';

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { omit } from 'es-toolkit';
-import { logoutUser, userChanged } from '../login/actions';
-import { changeEntries, isSame, sliceReducer, withFields } from '../missions/reducer/slice';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { changeEntries, isSame, sliceReducer, withFields } from '@/features/missions/reducer/slice';
 import * as actions from './actions';
 import {
   initialOrgDetailsState,

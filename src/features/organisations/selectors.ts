@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { EMPTY_LIST } from '../../core/selecting';
-import { getOrgDetailsState, type RootState } from '../../store/rootState';
-import { getSelectedOrg } from '../missions/selectors/list';
+import { EMPTY_LIST } from '@/core/selecting';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getOrgDetailsState, type RootState } from '@/store/rootState';
 
 export const getOrgMissionPlanningDetailsList = (state: RootState) =>
   getOrgDetailsState(state).orgMissionPlanningDetailsList;

@@ -1,5 +1,5 @@
-import type { Notice } from '../notices/types';
-import type { BatterySet } from '../planMission/types';
+import type { Notice } from '@/features/notices/types';
+import type { BatterySet } from '@/features/planMission/types';
 
 /** What the user is in an organisation. */
 export enum Roles {

@@ -1,9 +1,9 @@
-import { buildMission } from '../../testing/builders';
-import { loadNewMissionDataFromAirspaceCheck } from '../airspace/actions';
-import { logoutUser } from '../login/actions';
-import { LocationFeatureType, type MapFeature } from '../map/types';
-import { changeOrganisation, invalidOrganisation } from '../missions/actions/list';
-import type { MissionLocation, MissionResult } from '../missions/types';
+import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
+import { logoutUser } from '@/features/login/actions';
+import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { changeOrganisation, invalidOrganisation } from '@/features/missions/actions/list';
+import type { MissionLocation, MissionResult } from '@/features/missions/types';
+import { buildMission } from '@/testing/builders';
 import * as draft from './actions/draft';
 import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from './actions/organisation';
 import * as registers from './actions/registers';

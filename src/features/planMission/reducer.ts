@@ -1,13 +1,13 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit';
 import { omitBy } from 'es-toolkit';
-import { getDefaultTimezone } from '../../core/general';
-import { generateUnsavedId } from '../../core/ids';
-import { loadNewMissionDataFromAirspaceCheck } from '../airspace/actions';
-import { logoutUser, userChanged } from '../login/actions';
-import { featuresToLocationFeatures } from '../map/rules/locationFeatures';
-import { changeOrganisation } from '../missions/actions/list';
-import type { DisplayableMission } from '../missions/types';
-import { updateSelectedOfflineMissionWorkflowId } from '../offlineMode/actions';
+import { getDefaultTimezone } from '@/core/general';
+import { generateUnsavedId } from '@/core/ids';
+import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { changeOrganisation } from '@/features/missions/actions/list';
+import type { DisplayableMission } from '@/features/missions/types';
+import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
 import {
   clearMissionStartedInOrvane,
   clearUpCurrentPlanningDetails,

@@ -1,7 +1,11 @@
-import type { RootState } from '../../store/rootState';
-import { buildMission, buildOrganisation } from '../../testing/builders';
-import { initialMissionListState, initialMissionSelectionState, type MissionListState } from '../missions/types';
-import { Permissions, Roles } from '../organisations/types';
+import {
+  initialMissionListState,
+  initialMissionSelectionState,
+  type MissionListState,
+} from '@/features/missions/types';
+import { Permissions, Roles } from '@/features/organisations/types';
+import type { RootState } from '@/store/rootState';
+import { buildMission, buildOrganisation } from '@/testing/builders';
 import * as selectors from './selectors';
 import {
   type Authority,

@@ -1,12 +1,12 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { EMPTY_LIST } from '../../core/selecting';
-import { getPlanMissionState, type RootState } from '../../store/rootState';
+import { EMPTY_LIST } from '@/core/selecting';
 import {
   getCurrentMission,
   getSelectedOrg,
   getSelectedOrgAddMissionPermission,
   getSelectedOrgIsPilotRole,
-} from '../missions/selectors/list';
+} from '@/features/missions/selectors/list';
+import { getPlanMissionState, type RootState } from '@/store/rootState';
 import type { PlanMissionState } from './types';
 
 const field =

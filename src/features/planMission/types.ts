@@ -1,15 +1,15 @@
 import type { MultiPolygon, Polygon } from 'geojson';
-import { locale } from '../../platform/locale';
-import { randomId } from '../../platform/randomId';
-import type { AirspaceCheckSupport, Ruleset } from '../airspace/types';
-import type { FormResponse } from '../documentation/types';
-import type { PropulsionSystem, ResourceStatus } from '../maintenance/types';
-import type { Coordinate, LocationFeature, MapFeature } from '../map/types';
-import type { Approval, MissionId } from '../missions/types';
-import { TimeOfDay, VisualLineOfSight } from '../missions/types';
-import type { NotamId } from '../notams/types';
-import type { NoticeAcknowledgement } from '../notices/types';
-import type { CoreRole } from '../organisations/types';
+import type { AirspaceCheckSupport, Ruleset } from '@/features/airspace/types';
+import type { FormResponse } from '@/features/documentation/types';
+import type { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
+import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
+import type { Approval, MissionId } from '@/features/missions/types';
+import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
+import type { NotamId } from '@/features/notams/types';
+import type { NoticeAcknowledgement } from '@/features/notices/types';
+import type { CoreRole } from '@/features/organisations/types';
+import { locale } from '@/platform/locale';
+import { randomId } from '@/platform/randomId';
 
 export enum ApprovalStatus {
   DRAFT = 'DRAFT',

@@ -1,9 +1,4 @@
-import {
-  getPrivacySettingsState,
-  getSettingsState,
-  getSystemSettingsState,
-  type RootState,
-} from '../../store/rootState';
+import { getPrivacySettingsState, getSettingsState, getSystemSettingsState, type RootState } from '@/store/rootState';
 
 export const getUploadingStatus = (state: RootState) => getSettingsState(state).status;
 export const getOrvaneReleaseInfo = (state: RootState) => getSettingsState(state).releaseInfo;

@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionId } from '../missions/types';
-import type { Craft, Person } from '../planMission/types';
+import type { MissionId } from '@/features/missions/types';
+import type { Craft, Person } from '@/features/planMission/types';
 import type { InsurancePhoto, InsurancePolicy } from './types';
 
 export const showInsuranceSetup = createAction(

@@ -1,5 +1,5 @@
-import type { MissionId } from '../missions/types';
-import type { Craft, Person } from '../planMission/types';
+import type { MissionId } from '@/features/missions/types';
+import type { Craft, Person } from '@/features/planMission/types';
 
 export enum SortieStatus {
   NOT_STARTED = 'NOT_STARTED',

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import { sendDebugReport, updateUploadingStatus } from '../settings/actions';
+import { sendDebugReport, updateUploadingStatus } from '@/features/settings/actions';
 import type { WebViewParams } from './types';
 
 export const navToWebView = createAction('nav_to_web_view', (params?: WebViewParams) => ({ payload: { params } }));

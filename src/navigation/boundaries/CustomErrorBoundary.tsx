@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { useStore } from 'react-redux';
-import { logException } from '../../core/logging';
-import { CatchFailure } from '../../features/crashLog/components/CatchFailure';
-import { CrashPage } from '../../features/crashLog/components/CrashPage';
-import { reportCrash } from '../../features/crashLog/service/reportCrash';
-import { confirmLogout } from '../../features/home/service/confirmLogout';
-import { logoutUser } from '../../features/login/actions';
-import { getSelectedOrg } from '../../features/missions/selectors/list';
-import type { RootState } from '../../store/rootState';
+import { logException } from '@/core/logging';
+import { CatchFailure } from '@/features/crashLog/components/CatchFailure';
+import { CrashPage } from '@/features/crashLog/components/CrashPage';
+import { reportCrash } from '@/features/crashLog/service/reportCrash';
+import { confirmLogout } from '@/features/home/service/confirmLogout';
+import { logoutUser } from '@/features/login/actions';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
 import { ROUTES } from '../service/routes';
 import { forgetNavigationState, LOGIN_STATE, mainStackWith, saveNavigationState } from '../service/savedState';
 

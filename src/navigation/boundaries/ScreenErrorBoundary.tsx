@@ -1,13 +1,13 @@
 import type { NavigationProp, ParamListBase, RouteProp } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { useStore } from 'react-redux';
-import { CatchFailure } from '../../features/crashLog/components/CatchFailure';
-import { CrashPage } from '../../features/crashLog/components/CrashPage';
-import { reportCrash } from '../../features/crashLog/service/reportCrash';
-import { confirmLogout } from '../../features/home/service/confirmLogout';
-import { logoutUser } from '../../features/login/actions';
-import { getSelectedOrg } from '../../features/missions/selectors/list';
-import type { RootState } from '../../store/rootState';
+import { CatchFailure } from '@/features/crashLog/components/CatchFailure';
+import { CrashPage } from '@/features/crashLog/components/CrashPage';
+import { reportCrash } from '@/features/crashLog/service/reportCrash';
+import { confirmLogout } from '@/features/home/service/confirmLogout';
+import { logoutUser } from '@/features/login/actions';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
 import { navigate } from '../service/navigation';
 import { avoidAtStart } from '../service/savedState';
 

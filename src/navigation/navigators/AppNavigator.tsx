@@ -1,6 +1,6 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
-import { NAVIGATION_OPTIONS } from '../../core/constants/layout';
+import { NAVIGATION_OPTIONS } from '@/core/constants/layout';
 import { screenLayout } from '../boundaries/ScreenErrorBoundary';
 import { loginScreens } from '../loginScreens';
 import { ROUTES } from '../service/routes';

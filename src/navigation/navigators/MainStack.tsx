@@ -1,5 +1,5 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { NAVIGATION_OPTIONS } from '../../core/constants/layout';
+import { NAVIGATION_OPTIONS } from '@/core/constants/layout';
 import { screenLayout } from '../boundaries/ScreenErrorBoundary';
 import { incidentReportScreens, mainScreens } from '../screens';
 import { ROUTES } from '../service/routes';
@@ -30,4 +30,4 @@ export const MainStack = () => (
   </Main.Navigator>
 );
 
-export const getGallery = () => require('../../components/gallery/Gallery').default;
+export const getGallery = () => require('@/components/gallery/Gallery').default;

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { backButton } from '../../platform/backButton';
+import { backButton } from '@/platform/backButton';
 import { canGoBack, goBack, navigate } from './navigation';
 
 const SERVICE = { navigate, goBack, smartGoBack: goBack, canGoBack };

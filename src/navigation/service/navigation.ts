@@ -6,8 +6,8 @@ import {
   type PartialState,
   StackActions,
 } from '@react-navigation/native';
-import { AerowyndError } from '../../core/errors';
-import { logException } from '../../core/logging';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
 import { type ScreenName, type ScreenParams, stackOf } from './routes';
 import { forgetNavigationState, HOME_STATE, type StartState } from './savedState';
 

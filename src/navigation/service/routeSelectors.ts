@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import type { RootState } from '../../store/rootState';
+import type { RootState } from '@/store/rootState';
 import { getNavigationState } from './navigation';
 
 type Route = { name: string; key?: string; params?: object; state?: State; routes?: Route[]; index?: number };

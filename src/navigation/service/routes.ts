@@ -1,5 +1,5 @@
-import type { ShowDocumentationPayload } from '../../features/documentation/types';
-import type { MissionId, Sortie } from '../../features/missions/types';
+import type { ShowDocumentationPayload } from '@/features/documentation/types';
+import type { MissionId, Sortie } from '@/features/missions/types';
 
 /** Each navigator's routes in order, with what a screen is opened with. */
 export type LoginStackParams = {

@@ -1,7 +1,7 @@
 import { findFocusedRoute, type NavigationState, type PartialState } from '@react-navigation/native';
-import { sessionPart } from '../../core/session';
-import { config } from '../../platform/config';
-import { keyValue } from '../../platform/keyValue';
+import { sessionPart } from '@/core/session';
+import { config } from '@/platform/config';
+import { keyValue } from '@/platform/keyValue';
 import { fixNavigationState } from './fixNavigationState';
 import type { LoginStackParams, MainStackParams, RootStackParams } from './routes';
 

@@ -1,8 +1,8 @@
 import type { ActionPattern } from 'redux-saga/effects';
 import { call, delay, race, take } from 'typed-redux-saga';
-import { CustomErrorName } from '../../core/constants/errorNames';
-import { API_REQUEST_TIMEOUT } from '../../core/constants/requests';
-import { AerowyndError } from '../../core/errors';
+import { CustomErrorName } from '@/core/constants/errorNames';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import { AerowyndError } from '@/core/errors';
 
 type Options = {
   /** In milliseconds. */

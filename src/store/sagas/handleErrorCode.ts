@@ -1,9 +1,9 @@
 import { put } from 'typed-redux-saga';
-import { StatusCode } from '../../core/constants/errorNames';
-import { ApiError } from '../../core/errors';
-import { updateGlobalErrorCode } from '../../features/device/actions';
-import { navToInteractionView, setOnVerify } from '../../features/login/actions';
-import { getCurrentRoute } from '../../navigation/service/navigation';
+import { StatusCode } from '@/core/constants/errorNames';
+import { ApiError } from '@/core/errors';
+import { updateGlobalErrorCode } from '@/features/device/actions';
+import { navToInteractionView, setOnVerify } from '@/features/login/actions';
+import { getCurrentRoute } from '@/navigation/service/navigation';
 
 /** The common end of a failed handler: a refused session is put to the user once. */
 export function* handleErrorCode(failure: unknown) {

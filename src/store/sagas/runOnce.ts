@@ -1,6 +1,6 @@
 import type { Task } from 'redux-saga';
 import { join, type SagaGenerator, spawn } from 'typed-redux-saga';
-import { sessionPart } from '../../core/session';
+import { sessionPart } from '@/core/session';
 
 const getRunning = sessionPart(() => new Map<string, Task>());
 

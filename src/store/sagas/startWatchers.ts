@@ -1,5 +1,5 @@
 import { call, delay, fork } from 'typed-redux-saga';
-import { logException } from '../../core/logging';
+import { logException } from '@/core/logging';
 
 export type Watcher = () => Generator;
 

@@ -1,7 +1,7 @@
 import type { Action, UnknownAction } from '@reduxjs/toolkit';
 import { buffers } from 'redux-saga';
 import { actionChannel, call, fork, take } from 'typed-redux-saga';
-import { logException } from '../../core/logging';
+import { logException } from '@/core/logging';
 
 type Worker<A, Extra extends unknown[]> = (action: A, ...extra: Extra) => Generator;
 

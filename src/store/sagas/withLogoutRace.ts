@@ -1,5 +1,5 @@
 import { call, race, take } from 'typed-redux-saga';
-import { logoutRequested, logoutUser, userChanged } from '../../features/login/actions';
+import { logoutRequested, logoutUser, userChanged } from '@/features/login/actions';
 
 /** The user's records are emptied: what arrives for them later must not be stored. */
 export const USER_LEAVES = [logoutUser.type, logoutRequested.type, userChanged.type];

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put } from 'typed-redux-saga';
-import { logException } from '../../core/logging';
+import { logException } from '@/core/logging';
 import { handleErrorCode } from './handleErrorCode';
 
 type Options = {

@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { Serviceability } from '../../features/maintenance/types';
+import { Serviceability } from '@/features/maintenance/types';
 import {
   completeFlightDocumentation,
   endSortie,
@@ -9,25 +9,25 @@ import {
   updateFlightIssues,
   updateSortieDetails,
   updateSortieUnlistedRPA,
-} from '../../features/missionDetails/actions/flights';
-import { acceptApprovalConditions } from '../../features/missions/actions/approvals';
+} from '@/features/missionDetails/actions/flights';
+import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import {
   backToFly,
   completeMission,
   onPostMissionDocumentation,
   storeMission,
   updateRpaServiceabilitySignoff,
-} from '../../features/missions/actions/run';
-import { sendMissionMessage } from '../../features/missions/actions/sync';
+} from '@/features/missions/actions/run';
+import { sendMissionMessage } from '@/features/missions/actions/sync';
 import {
   type MissionDiscussion,
   MissionMessageType,
   MissionOutcome,
   type MissionResult,
   MissionStatus,
-} from '../../features/missions/types';
-import { WorkflowStep } from '../../features/missionWorkflow/types';
-import { FlightIssueStatus } from '../../features/sortie/types';
+} from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { FlightIssueStatus } from '@/features/sortie/types';
 import { buildFormResponse, buildPerson, DEVICE_ID, minute } from '../builders';
 import type { Diary } from './diary';
 import type { Random } from './random';

@@ -1,4 +1,4 @@
-import { type MissionResult, MissionStatus } from '../../features/missions/types';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { Random } from './random';
 import type { MissionServer } from './server';
 

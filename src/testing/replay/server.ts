@@ -4,14 +4,14 @@ import type {
   UpdateFlyingMissionCommand,
   WireFormResponsesByStep,
   WireSortie,
-} from '../../features/missionSync/types';
+} from '@/features/missionSync/types';
 import {
   type DisplayableMission,
   type MissionDiscussion,
   MissionStatus,
   type ServerSortie,
-} from '../../features/missions/types';
-import { ApprovalStatus, type Person } from '../../features/planMission/types';
+} from '@/features/missions/types';
+import { ApprovalStatus, type Person } from '@/features/planMission/types';
 import { buildApproval, buildDeviceEntry, buildMission, minute } from '../builders';
 
 const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];

@@ -1,6 +1,6 @@
-import type { FormResponsesByStep } from '../../features/documentation/types';
-import { type MissionResult, MissionStatus } from '../../features/missions/types';
-import { ApprovalStatus } from '../../features/planMission/types';
+import type { FormResponsesByStep } from '@/features/documentation/types';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 import { FORMS, nameOf, TEXTS } from './crew';
 import type { Diary } from './diary';
 import type { Office } from './office';

@@ -1,5 +1,5 @@
 import { Path, Text } from 'react-native-svg';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../../picture';
 
 /** Points at the button to its left and says what it does. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Circle, G, Path, Rect } from 'react-native-svg';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 
 export const PHASES = {
   prepare: appColors.preDepartureGreen,

@@ -1,5 +1,5 @@
 import { Circle, Path, Rect } from 'react-native-svg';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../../picture';
 import { CraftShape } from '../Craft';
 

@@ -1,4 +1,4 @@
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../../picture';
 import { Star } from './Stars';
 

@@ -1,5 +1,5 @@
 import { G, Path } from 'react-native-svg';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../../picture';
 
 type StarProps = { x: number; y: number; size: number; color: string };

@@ -1,5 +1,5 @@
 import { Path } from 'react-native-svg';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Drawing, type PictureProps } from '../../picture';
 
 const { activeIconColor, defaultIconColor } = appColors.missionPlanning;

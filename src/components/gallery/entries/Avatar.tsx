@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { AVATAR_TYPE } from '../../../core/constants/layout';
+import { AVATAR_TYPE } from '@/core/constants/layout';
 import { Avatar } from '../../Avatar';
 import { FadeInView } from '../../FadeInView';
 import { CustomSpinningIcon, SpinningIcon } from '../../SpinningIcon';

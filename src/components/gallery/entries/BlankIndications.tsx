@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { BlankIndications } from '../../BlankIndications';
 import type { Entry } from '../entry';
 

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { ArrowButton } from '../../ArrowButton';
 import {
   BaseButton,

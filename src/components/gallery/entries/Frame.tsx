@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { Container } from '../../Container';
 import { Content } from '../../Content';
 import { Footer } from '../../Footer';

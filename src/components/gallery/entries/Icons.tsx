@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { appColors } from '../../../core/palette';
-import { FlightStatus } from '../../../features/airspace/types';
+import { appColors } from '@/core/palette';
+import { FlightStatus } from '@/features/airspace/types';
 import { AirspaceStatusIcon } from '../../AirspaceStatusIcon';
 import { CircularIcon } from '../../CircularIcon';
 import { IconBase } from '../../IconBase';

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
-import { Craft } from '../../../assets/imgs/Craft';
-import { Logo } from '../../../assets/imgs/Logo';
-import { appColors } from '../../../core/palette';
+import { Craft } from '@/assets/imgs/Craft';
+import { Logo } from '@/assets/imgs/Logo';
+import { appColors } from '@/core/palette';
 import { BufferedTextInput } from '../../BufferedTextInput';
 import { Button } from '../../buttons';
 import { BaseModal, ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '../../modals';

@@ -1,21 +1,21 @@
 import { StyleSheet, Text, View } from 'react-native';
-import * as about from '../../../assets/imgs/about/Edition';
-import * as airspace from '../../../assets/imgs/airspace/AirspaceCheckTooltip';
-import { Craft } from '../../../assets/imgs/Craft';
-import * as equipment from '../../../assets/imgs/equipment/Equipment';
-import * as slides from '../../../assets/imgs/familiarisation/Slides';
-import * as flightLogs from '../../../assets/imgs/flightLogs/FlightLogs';
-import * as impacts from '../../../assets/imgs/incidentReport/Impacts';
-import { Foreground, Logo, LogoWithName } from '../../../assets/imgs/Logo';
-import { AlignedStars } from '../../../assets/imgs/missionDetails/AlignedStars';
-import * as moves from '../../../assets/imgs/missionDetails/DroneMoves';
-import * as overview from '../../../assets/imgs/missionDetails/MissionOverview';
-import { Stars } from '../../../assets/imgs/missionDetails/Stars';
-import * as previews from '../../../assets/imgs/missionPlanning/MapPreviews';
-import * as markers from '../../../assets/imgs/missionPlanning/MarkerPoints';
-import { OfflineCloudBlack, OfflineCloudShadow } from '../../../assets/imgs/offline/OfflineCloud';
-import type { Picture } from '../../../assets/picture';
-import { appColors } from '../../../core/palette';
+import * as about from '@/assets/imgs/about/Edition';
+import * as airspace from '@/assets/imgs/airspace/AirspaceCheckTooltip';
+import { Craft } from '@/assets/imgs/Craft';
+import * as equipment from '@/assets/imgs/equipment/Equipment';
+import * as slides from '@/assets/imgs/familiarisation/Slides';
+import * as flightLogs from '@/assets/imgs/flightLogs/FlightLogs';
+import * as impacts from '@/assets/imgs/incidentReport/Impacts';
+import { Foreground, Logo, LogoWithName } from '@/assets/imgs/Logo';
+import { AlignedStars } from '@/assets/imgs/missionDetails/AlignedStars';
+import * as moves from '@/assets/imgs/missionDetails/DroneMoves';
+import * as overview from '@/assets/imgs/missionDetails/MissionOverview';
+import { Stars } from '@/assets/imgs/missionDetails/Stars';
+import * as previews from '@/assets/imgs/missionPlanning/MapPreviews';
+import * as markers from '@/assets/imgs/missionPlanning/MarkerPoints';
+import { OfflineCloudBlack, OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
+import type { Picture } from '@/assets/picture';
+import { appColors } from '@/core/palette';
 import type { Entry } from '../entry';
 
 const styles = StyleSheet.create({

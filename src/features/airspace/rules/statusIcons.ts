@@ -1,5 +1,5 @@
-import { appColors } from '../../../core/palette';
-import { getTextColorOnFill } from '../../../core/textColour';
+import { appColors } from '@/core/palette';
+import { getTextColorOnFill } from '@/core/textColour';
 import { FlightStatus } from '../types';
 
 const icon = (name: string, type: string, backgroundColor: string) => ({

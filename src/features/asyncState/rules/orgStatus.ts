@@ -1,4 +1,4 @@
-import { planningSyncFlags } from '../../../core/constants/planningSync';
+import { planningSyncFlags } from '@/core/constants/planningSync';
 import { idlePlanMissionOrgStatus, type PlanMissionOrgStatus, type PlanMissionOrgStatuses } from '../types';
 
 type StatusPayload = PlanMissionOrgStatus & { orgId: number };

@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../../login/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
 import { storeAuthorityAttachment, updateAuthorityAttachment } from '../actions';
 import { updateAuthorityAttachmentList } from '../rules/updateAuthorityAttachmentList';
 import { initialAttachmentState } from '../types';

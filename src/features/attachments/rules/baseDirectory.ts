@@ -1,4 +1,4 @@
-import { files } from '../../../platform/files';
+import { files } from '@/platform/files';
 
 /** Where everything that is attached on this device lies. */
 export const getBaseDirectory = () => `${files.documentsFolder}/attachments`;

@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { getCurrentRoute } from '../../../navigation/service/navigation';
+import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { CrashReport } from '../types';
 
 type Caught = { error: Error; componentStack?: string; focusedRoute?: string; retry: () => void };

@@ -1,10 +1,10 @@
-import { uploadingStoreState } from '../../../api/settings';
-import { ApiError } from '../../../core/errors';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import type { RootState } from '../../../store/rootState';
-import { getNetworkConnected } from '../../device/selectors';
-import { getAuthUser } from '../../login/selectors';
-import { saveStateBackup } from '../../missionSync/service/saveStateBackup';
+import { uploadingStoreState } from '@/api/settings';
+import { ApiError } from '@/core/errors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { saveStateBackup } from '@/features/missionSync/service/saveStateBackup';
+import { deviceInfo } from '@/platform/deviceInfo';
+import type { RootState } from '@/store/rootState';
 import type { CrashReport } from '../types';
 
 export type ReportState = {

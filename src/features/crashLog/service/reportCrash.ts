@@ -1,9 +1,9 @@
 import type { Dispatch } from '@reduxjs/toolkit';
-import { ReadableVersionWithPlatform } from '../../../core/config';
-import { serializeError } from '../../../core/logging';
-import { crashReporter } from '../../../platform/crashReporter';
-import { nowToTheSecond } from '../../missions/rules/instants';
-import type { SelectedOrganisation } from '../../organisations/types';
+import { ReadableVersionWithPlatform } from '@/core/config';
+import { serializeError } from '@/core/logging';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import type { SelectedOrganisation } from '@/features/organisations/types';
+import { crashReporter } from '@/platform/crashReporter';
 import { recordCrash } from '../actions';
 import type { CrashReport } from '../types';
 

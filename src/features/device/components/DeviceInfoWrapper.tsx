@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { useForeground } from '../../../components/hooks/useForeground';
-import { logException } from '../../../core/logging';
-import { deviceInfo } from '../../../platform/deviceInfo';
+import { useForeground } from '@/components/hooks/useForeground';
+import { logException } from '@/core/logging';
+import { deviceInfo } from '@/platform/deviceInfo';
 import {
   enableLocationServices,
   updateDeviceDimensions,

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import type { PositionOptions } from '../../../platform/position/types';
-import type { RootState } from '../../../store/rootState';
+import type { PositionOptions } from '@/platform/position/types';
+import type { RootState } from '@/store/rootState';
 import { getBackgroundLocationEnabledStatus, getLocationEnabledStatus } from '../selectors';
 import { createGeolocationService } from '../service/geolocation';
 import type { GeolocationState } from '../types';

@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
-import { orientation } from '../../../platform/orientation';
-import type { Dimensions } from '../../../platform/orientation/types';
+import { orientation } from '@/platform/orientation';
+import type { Dimensions } from '@/platform/orientation/types';
 import { updateDeviceDimensions } from '../actions';
 import { follow } from './follow';
 

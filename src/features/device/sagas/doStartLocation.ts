@@ -1,7 +1,7 @@
 import type { EventChannel } from 'redux-saga';
 import { call, put, race, select, take } from 'typed-redux-saga';
-import { logException } from '../../../core/logging';
-import { sessionPart } from '../../../core/session';
+import { logException } from '@/core/logging';
+import { sessionPart } from '@/core/session';
 import { isLocationError, stopLocation } from '../actions';
 import { getDeviceLocation } from '../selectors';
 import { setupLocationListener } from './setupLocationListener';

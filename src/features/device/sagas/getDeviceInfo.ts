@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import { ReadableVersionWithPlatform } from '../../../core/config';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { startNativeCapabilitiesIsLoadingDeviceInfo } from '../../asyncState/actions';
+import { ReadableVersionWithPlatform } from '@/core/config';
+import { startNativeCapabilitiesIsLoadingDeviceInfo } from '@/features/asyncState/actions';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { updateDeviceInfo } from '../actions';
 
 export function* getDeviceInfo() {

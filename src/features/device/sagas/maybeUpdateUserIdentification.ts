@@ -1,6 +1,6 @@
 import { call, select } from 'typed-redux-saga';
-import { getAuthUser, getPostLoginFlag } from '../../login/selectors';
-import { setUserSentry } from '../../login/service/setUserSentry';
+import { getAuthUser, getPostLoginFlag } from '@/features/login/selectors';
+import { setUserSentry } from '@/features/login/service/setUserSentry';
 
 /** After a restart the crash reporter no longer knows who is signed in. */
 export function* maybeUpdateUserIdentification() {

@@ -1,8 +1,8 @@
 import { call, delay, put, select } from 'typed-redux-saga';
-import { Severity } from '../../../core/errors';
-import { logException, logMessage } from '../../../core/logging';
-import { evaluateNetworkState, getNetworkStateDescription } from '../../../core/network';
-import { network } from '../../../platform/network';
+import { Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { evaluateNetworkState, getNetworkStateDescription } from '@/core/network';
+import { network } from '@/platform/network';
 import { checkDeviceConnection } from '../actions';
 import { isOldAndroid } from '../rules/oldAndroid';
 import { getNetworkConnected } from '../selectors';

@@ -1,14 +1,14 @@
 import { take } from 'typed-redux-saga';
-import { network } from '../../../platform/network';
-import { position } from '../../../platform/position';
-import type { RootState } from '../../../store/rootState';
-import { startApp } from '../../../testing/startApp';
+import { network } from '@/platform/network';
+import { position } from '@/platform/position';
+import type { RootState } from '@/store/rootState';
+import { startApp } from '@/testing/startApp';
 import { startLocation, stopLocation } from '../actions';
 import { getDeviceLocation, getNetworkConnected } from '../selectors';
 import { deviceRoot } from './root';
 
 // It would put the real `fetch` back in place of the server that these tests play.
-jest.mock('../../../platform/network/cutRequests', () => ({ cutRequests: () => {} }));
+jest.mock('@/platform/network/cutRequests', () => ({ cutRequests: () => {} }));
 
 const getDevice = (state: RootState) => state.NativeCapabilitiesReducer;
 const tick = (ms = 0) => jest.advanceTimersByTimeAsync(ms);

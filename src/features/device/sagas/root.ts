@@ -1,7 +1,7 @@
 import { fork, takeLatest } from 'typed-redux-saga';
-import { startWatchers } from '../../../store/sagas/startWatchers';
-import { worker } from '../../../store/sagas/worker';
-import { stopNativeCapabilitiesIsLoadingDeviceInfo } from '../../asyncState/actions';
+import { stopNativeCapabilitiesIsLoadingDeviceInfo } from '@/features/asyncState/actions';
+import { startWatchers } from '@/store/sagas/startWatchers';
+import { worker } from '@/store/sagas/worker';
 import { checkUserPostLogin, startLocation } from '../actions';
 import { dimensionsChannel, initDeviceDimensions } from './dimensionsChannel';
 import { doStartLocation } from './doStartLocation';

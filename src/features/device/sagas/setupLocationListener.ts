@@ -1,7 +1,7 @@
 import { buffers, eventChannel } from 'redux-saga';
-import { positionOptions } from '../../../core/config';
-import { position } from '../../../platform/position';
-import type { DevicePosition, PositionError } from '../../../platform/position/types';
+import { positionOptions } from '@/core/config';
+import { position } from '@/platform/position';
+import type { DevicePosition, PositionError } from '@/platform/position/types';
 import { locationError, storeCurrentLocation } from '../actions';
 
 const options = { ...positionOptions, timeout: 60000 };

@@ -1,13 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
-import { Severity } from '../../../core/errors';
-import { logException, logMessage } from '../../../core/logging';
+import { Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
 import {
   evaluateNetworkState,
   getNetworkStateDescription,
   type NetworkState,
   validateActualConnectivity,
-} from '../../../core/network';
-import { network } from '../../../platform/network';
+} from '@/core/network';
+import { network } from '@/platform/network';
 import { checkDeviceConnection } from '../actions';
 import { isOldAndroid } from '../rules/oldAndroid';
 import { getNetworkConnected } from '../selectors';

@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
-import { orientation } from '../../../platform/orientation';
-import type { OrientationName } from '../../../platform/orientation/types';
+import { orientation } from '@/platform/orientation';
+import type { OrientationName } from '@/platform/orientation/types';
 import { updateOrientation } from '../actions';
 import { getOrientation } from '../selectors';
 import { follow } from './follow';

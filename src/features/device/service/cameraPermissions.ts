@@ -1,5 +1,5 @@
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { permissions } from '../../../platform/permissions';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { permissions } from '@/platform/permissions';
 import { type RequestOptions, showDisclosure } from './disclosures';
 
 type CameraStatus = 'granted' | 'denied' | 'blocked';

@@ -1,6 +1,6 @@
-import { sessionPart } from '../../../core/session';
-import { alerts } from '../../../platform/alerts';
-import { deviceInfo } from '../../../platform/deviceInfo';
+import { sessionPart } from '@/core/session';
+import { alerts } from '@/platform/alerts';
+import { deviceInfo } from '@/platform/deviceInfo';
 
 type Kind = 'location' | 'backgroundLocation' | 'camera' | 'files' | 'photos' | 'notifications';
 

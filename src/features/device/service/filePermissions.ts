@@ -1,7 +1,7 @@
-import { isSideLoadedVersion } from '../../../core/config';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { permissions } from '../../../platform/permissions';
-import type { PermissionResult } from '../../../platform/permissions/types';
+import { isSideLoadedVersion } from '@/core/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { permissions } from '@/platform/permissions';
+import type { PermissionResult } from '@/platform/permissions/types';
 import { showDisclosure } from './disclosures';
 
 const READ_FILES = 'android.permission.READ_EXTERNAL_STORAGE';

@@ -1,10 +1,10 @@
-import { app } from '../../../core/app';
-import { positionOptions } from '../../../core/config';
-import { GPS_DEBUGGER } from '../../../core/constants/switches';
-import { isValidCoordinate } from '../../../core/general';
-import { sessionPart } from '../../../core/session';
-import { position } from '../../../platform/position';
-import type { DevicePosition, PositionError, PositionOptions } from '../../../platform/position/types';
+import { app } from '@/core/app';
+import { positionOptions } from '@/core/config';
+import { GPS_DEBUGGER } from '@/core/constants/switches';
+import { isValidCoordinate } from '@/core/general';
+import { sessionPart } from '@/core/session';
+import { position } from '@/platform/position';
+import type { DevicePosition, PositionError, PositionOptions } from '@/platform/position/types';
 import { storeCurrentLocationFromOtherSource } from '../actions';
 import type { GeolocationState } from '../types';
 

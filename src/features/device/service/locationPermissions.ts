@@ -1,8 +1,8 @@
-import { app } from '../../../core/app';
-import { sessionPart } from '../../../core/session';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { permissions } from '../../../platform/permissions';
-import type { PermissionId } from '../../../platform/permissions/types';
+import { app } from '@/core/app';
+import { sessionPart } from '@/core/session';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { permissions } from '@/platform/permissions';
+import type { PermissionId } from '@/platform/permissions/types';
 import { enableLocationServices } from '../actions';
 import type { LocationPermissions } from '../types';
 import { type RequestOptions, showDisclosure } from './disclosures';

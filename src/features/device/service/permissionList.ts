@@ -1,5 +1,5 @@
-import { permissions } from '../../../platform/permissions';
-import type { PermissionId } from '../../../platform/permissions/types';
+import { permissions } from '@/platform/permissions';
+import type { PermissionId } from '@/platform/permissions/types';
 import type { PermissionListItem } from '../types';
 import { checkFilesystemPermission, requestFilesystemPermission } from './filePermissions';
 

@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react';
-import { alerts } from '../../../platform/alerts';
-import { position } from '../../../platform/position';
-import { startApp } from '../../../testing/startApp';
+import { alerts } from '@/platform/alerts';
+import { position } from '@/platform/position';
+import { startApp } from '@/testing/startApp';
 import { getGeoPositionFromOtherSource, getLocationEnabledStatus } from '../selectors';
 import { requestFilesystemPermission } from './filePermissions';
 import { createGeolocationService, getLocationPromise } from './geolocation';

@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../../login/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
 import { initialDocumentationState } from '../types';
 
 export const documentationReducer = createReducer(initialDocumentationState, (on) =>

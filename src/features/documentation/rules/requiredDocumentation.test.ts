@@ -1,6 +1,6 @@
-import { buildApproval, buildCraft, buildMission } from '../../../testing/builders';
-import { MissionStatus } from '../../missions/types';
-import { ApprovalStatus } from '../../planMission/types';
+import { MissionStatus } from '@/features/missions/types';
+import { ApprovalStatus } from '@/features/planMission/types';
+import { buildApproval, buildCraft, buildMission } from '@/testing/builders';
 import type { StepRequirementsByStep } from '../types';
 import { computeRequiredMissionDocumentation } from './requiredDocumentation';
 

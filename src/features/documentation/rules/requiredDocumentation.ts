@@ -1,5 +1,5 @@
-import type { DisplayableMission } from '../../missions/types';
-import { ApprovalStatus, type Craft } from '../../planMission/types';
+import type { DisplayableMission } from '@/features/missions/types';
+import { ApprovalStatus, type Craft } from '@/features/planMission/types';
 import type {
   NamedRequiringEntity,
   RequiredDocumentation,

@@ -1,6 +1,6 @@
-import { buildFormResponse } from '../../../testing/builders';
-import { WorkflowStep } from '../../missionWorkflow/types';
-import type { WorkflowRequiredDocumentation } from '../../offlineMode/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import { buildFormResponse } from '@/testing/builders';
 import type { RequiredForm, ServerDocumentation, StepRequirements } from '../types';
 import { filterFormResponsesForSync, needsSync, prepareLocalDocumentation } from './sync';
 

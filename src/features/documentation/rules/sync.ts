@@ -1,5 +1,5 @@
 import { isEqual, mapValues } from 'es-toolkit';
-import type { WorkflowRequiredDocumentation } from '../../offlineMode/types';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type {
   FormResponse,
   FormResponsesByStep,

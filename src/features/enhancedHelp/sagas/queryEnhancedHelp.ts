@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import { getEnhancedHelp } from '../../../api/enhancedHelp';
-import { getRequestHeaders } from '../../../api/headers';
-import { callServer } from '../../../store/sagas/callServer';
+import { getEnhancedHelp } from '@/api/enhancedHelp';
+import { getRequestHeaders } from '@/api/headers';
+import { callServer } from '@/store/sagas/callServer';
 import { updateEnhancedHelpDetails } from '../actions';
 
 export function* queryEnhancedHelp() {

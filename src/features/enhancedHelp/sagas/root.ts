@@ -1,6 +1,6 @@
 import { takeLatest } from 'typed-redux-saga';
-import { worker } from '../../../store/sagas/worker';
-import { loginUserSuccess } from '../../login/actions';
+import { loginUserSuccess } from '@/features/login/actions';
+import { worker } from '@/store/sagas/worker';
 import { queryEnhancedHelp } from './queryEnhancedHelp';
 
 export function* enhancedHelpRoot() {

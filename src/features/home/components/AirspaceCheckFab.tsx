@@ -1,15 +1,15 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useDispatch, useSelector } from 'react-redux';
-import { AirspaceCheckTooltip } from '../../../assets/imgs/airspace/AirspaceCheckTooltip';
-import { ProIcon } from '../../../components/ProIcon';
-import { FeatureFlag } from '../../../core/constants/featureFlags';
-import { appColors } from '../../../core/palette';
-import { elevationShadowStyle, moderateScale } from '../../../core/sizes';
-import { navToAirspaceView, resetAirspaceReducer } from '../../airspace/actions';
-import { resetMapboxState } from '../../map/actions';
-import { findSpecificOrgFeatureFlag } from '../../missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '../../missions/selectors/list';
+import { AirspaceCheckTooltip } from '@/assets/imgs/airspace/AirspaceCheckTooltip';
+import { ProIcon } from '@/components/ProIcon';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { navToAirspaceView, resetAirspaceReducer } from '@/features/airspace/actions';
+import { resetMapboxState } from '@/features/map/actions';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 
 const fadeOut = {
   animationName: { from: { opacity: 0.8 }, to: { opacity: 0 } },

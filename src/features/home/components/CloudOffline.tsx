@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { OfflineCloudBlack, OfflineCloudShadow } from '../../../assets/imgs/offline/OfflineCloud';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { OfflineCloudBlack, OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 type Props = {
   isVisible?: boolean;

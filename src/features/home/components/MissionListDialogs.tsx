@@ -1,24 +1,24 @@
 import { useDispatch, useSelector } from 'react-redux';
-import { ConnectedAdvancedModal } from '../../../components/modals';
+import { ConnectedAdvancedModal } from '@/components/modals';
 import {
   BACK_UP_MODAL_MESSAGE,
   BACK_UP_MODAL_TITLE,
   CLONING_MISSION_LIMIT,
   CLONING_MISSION_PROMPT_TEXT,
-} from '../../../core/constants/missions';
-import { appColors } from '../../../core/palette';
-import type { RootState } from '../../../store/rootState';
-import { stopMissionResultsBackupLoading } from '../../asyncState/actions';
-import { getMissionResultsBackupLoading } from '../../asyncState/selectors';
-import { clearPostLoginFailingFlag } from '../../login/actions';
-import { getPostLoginFailingFlag } from '../../login/selectors';
+} from '@/core/constants/missions';
+import { appColors } from '@/core/palette';
+import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
+import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { clearPostLoginFailingFlag } from '@/features/login/actions';
+import { getPostLoginFailingFlag } from '@/features/login/selectors';
 import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
   updateMissionForBackUpError,
   updateMissionForBackUpIsFlying,
-} from '../../missions/actions/copies';
-import { getBackUpError, getClonedMissions, getMissionResultList } from '../../missions/selectors/results';
+} from '@/features/missions/actions/copies';
+import { getBackUpError, getClonedMissions, getMissionResultList } from '@/features/missions/selectors/results';
+import type { RootState } from '@/store/rootState';
 
 const theme = { themeColor: appColors.brandPrimaryDarker };
 const stayOpen = () => {};

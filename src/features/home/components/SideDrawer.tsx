@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 type Props = {
   side: 'left' | 'right';

@@ -5,12 +5,12 @@ import {
   MissionHeaderArea,
   ProgressExample,
   SimpleExample,
-} from '../../../assets/imgs/familiarisation/Slides';
-import { Button } from '../../../components/buttons';
-import { useWindow } from '../../../components/hooks/useWindow';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+} from '@/assets/imgs/familiarisation/Slides';
+import { Button } from '@/components/buttons';
+import { useWindow } from '@/components/hooks/useWindow';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 const WORKFLOW =
   'Your mission workflow may vary based on a number of factors. Phases are colour-coded to make it easier to understand where you are in at any given point in time.';

@@ -1,8 +1,8 @@
 import { use } from 'react';
 import { useStore } from 'react-redux';
-import { MixpanelContext } from '../../../components/MixpanelProvider';
-import type { RootState } from '../../../store/rootState';
-import { logoutUser } from '../../login/actions';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { logoutUser } from '@/features/login/actions';
+import type { RootState } from '@/store/rootState';
 import { confirmLogout } from '../service/confirmLogout';
 
 export const useLogout = () => {

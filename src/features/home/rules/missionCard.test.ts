@@ -1,6 +1,6 @@
-import { buildMission, buildMissionResult } from '../../../testing/builders';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../missions/types';
-import { INITIAL_NEW_MISSION_LOCATION } from '../../planMission/types';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
+import { buildMission, buildMissionResult } from '@/testing/builders';
 import type { DraftEntry } from '../types';
 import { describeFailedSync, findSyncState, setupLocationName } from './missionCard';
 

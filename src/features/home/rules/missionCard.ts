@@ -1,9 +1,9 @@
-import { getDefaultTimezone } from '../../../core/general';
-import { findFlightAreaCentre } from '../../map/rules/centres';
-import { DDToDMS } from '../../map/rules/coordinateText';
-import { isServerId } from '../../missions/rules/ids';
-import { type Approval, type MissionResult, MissionStatus } from '../../missions/types';
-import { MISSION_APPROVAL_SETTINGS } from '../../planMission/rules/approvals';
+import { getDefaultTimezone } from '@/core/general';
+import { findFlightAreaCentre } from '@/features/map/rules/centres';
+import { DDToDMS } from '@/features/map/rules/coordinateText';
+import { isServerId } from '@/features/missions/rules/ids';
+import { type Approval, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { MISSION_APPROVAL_SETTINGS } from '@/features/planMission/rules/approvals';
 import type { DraftEntry, MissionListEntry } from '../types';
 
 export const isDraftEntry = (entry: MissionListEntry): entry is DraftEntry => entry.status === MissionStatus.DRAFT;

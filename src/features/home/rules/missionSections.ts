@@ -1,7 +1,7 @@
 import { orderBy, partition } from 'es-toolkit';
-import { STATUS_PRIORITY } from '../../../core/constants/missions';
-import { missionListGroupedByDate } from '../../missions/rules/missionCards';
-import type { DisplayableMission, MissionId, MissionStatus } from '../../missions/types';
+import { STATUS_PRIORITY } from '@/core/constants/missions';
+import { missionListGroupedByDate } from '@/features/missions/rules/missionCards';
+import type { DisplayableMission, MissionId, MissionStatus } from '@/features/missions/types';
 import type { DividerRow, ListRow, MissionRow } from '../types';
 
 /** A mission with its status on this device, which alone decides where it is listed. */

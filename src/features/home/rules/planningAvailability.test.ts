@@ -1,5 +1,5 @@
-import { normalizeError } from '../../../core/errors';
-import type { PlanMissionOrgStatus } from '../../asyncState/types';
+import { normalizeError } from '@/core/errors';
+import type { PlanMissionOrgStatus } from '@/features/asyncState/types';
 import { isMissionPlanningAvailable, resolvePlanningBannerMessage } from './planningAvailability';
 
 const NOT_PERMITTED = 'Mission Planning Not Permitted';

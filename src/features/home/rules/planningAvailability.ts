@@ -1,6 +1,6 @@
-import { orderSyncSteps, PLAN_MISSION_STEP_LABELS } from '../../../core/constants/planningSync';
-import type { NormalizedError } from '../../../core/errors';
-import { idlePlanMissionOrgStatus, type PlanMissionOrgStatus } from '../../asyncState/types';
+import { orderSyncSteps, PLAN_MISSION_STEP_LABELS } from '@/core/constants/planningSync';
+import type { NormalizedError } from '@/core/errors';
+import { idlePlanMissionOrgStatus, type PlanMissionOrgStatus } from '@/features/asyncState/types';
 import type { PlanningAvailability } from '../types';
 
 /** Messages that hold one of these say nothing to a crew. */

@@ -4,15 +4,15 @@ import { combineReducers, configureStore, type Middleware, Tuple, type UnknownAc
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { normalizeError } from '../../../core/errors';
-import { reducers } from '../../../store/reducers';
-import type { RootState } from '../../../store/rootState';
-import { buildMission, buildMissionResult, buildOrganisation } from '../../../testing/builders';
-import { idlePlanMissionOrgStatus } from '../../asyncState/types';
-import { type StoredAttachment, StoredAttachmentStatus } from '../../attachments/types';
-import { updateMissionResult } from '../../missions/actions/copies';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../missions/types';
-import { Permissions } from '../../organisations/types';
+import { normalizeError } from '@/core/errors';
+import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
+import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { Permissions } from '@/features/organisations/types';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
+import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
 import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
 

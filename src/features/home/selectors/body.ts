@@ -1,4 +1,3 @@
-import type { RootState } from '../../../store/rootState';
 import {
   getMissionResultsIsDraftSyncing,
   getMissionResultsLoading,
@@ -9,17 +8,18 @@ import {
   getPlanMissionStatusLoading,
   getPlanMissionStatusLoadingDraft,
   getServerDocumentationLoading,
-} from '../../asyncState/selectors';
-import { findSpecificOrgPermission } from '../../missions/rules/lookups';
+} from '@/features/asyncState/selectors';
+import { findSpecificOrgPermission } from '@/features/missions/rules/lookups';
 import {
   getCanPlanBothButNotAPilotAndNoInstantMissionPermission,
   getMissionListStatus,
   getSelectedOrg,
   getSelectedOrgPermissions,
   getSelectedOrgSetup,
-} from '../../missions/selectors/list';
-import { getClonedMissions } from '../../missions/selectors/results';
-import { Permissions } from '../../organisations/types';
+} from '@/features/missions/selectors/list';
+import { getClonedMissions } from '@/features/missions/selectors/results';
+import { Permissions } from '@/features/organisations/types';
+import type { RootState } from '@/store/rootState';
 import { getMissionRows } from './rows';
 
 const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOADING';

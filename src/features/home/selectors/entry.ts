@@ -1,13 +1,13 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { SUPPORTED_MISSION_FEATURE_LEVEL } from '../../../core/constants/missions';
-import type { RootState } from '../../../store/rootState';
-import { computeRequiredMissionDocumentation } from '../../documentation/rules/requiredDocumentation';
-import { getServerDocumentation } from '../../documentation/selectors';
-import { missionStepDocumentationCheck } from '../../missions/rules/missionCards';
-import { getMissionById, getSelectedOrg } from '../../missions/selectors/list';
-import { getMissionResultById } from '../../missions/selectors/results';
-import { type MissionId, MissionStatus } from '../../missions/types';
-import { WorkflowStep } from '../../missionWorkflow/types';
+import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
+import { computeRequiredMissionDocumentation } from '@/features/documentation/rules/requiredDocumentation';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
+import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { RootState } from '@/store/rootState';
 import type { MissionListEntry } from '../types';
 
 /** Of one row; undefined once the mission is gone. */

@@ -1,4 +1,3 @@
-import type { RootState } from '../../../store/rootState';
 import {
   getFlightLoggingLoading,
   getMissionResultsBackupLoading,
@@ -6,13 +5,14 @@ import {
   getOrgDetailsLoading,
   getPlanMissionStatusLoading,
   getServerDocumentationLoading,
-} from '../../asyncState/selectors';
-import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
-import { getAuthUser } from '../../login/selectors';
-import { getMissionListStatus, getSelectedOrg, getSelectedOrgName } from '../../missions/selectors/list';
-import { getHasDirtyMissions, getMissionResultsStillSyncing } from '../../missions/selectors/results';
-import { getOfflineMissionPlanningDetailsList } from '../../offlineMode/selectors';
-import { OfflineModeStatus } from '../../offlineMode/types';
+} from '@/features/asyncState/selectors';
+import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { getMissionListStatus, getSelectedOrg, getSelectedOrgName } from '@/features/missions/selectors/list';
+import { getHasDirtyMissions, getMissionResultsStillSyncing } from '@/features/missions/selectors/results';
+import { getOfflineMissionPlanningDetailsList } from '@/features/offlineMode/selectors';
+import { OfflineModeStatus } from '@/features/offlineMode/types';
+import type { RootState } from '@/store/rootState';
 
 const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOADING';
 

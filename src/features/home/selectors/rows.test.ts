@@ -1,9 +1,9 @@
 import { combineReducers } from '@reduxjs/toolkit';
-import { reducers } from '../../../store/reducers';
-import type { RootState } from '../../../store/rootState';
-import { buildMission, buildMissionResult } from '../../../testing/builders';
-import { type DisplayableMission, type MissionListState, MissionStatus } from '../../missions/types';
-import { INITIAL_NEW_MISSION_DETAILS } from '../../planMission/types';
+import { type DisplayableMission, type MissionListState, MissionStatus } from '@/features/missions/types';
+import { INITIAL_NEW_MISSION_DETAILS } from '@/features/planMission/types';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
+import { buildMission, buildMissionResult } from '@/testing/builders';
 import type { ListRow } from '../types';
 import { getDummyMissionRows, getHasMissionInProgress, getMissionRows } from './rows';
 

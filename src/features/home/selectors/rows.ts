@@ -1,9 +1,9 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { KEEP_EQUAL } from '../../../core/selecting';
-import type { RootState } from '../../../store/rootState';
-import { getMissionList, getSelectedOrg, getStatusFilter } from '../../missions/selectors/list';
-import { getMissionResultIndex, getMissionResultList } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
+import { KEEP_EQUAL } from '@/core/selecting';
+import { getMissionList, getSelectedOrg, getStatusFilter } from '@/features/missions/selectors/list';
+import { getMissionResultIndex, getMissionResultList } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 import {
   arrangeMissions,
   calculateDraftList,

@@ -1,12 +1,12 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { formatOrgDateTime } from '../../../core/orgDates';
-import type { RootState } from '../../../store/rootState';
-import { getMissionResultsLoading, getMissionResultsSyncing } from '../../asyncState/selectors';
-import { getNetworkConnected } from '../../device/selectors';
-import { getSelectedOrgDateFormats } from '../../missions/selectors/list';
-import { getDirtyMissions, getMissionResultsLastSyncDateTime } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
-import { getCurrentOrgOfflineMissionPlanningReady } from '../../offlineMode/selectors';
+import { formatOrgDateTime } from '@/core/orgDates';
+import { getMissionResultsLoading, getMissionResultsSyncing } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
+import { getDirtyMissions, getMissionResultsLastSyncDateTime } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import type { RootState } from '@/store/rootState';
 
 // Writing a time asks the system for its zone, which takes longer than all else that follows an action.
 const getLastSyncText = createSelector(

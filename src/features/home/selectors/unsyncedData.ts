@@ -1,7 +1,7 @@
-import type { RootState } from '../../../store/rootState';
-import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
-import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
-import { getDirtyMissions } from '../../missions/selectors/results';
+import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getDirtyMissions } from '@/features/missions/selectors/results';
+import type { RootState } from '@/store/rootState';
 import { describeUnsynced } from '../rules/unsyncedData';
 
 /** What a logout would lose, in words; empty when there is nothing. Photos and maintenance records are not counted. */

@@ -1,5 +1,5 @@
-import { alerts } from '../../../platform/alerts';
-import type { RootState } from '../../../store/rootState';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import { getUnsyncedData } from '../selectors/unsyncedData';
 
 const findUnsynced = (state: RootState): string => {

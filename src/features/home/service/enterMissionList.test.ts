@@ -1,7 +1,7 @@
 import { combineReducers, configureStore, type Middleware, Tuple } from '@reduxjs/toolkit';
-import { resetSession } from '../../../core/session';
-import { reducers } from '../../../store/reducers';
-import type { RootState } from '../../../store/rootState';
+import { resetSession } from '@/core/session';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
 import { enterMissionList } from './enterMissionList';
 
 const enter = ({

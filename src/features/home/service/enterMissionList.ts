@@ -1,17 +1,17 @@
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import type { RootState } from '../../../store/rootState';
-import { stopMissionResultsBackupLoading } from '../../asyncState/actions';
-import { checkDeviceConnection, checkUserPostLogin } from '../../device/actions';
-import { getNetworkConnected } from '../../device/selectors';
-import { navToInteractionView, setOnVerify, verifyStoredTokens } from '../../login/actions';
-import { getAuthentications } from '../../login/selectors';
-import { isLaunchSyncDone, markLaunchSyncDone } from '../../missionSync/rules/launchSync';
-import { refreshMissionList, refreshMissions } from '../../missions/actions/list';
-import { getPullRefreshStatus } from '../../missions/selectors/list';
-import { syncCurrentOrg } from '../../planMission/actions/organisation';
-import { getPlanningOrgId } from '../../planMission/selectors';
-import { getIsAutoSync } from '../../settings/selectors';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
+import { checkDeviceConnection, checkUserPostLogin } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { navToInteractionView, setOnVerify, verifyStoredTokens } from '@/features/login/actions';
+import { getAuthentications } from '@/features/login/selectors';
+import { isLaunchSyncDone, markLaunchSyncDone } from '@/features/missionSync/rules/launchSync';
+import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
+import { getPlanningOrgId } from '@/features/planMission/selectors';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import type { RootState } from '@/store/rootState';
 
 /** The first entry after a sign-in syncs everything, later ones no more than what waits to be sent. */
 const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction | undefined => {

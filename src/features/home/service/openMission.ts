@@ -1,10 +1,10 @@
 import type { Store } from '@reduxjs/toolkit';
-import { alerts } from '../../../platform/alerts';
-import type { RootState } from '../../../store/rootState';
-import { showMissionDetails } from '../../missions/actions/list';
-import { getMissionResultList } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
-import { startLoadingDraftForPlanning } from '../../planMission/actions/draft';
+import { showMissionDetails } from '@/features/missions/actions/list';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import { isDraftEntry } from '../rules/missionCard';
 import { isMissionStarted } from '../rules/missionSections';
 import type { MissionListEntry } from '../types';

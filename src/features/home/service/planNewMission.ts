@@ -1,15 +1,15 @@
 import type { Store } from '@reduxjs/toolkit';
-import { debugLog } from '../../../core/logging';
-import type { RootState } from '../../../store/rootState';
-import { getNetworkConnected } from '../../device/selectors';
-import { getRawMapStyle } from '../../map/actions';
-import { getSelectedOrg } from '../../missions/selectors/list';
+import { debugLog } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getRawMapStyle } from '@/features/map/actions';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
 import {
   clearUpCurrentPlanningDetails,
   renewMissionPlanningDate,
   setDefaultFlightAreaRadius,
-} from '../../planMission/actions/draft';
-import { navToMissionPlanningView } from '../../planMission/actions/navigation';
+} from '@/features/planMission/actions/draft';
+import { navToMissionPlanningView } from '@/features/planMission/actions/navigation';
+import type { RootState } from '@/store/rootState';
 
 /** Opens an empty plan. */
 export const planNewMission = ({ dispatch, getState }: Store<RootState>) => {

@@ -1,7 +1,7 @@
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
-import { Foreground } from '../../../assets/imgs/Logo';
+import { Foreground } from '@/assets/imgs/Logo';
 
 type Props = {
   /** Of the place that the logo takes; its circle is smaller. */

@@ -1,12 +1,12 @@
 import { StatusBar, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
-import { useWindow } from '../../../components/hooks/useWindow';
-import { IconFA } from '../../../components/IconFA';
-import { commonFonts } from '../../../components/styles/fonts';
-import { loginStyles } from '../../../components/styles/sheets';
-import { appColors } from '../../../core/palette';
-import { elevationShadowStyle, moderateScale } from '../../../core/sizes';
+import { useWindow } from '@/components/hooks/useWindow';
+import { IconFA } from '@/components/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { loginStyles } from '@/components/styles/sheets';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getError } from '../selectors';
 
 /** Why a sign-in has failed, or may fail. */

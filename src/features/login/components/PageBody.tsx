@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../../components/buttons/Button';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { useBackButton } from '../../../navigation/service/hooks';
+import { Button } from '@/components/buttons/Button';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { useBackButton } from '@/navigation/service/hooks';
 
 type Props = {
   isLandscape: boolean;

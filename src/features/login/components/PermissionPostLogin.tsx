@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { IconButton } from '../../../components/buttons/IconButton';
-import { commonFonts } from '../../../components/styles/fonts';
-import { logException } from '../../../core/logging';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { alerts } from '../../../platform/alerts';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import type { PermissionListItem } from '../../device/types';
+import { IconButton } from '@/components/buttons/IconButton';
+import { commonFonts } from '@/components/styles/fonts';
+import { logException } from '@/core/logging';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import type { PermissionListItem } from '@/features/device/types';
+import { alerts } from '@/platform/alerts';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { requestListedPermission } from '../service/requestListedPermission';
 
 type Props = {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { PrivacyConsent } from '../../settings/components/PrivacyConsent';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { PrivacyConsent } from '@/features/settings/components/PrivacyConsent';
+import { deviceInfo } from '@/platform/deviceInfo';
 
 const REASON =
   'Aerowynd requires your precise GPS location to check real-time airspace conditions, verify your drone flight operations, and record compliance data during active flights.';

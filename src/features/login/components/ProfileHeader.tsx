@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Avatar } from '../../../components/Avatar';
-import { BackIcon } from '../../../components/BackIcon';
-import { commonFonts } from '../../../components/styles/fonts';
-import { AVATAR_TYPE } from '../../../core/constants/layout';
-import { fullNameOf } from '../../../core/general';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { Avatar } from '@/components/Avatar';
+import { BackIcon } from '@/components/BackIcon';
+import { commonFonts } from '@/components/styles/fonts';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { fullNameOf } from '@/core/general';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import type { AuthenticatedUser } from '../types';
 import type { PageHeaderProps } from './PageHeader';
 

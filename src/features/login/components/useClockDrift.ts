@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { getServerTime } from '../../../api/settings';
+import { getServerTime } from '@/api/settings';
 
 /** In seconds; beyond it the issuer may refuse a sign-in. */
 const GREATEST_DRIFT = 10;

@@ -1,12 +1,12 @@
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { MixpanelContext } from '../../../components/MixpanelProvider';
-import { goBack } from '../../../navigation/service/navigation';
-import { alerts } from '../../../platform/alerts';
-import type { RootState } from '../../../store/rootState';
-import { updateGlobalErrorCode } from '../../device/actions';
-import { confirmLogout } from '../../home/service/confirmLogout';
-import { updateIsAutoSync } from '../../settings/actions';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { updateGlobalErrorCode } from '@/features/device/actions';
+import { confirmLogout } from '@/features/home/service/confirmLogout';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import { goBack } from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import {
   logoutUser,
   setVerifyFailedOnNetworkError,

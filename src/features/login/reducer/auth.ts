@@ -1,6 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { nowToTheSecond } from '../../missions/rules/instants';
-import { updateUserAuthorities } from '../../userAuthorities/actions';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { updateUserAuthorities } from '@/features/userAuthorities/actions';
 import * as actions from '../actions';
 import { type AuthState, initialAuthState } from '../types';
 

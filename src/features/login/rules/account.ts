@@ -1,4 +1,4 @@
-import { config } from '../../../platform/config';
+import { config } from '@/platform/config';
 
 export const TERMS_POLICY = [
   { id: 'termsConditions', name: 'Terms and conditions', url: config.TERMS_URL },

@@ -1,4 +1,4 @@
-import { fullNameOf } from '../../../core/general';
+import { fullNameOf } from '@/core/general';
 import type { AuthenticatedUser } from '../types';
 
 export const accountDetailsOf = (user: AuthenticatedUser | null) => [

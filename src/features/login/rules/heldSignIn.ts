@@ -1,6 +1,6 @@
-import { sessionPart } from '../../../core/session';
-import type { AnalyticsClient } from '../../../platform/analytics/types';
-import type { TokenSet } from '../../../platform/oidc/types';
+import { sessionPart } from '@/core/session';
+import type { AnalyticsClient } from '@/platform/analytics/types';
+import type { TokenSet } from '@/platform/oidc/types';
 import type { AuthenticatedUser } from '../types';
 
 /**

@@ -1,5 +1,5 @@
 import { call, put } from 'typed-redux-saga';
-import { genericEventLogging } from '../../../core/analytics';
+import { genericEventLogging } from '@/core/analytics';
 import { loginUserSuccess, userAuthenticated } from '../actions';
 import { registerEnvironmentMonitoring } from '../service/registerEnvironmentMonitoring';
 import { checkOnboarding } from './checkOnboarding';

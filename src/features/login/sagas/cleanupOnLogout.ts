@@ -1,10 +1,10 @@
 import { call } from 'typed-redux-saga';
-import { clearQueryCache } from '../../../api/graphql';
-import { logException } from '../../../core/logging';
-import { files } from '../../../platform/files';
-import { getBaseDirectory } from '../../attachments/rules/baseDirectory';
-import { cleanupMissionResults } from '../../missionSync/sagas/cleanupMissionResults';
-import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
+import { clearQueryCache } from '@/api/graphql';
+import { logException } from '@/core/logging';
+import { getBaseDirectory } from '@/features/attachments/rules/baseDirectory';
+import { cleanupMissionResults } from '@/features/missionSync/sagas/cleanupMissionResults';
+import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { files } from '@/platform/files';
 
 /** What a user leaves on the device beside the store. */
 export function* cleanupOnLogout() {

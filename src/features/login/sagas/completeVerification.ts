@@ -1,5 +1,5 @@
 import { call, put } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
+import { getRequestHeaders } from '@/api/headers';
 import { loginUserSuccess } from '../actions';
 import { getHeldSignIn } from '../rules/heldSignIn';
 import { registerEnvironmentMonitoring } from '../service/registerEnvironmentMonitoring';

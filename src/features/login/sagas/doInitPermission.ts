@@ -1,7 +1,7 @@
 import { delay, select } from 'typed-redux-saga';
-import { navigate } from '../../../navigation/service/navigation';
-import type { initiatePermission } from '../../device/actions';
-import { getHasBeenLoadedFirstTime } from '../../device/selectors';
+import type { initiatePermission } from '@/features/device/actions';
+import { getHasBeenLoadedFirstTime } from '@/features/device/selectors';
+import { navigate } from '@/navigation/service/navigation';
 
 export function* doInitPermission({ payload: { fromSettings } }: ReturnType<typeof initiatePermission>) {
   const hasBeenLoaded = yield* select(getHasBeenLoadedFirstTime);

@@ -1,14 +1,14 @@
 import { all, call, delay, put, race, take } from 'typed-redux-saga';
-import { genericEventLogging } from '../../../core/analytics';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { deleteAuthTokens, KeycloakLoginConfig } from '../../../core/tokens';
-import { reset } from '../../../navigation/service/navigation';
-import { LOGIN_STATE, WAITING_STATE } from '../../../navigation/service/savedState';
-import { crashReporter } from '../../../platform/crashReporter';
-import { oidc } from '../../../platform/oidc';
-import type { OidcError } from '../../../platform/oidc/types';
-import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
+import { genericEventLogging } from '@/core/analytics';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { deleteAuthTokens, KeycloakLoginConfig } from '@/core/tokens';
+import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { reset } from '@/navigation/service/navigation';
+import { LOGIN_STATE, WAITING_STATE } from '@/navigation/service/savedState';
+import { crashReporter } from '@/platform/crashReporter';
+import { oidc } from '@/platform/oidc';
+import type { OidcError } from '@/platform/oidc/types';
 import {
   type loginForAuthentication,
   logoutFinished,

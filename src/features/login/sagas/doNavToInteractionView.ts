@@ -1,6 +1,6 @@
 import { put, select } from 'typed-redux-saga';
-import { navigate } from '../../../navigation/service/navigation';
-import { getCurrentRouteName } from '../../../navigation/service/routeSelectors';
+import { navigate } from '@/navigation/service/navigation';
+import { getCurrentRouteName } from '@/navigation/service/routeSelectors';
 import { updateLastNavBeforeVerification } from '../actions';
 
 /** Where a login is being given already. The stack itself is in front while one of its screens opens. */

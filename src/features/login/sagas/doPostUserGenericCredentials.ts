@@ -1,13 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
-import { postCredentials } from '../../../api/authentication';
-import { getRequestHeaders } from '../../../api/headers';
-import { ApiError, InvalidOperation } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { getNetworkConnected } from '../../device/selectors';
-import { fetchMissionAdditionalNotams } from '../../missions/actions/list';
-import { getCurrentMissionId } from '../../missions/selectors/selection';
-import { INVALID_CREDENTIALS_MESSAGE } from '../../notams/types';
+import { postCredentials } from '@/api/authentication';
+import { getRequestHeaders } from '@/api/headers';
+import { ApiError, InvalidOperation } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { fetchMissionAdditionalNotams } from '@/features/missions/actions/list';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { INVALID_CREDENTIALS_MESSAGE } from '@/features/notams/types';
+import { callServer } from '@/store/sagas/callServer';
 import {
   type postUserGenericCredentials,
   updateUserGenericCredentialsLog,

@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import { deleteAuthTokens } from '../../../core/tokens';
-import { cookies } from '../../../platform/cookies';
-import { startMissionListLoading, stopMissionListLoading } from '../../asyncState/actions';
+import { deleteAuthTokens } from '@/core/tokens';
+import { startMissionListLoading, stopMissionListLoading } from '@/features/asyncState/actions';
+import { cookies } from '@/platform/cookies';
 import { setVerifyIsCancelled, updateUserVerification } from '../actions';
 import { getHeldSignIn } from '../rules/heldSignIn';
 import { cleanupOnLogout } from './cleanupOnLogout';

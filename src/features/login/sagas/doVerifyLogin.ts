@@ -1,12 +1,12 @@
 import { call, put, select } from 'typed-redux-saga';
-import { genericEventLogging } from '../../../core/analytics';
-import { logException } from '../../../core/logging';
-import { KeycloakLoginConfig } from '../../../core/tokens';
-import { oidc } from '../../../platform/oidc';
-import { isOutOfReach } from '../../../platform/oidc/isOutOfReach';
-import type { OidcError } from '../../../platform/oidc/types';
-import { startVerificationLoading, stopVerificationLoading } from '../../asyncState/actions';
-import { getNetworkConnected } from '../../device/selectors';
+import { genericEventLogging } from '@/core/analytics';
+import { logException } from '@/core/logging';
+import { KeycloakLoginConfig } from '@/core/tokens';
+import { startVerificationLoading, stopVerificationLoading } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { oidc } from '@/platform/oidc';
+import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
+import type { OidcError } from '@/platform/oidc/types';
 import {
   setVerifyFailedOnNetworkError,
   setVerifyIsCancelled,

@@ -1,6 +1,6 @@
 import { all, call, put, select, spawn } from 'typed-redux-saga';
-import { getAccessToken, getRefreshToken } from '../../../core/tokens';
-import { stopOfflineModeSyncingStatus } from '../../asyncState/actions';
+import { getAccessToken, getRefreshToken } from '@/core/tokens';
+import { stopOfflineModeSyncingStatus } from '@/features/asyncState/actions';
 import { navToInteractionView, setOnVerify } from '../actions';
 import { getAuthentications } from '../selectors';
 import { prepareDataAfterTokenVerification } from './prepareDataAfterTokenVerification';

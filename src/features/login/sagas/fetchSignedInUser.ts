@@ -1,13 +1,13 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator, select, spawn } from 'typed-redux-saga';
-import { fetchAuthenticatedUser } from '../../../api/authentication';
-import { getRequestHeaders, type RequestHeaders } from '../../../api/headers';
-import { AerowyndError } from '../../../core/errors';
-import { alerts } from '../../../platform/alerts';
-import type { AnalyticsClient } from '../../../platform/analytics/types';
-import { getRootState } from '../../../store/rootState';
-import { callServer } from '../../../store/sagas/callServer';
-import { confirmLogout } from '../../home/service/confirmLogout';
+import { fetchAuthenticatedUser } from '@/api/authentication';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { AerowyndError } from '@/core/errors';
+import { confirmLogout } from '@/features/home/service/confirmLogout';
+import { alerts } from '@/platform/alerts';
+import type { AnalyticsClient } from '@/platform/analytics/types';
+import { getRootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
 import { logoutUser } from '../actions';
 import type { AuthenticatedUser } from '../types';
 

@@ -1,6 +1,6 @@
 import { put, select } from 'typed-redux-saga';
-import { getUnsyncedData } from '../../home/selectors/unsyncedData';
-import { resetLaunchSync } from '../../missionSync/rules/launchSync';
+import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
+import { resetLaunchSync } from '@/features/missionSync/rules/launchSync';
 import { updateLastLoginUser, userChanged } from '../actions';
 import { getLastLoginUser } from '../selectors';
 import type { AuthenticatedUser } from '../types';

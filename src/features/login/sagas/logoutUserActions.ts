@@ -1,10 +1,10 @@
 import { all, call, delay, put, race } from 'typed-redux-saga';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { deleteAuthTokens } from '../../../core/tokens';
-import { reset } from '../../../navigation/service/navigation';
-import { forgetNavigationState, LOGIN_STATE } from '../../../navigation/service/savedState';
-import { selectMission } from '../../missions/actions/list';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { deleteAuthTokens } from '@/core/tokens';
+import { selectMission } from '@/features/missions/actions/list';
+import { reset } from '@/navigation/service/navigation';
+import { forgetNavigationState, LOGIN_STATE } from '@/navigation/service/savedState';
 import { clearAuth, logoutFinished, logoutRequested, type logoutUser, updateAuthentications } from '../actions';
 import { setLogoutInProgress } from '../rules/logoutProgress';
 import { DEFAULT_AUTHENTICATIONS } from '../types';

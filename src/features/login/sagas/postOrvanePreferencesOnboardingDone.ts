@@ -1,9 +1,9 @@
 import { call } from 'typed-redux-saga';
-import { updatePreferences } from '../../../api/authentication';
-import { getRequestHeaders } from '../../../api/headers';
-import { ORVANE_PREFERENCES } from '../../../core/constants/serverKeys';
-import { callServer } from '../../../store/sagas/callServer';
-import { nowToTheSecond } from '../../missions/rules/instants';
+import { updatePreferences } from '@/api/authentication';
+import { getRequestHeaders } from '@/api/headers';
+import { ORVANE_PREFERENCES } from '@/core/constants/serverKeys';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { callServer } from '@/store/sagas/callServer';
 
 export function* postOrvanePreferencesOnboardingDone() {
   const headers = yield* call(getRequestHeaders);

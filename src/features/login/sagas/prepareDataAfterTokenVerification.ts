@@ -1,20 +1,20 @@
 import { put, select } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { isInstantLaunchSyncDone, isLaunchSyncDone } from '@/features/missionSync/rules/launchSync';
+import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
+import { getIsForInstantMission, getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
+import { getPlanningOrgId } from '@/features/planMission/selectors';
+import { getIsAutoSync } from '@/features/settings/selectors';
 import {
   getHasRunningMission,
   getIfInHomeScreen,
   getIfInMissionListScreen,
   getPlanMissionIsFromAirspaceCheck,
   getScreenIsInPlanning,
-} from '../../../navigation/service/routeSelectors';
-import { checkDeviceConnection } from '../../device/actions';
-import { getNetworkConnected } from '../../device/selectors';
-import { isInstantLaunchSyncDone, isLaunchSyncDone } from '../../missionSync/rules/launchSync';
-import { refreshMissionList, refreshMissions } from '../../missions/actions/list';
-import { getIsForInstantMission, getPullRefreshStatus } from '../../missions/selectors/list';
-import { syncCurrentOrg } from '../../planMission/actions/organisation';
-import { getPlanningOrgId } from '../../planMission/selectors';
-import { getIsAutoSync } from '../../settings/selectors';
+} from '@/navigation/service/routeSelectors';
 import { getPostLoginFlag } from '../selectors';
 
 /** Asks for what the screen in front needs. */

@@ -1,10 +1,10 @@
 import { call, put, select } from 'typed-redux-saga';
-import { fetchAuthenticatedUser } from '../../../api/authentication';
-import { getRequestHeaders } from '../../../api/headers';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { getNetworkConnected } from '../../device/selectors';
+import { fetchAuthenticatedUser } from '@/api/authentication';
+import { getRequestHeaders } from '@/api/headers';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { callServer } from '@/store/sagas/callServer';
 import { refreshCurrentUserSuccess } from '../actions';
 import { getAuthUser } from '../selectors';
 

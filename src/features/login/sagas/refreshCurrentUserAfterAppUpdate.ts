@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { deviceInfo } from '../../../platform/deviceInfo';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { setLastRefreshedAppVersion } from '../actions';
 import { getLastRefreshedAppVersion } from '../selectors';
 import { refreshCurrentUser } from './refreshCurrentUser';

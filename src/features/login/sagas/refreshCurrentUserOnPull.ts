@@ -1,5 +1,5 @@
 import { call } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
+import { planningSyncFlags } from '@/core/constants/planningSync';
 import { refreshCurrentUser } from './refreshCurrentUser';
 
 export function* refreshCurrentUserOnPull() {

@@ -1,6 +1,6 @@
 import { select } from 'typed-redux-saga';
-import { sessionPart } from '../../../core/session';
-import { getPersonalOrgFeatureFlags } from '../../missions/selectors/list';
+import { sessionPart } from '@/core/session';
+import { getPersonalOrgFeatureFlags } from '@/features/missions/selectors/list';
 
 const getKnown = sessionPart((): { flags: readonly string[] } => ({ flags: [] }));
 

@@ -1,7 +1,7 @@
 import { put, race, select, spawn, take } from 'typed-redux-saga';
-import { updateOrganisations } from '../../missions/actions/list';
-import { getOrgList } from '../../missions/selectors/list';
-import { initiateFcmTokenRegistration } from '../../notifications/actions';
+import { updateOrganisations } from '@/features/missions/actions/list';
+import { getOrgList } from '@/features/missions/selectors/list';
+import { initiateFcmTokenRegistration } from '@/features/notifications/actions';
 import { logoutRequested } from '../actions';
 
 function* registerOnceOrganisationsAreKnown() {

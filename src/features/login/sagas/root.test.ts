@@ -1,11 +1,11 @@
 import { waitFor } from '@testing-library/react';
 import { call, put, takeEvery } from 'typed-redux-saga';
-import { deleteAuthTokens, setAccessToken, setRefreshToken } from '../../../core/tokens';
-import * as navigation from '../../../navigation/service/navigation';
-import { refusal, startFakeServer } from '../../../testing/fakeServer';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { markLaunchSyncDone } from '../../missionSync/rules/launchSync';
-import { initialPlanMissionState } from '../../planMission/types';
+import { deleteAuthTokens, setAccessToken, setRefreshToken } from '@/core/tokens';
+import { markLaunchSyncDone } from '@/features/missionSync/rules/launchSync';
+import { initialPlanMissionState } from '@/features/planMission/types';
+import * as navigation from '@/navigation/service/navigation';
+import { refusal, startFakeServer } from '@/testing/fakeServer';
+import { signedIn, startApp } from '@/testing/startApp';
 import { postUserGenericCredentials } from '../actions';
 import { getAuthUser, getGenericCredentialsLogs, getLastRefreshedAppVersion } from '../selectors';
 import type { AuthenticatedUser } from '../types';

@@ -1,8 +1,8 @@
 import { buffers } from 'redux-saga';
 import { actionChannel, call, delay, put, race, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
-import { worker } from '../../../store/sagas/worker';
-import { initiatePermission } from '../../device/actions';
-import { updateOrganisations } from '../../missions/actions/list';
+import { initiatePermission } from '@/features/device/actions';
+import { updateOrganisations } from '@/features/missions/actions/list';
+import { worker } from '@/store/sagas/worker';
 import {
   LoginActions,
   loginForAuthentication,

@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
-import { changeTokens, setAccessToken, setIdToken, setRefreshToken } from '../../../core/tokens';
-import type { TokenSet } from '../../../platform/oidc/types';
+import { changeTokens, setAccessToken, setIdToken, setRefreshToken } from '@/core/tokens';
+import type { TokenSet } from '@/platform/oidc/types';
 import { updateAuthentications } from '../actions';
 
 /** Keeps what a sign-in brought. */

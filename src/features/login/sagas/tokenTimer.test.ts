@@ -1,7 +1,7 @@
 import { runSaga } from 'redux-saga';
-import { app } from '../../../core/app';
-import { deleteAuthTokens, getAccessToken, setAccessToken, setRefreshToken } from '../../../core/tokens';
-import { oidc } from '../../../platform/oidc';
+import { app } from '@/core/app';
+import { deleteAuthTokens, getAccessToken, setAccessToken, setRefreshToken } from '@/core/tokens';
+import { oidc } from '@/platform/oidc';
 import { initialAuthState } from '../types';
 import { handleTokenRefresh } from './tokenTimer';
 

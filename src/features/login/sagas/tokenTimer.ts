@@ -1,7 +1,7 @@
 import { all, call, delay, select } from 'typed-redux-saga';
-import { refreshAndStoreAccessTokens } from '../../../api/authentication';
-import { getAccessToken, getRefreshToken } from '../../../core/tokens';
-import { callServer } from '../../../store/sagas/callServer';
+import { refreshAndStoreAccessTokens } from '@/api/authentication';
+import { getAccessToken, getRefreshToken } from '@/core/tokens';
+import { callServer } from '@/store/sagas/callServer';
 import { getAuthentications } from '../selectors';
 import type { Authentications } from '../types';
 

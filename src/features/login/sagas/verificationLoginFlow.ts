@@ -1,11 +1,11 @@
 import { call, put, select } from 'typed-redux-saga';
-import { genericEventLogging } from '../../../core/analytics';
-import { getCurrentRoute, goBack, navigate } from '../../../navigation/service/navigation';
-import { getHasRunningMission } from '../../../navigation/service/routeSelectors';
-import { stackOf } from '../../../navigation/service/routes';
-import { checkDeviceConnection } from '../../device/actions';
-import { getNetworkConnected } from '../../device/selectors';
-import { refreshMissions } from '../../missions/actions/list';
+import { genericEventLogging } from '@/core/analytics';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { refreshMissions } from '@/features/missions/actions/list';
+import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
+import { getHasRunningMission } from '@/navigation/service/routeSelectors';
+import { stackOf } from '@/navigation/service/routes';
 import {
   setOnVerify,
   setVerifyIsCancelled,

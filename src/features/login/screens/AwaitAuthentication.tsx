@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useStore } from 'react-redux';
-import { Container } from '../../../components/Container';
-import { appColors } from '../../../core/palette';
-import { useSmartNavigation } from '../../../navigation/service/hooks';
-import { appState } from '../../../platform/appState';
-import { backButton } from '../../../platform/backButton';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import type { RootState } from '../../../store/rootState';
+import { Container } from '@/components/Container';
+import { appColors } from '@/core/palette';
+import { useSmartNavigation } from '@/navigation/service/hooks';
+import { appState } from '@/platform/appState';
+import { backButton } from '@/platform/backButton';
+import { deviceInfo } from '@/platform/deviceInfo';
+import type { RootState } from '@/store/rootState';
 import { setLoginFlowActive } from '../actions';
 import { getLoginFlowActive } from '../selectors';
 

@@ -1,5 +1,5 @@
-import { Container } from '../../../components/Container';
-import { appColors } from '../../../core/palette';
+import { Container } from '@/components/Container';
+import { appColors } from '@/core/palette';
 import { LoginContent } from '../components/LoginContent';
 
 const { splashBlue } = appColors;

@@ -1,6 +1,6 @@
-import { genericEventLogging, genericUserPropertySetting, genericUserSetting } from '../../../core/analytics';
-import { BUILD_ENVIRONMENT } from '../../../core/config';
-import type { AnalyticsClient } from '../../../platform/analytics/types';
+import { genericEventLogging, genericUserPropertySetting, genericUserSetting } from '@/core/analytics';
+import { BUILD_ENVIRONMENT } from '@/core/config';
+import type { AnalyticsClient } from '@/platform/analytics/types';
 import type { AuthenticatedUser } from '../types';
 import { setUserSentry } from './setUserSentry';
 

@@ -1,10 +1,10 @@
-import { app } from '../../../core/app';
-import { permissions } from '../../../platform/permissions';
-import { enableLocationServices } from '../../device/actions';
-import { showDisclosure } from '../../device/service/disclosures';
-import { requestLocationPermissions } from '../../device/service/locationPermissions';
-import type { PermissionListItem } from '../../device/types';
-import { requestNotificationPermission } from '../../notifications/service/requestNotificationPermission';
+import { app } from '@/core/app';
+import { enableLocationServices } from '@/features/device/actions';
+import { showDisclosure } from '@/features/device/service/disclosures';
+import { requestLocationPermissions } from '@/features/device/service/locationPermissions';
+import type { PermissionListItem } from '@/features/device/types';
+import { requestNotificationPermission } from '@/features/notifications/service/requestNotificationPermission';
+import { permissions } from '@/platform/permissions';
 
 /** Asks for one permission of the list; where the system no longer asks, its settings page opens. */
 export const requestListedPermission = async ({ key, request }: PermissionListItem): Promise<void> => {

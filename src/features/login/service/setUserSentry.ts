@@ -1,4 +1,4 @@
-import { crashReporter } from '../../../platform/crashReporter';
+import { crashReporter } from '@/platform/crashReporter';
 import type { AuthenticatedUser } from '../types';
 
 /** Tells the crash reporter who is signed in. */

@@ -1,5 +1,5 @@
 import { isPlainObject } from 'es-toolkit';
-import { KEY_LABELS } from '../../../core/constants/equipment';
+import { KEY_LABELS } from '@/core/constants/equipment';
 import { getBatterySetServiceabilityStatus, getCraftServiceabilityStatus } from './serviceability';
 
 type Group = { id: number; name: string };

@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser } from '@/features/login/actions';
 import { initialMapStyleState } from '../types';
 
 export const mapStyleReducer = createReducer(initialMapStyleState, (on) =>

@@ -1,7 +1,7 @@
 import type { Geometry, LineString, MultiLineString, MultiPolygon, Polygon } from 'geojson';
-import { Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import type { NoticeCriteria } from '../../notices/types';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import type { NoticeCriteria } from '@/features/notices/types';
 import type { LocationFeature, MapFeature } from '../types';
 import { isFlightAreaFeature, isLotamIntersectableFeature } from './locationFeatures';
 

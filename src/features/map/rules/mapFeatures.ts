@@ -1,5 +1,5 @@
 import type { Point } from 'geojson';
-import { randomId } from '../../../platform/randomId';
+import { randomId } from '@/platform/randomId';
 import { type LngLat, type LocationFeature, LocationFeatureType, type MapFeature } from '../types';
 import { getBoundsCentre, getLocationGeometryCenter } from './centres';
 import { isPointLocationFeature } from './locationFeatures';

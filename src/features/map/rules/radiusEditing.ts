@@ -1,6 +1,6 @@
 import { distance } from '@turf/distance';
 import { clamp, round } from 'es-toolkit';
-import { moderateScale } from '../../../core/sizes';
+import { moderateScale } from '@/core/sizes';
 import { DEFAULT_MAP_ZOOM_LEVEL, type LngLat } from '../types';
 
 /** The zoom at which a radius in metres takes so many points of the screen. */

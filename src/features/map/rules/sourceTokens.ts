@@ -1,4 +1,4 @@
-import type { AirspaceDataset, ValidDataset } from '../../airspace/types';
+import type { AirspaceDataset, ValidDataset } from '@/features/airspace/types';
 import type { MapSource } from '../types';
 
 export type UrlToken = { key: string; value: string };

@@ -1,3 +1,3 @@
-import { getMapStyleState, type RootState } from '../../../store/rootState';
+import { getMapStyleState, type RootState } from '@/store/rootState';
 
 export const getMapRenderKey = (state: RootState) => getMapStyleState(state).mapRenderKey;

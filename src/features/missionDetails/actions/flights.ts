@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { FormResponse } from '../../documentation/types';
-import type { MissionId, Sortie, SortieUserTimePlace } from '../../missions/types';
-import type { WorkflowStep } from '../../missionWorkflow/types';
+import type { FormResponse } from '@/features/documentation/types';
+import type { MissionId, Sortie, SortieUserTimePlace } from '@/features/missions/types';
+import type { WorkflowStep } from '@/features/missionWorkflow/types';
 import type {
   FlightNoteProperties,
   SortieDetails,
@@ -9,7 +9,7 @@ import type {
   UnlistedEquipment,
   UnlistedPilot,
   UnlistedRpa,
-} from '../../sortie/types';
+} from '@/features/sortie/types';
 
 // All but `updateSortieDetails` mean the mission's current flight, the last of its list.
 

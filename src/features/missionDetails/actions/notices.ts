@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionId } from '../../missions/types';
-import type { NoticeAcknowledgement, NoticeContainerTypes, NoticeListEntry } from '../../notices/types';
+import type { MissionId } from '@/features/missions/types';
+import type { NoticeAcknowledgement, NoticeContainerTypes, NoticeListEntry } from '@/features/notices/types';
 
 export const navToNoticeDetails = createAction(
   'nav_to_notice_details',

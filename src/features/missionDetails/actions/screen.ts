@@ -1,8 +1,8 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { AnalyticsClient } from '../../../platform/analytics/types';
-import type { MissionId } from '../../missions/types';
-import type { MissionSubStep } from '../../missionWorkflow/types';
-import type { Authority } from '../../planMission/types';
+import type { MissionId } from '@/features/missions/types';
+import type { MissionSubStep } from '@/features/missionWorkflow/types';
+import type { Authority } from '@/features/planMission/types';
+import type { AnalyticsClient } from '@/platform/analytics/types';
 
 export const loadCurrentMissionData = createAction('load_current_mission_data', (missionId: MissionId) => ({
   payload: { missionId },

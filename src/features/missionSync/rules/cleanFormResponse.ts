@@ -1,4 +1,4 @@
-import type { FormResponse } from '../../documentation/types';
+import type { FormResponse } from '@/features/documentation/types';
 import type { WireFormResponse } from '../types';
 
 export const cleanFormResponse = (response: FormResponse): WireFormResponse => ({

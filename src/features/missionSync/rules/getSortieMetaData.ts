@@ -1,6 +1,6 @@
-import type { DevicePosition } from '../../../platform/position/types';
-import { toTheSecond } from '../../missions/rules/instants';
-import type { SortieUserTimePlace } from '../../missions/types';
+import { toTheSecond } from '@/features/missions/rules/instants';
+import type { SortieUserTimePlace } from '@/features/missions/types';
+import type { DevicePosition } from '@/platform/position/types';
 
 export const getSortieMetaData = ({ coords, timestamp }: DevicePosition): SortieUserTimePlace => ({
   accuracy: coords.accuracy,

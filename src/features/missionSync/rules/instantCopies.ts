@@ -1,5 +1,5 @@
-import type { InstantMissionResult } from '../../instantMission/types';
-import type { MissionResult } from '../../missions/types';
+import type { InstantMissionResult } from '@/features/instantMission/types';
+import type { MissionResult } from '@/features/missions/types';
 
 /** The running instant mission with what its working copy holds now. */
 export const withWorkingCopy = (

@@ -1,4 +1,4 @@
-import { sessionPart } from '../../../core/session';
+import { sessionPart } from '@/core/session';
 
 const initial = { isDone: false, isInstantDone: false };
 const getFlags = sessionPart(() => ({ ...initial }));

@@ -1,7 +1,7 @@
 import { mapValues } from 'es-toolkit';
-import { filterFormResponsesForSync } from '../../documentation/rules/sync';
-import type { FormResponsesByStep } from '../../documentation/types';
-import type { ApprovalCondition, DisplayableMission, MissionResult } from '../../missions/types';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import type { FormResponsesByStep } from '@/features/documentation/types';
+import type { ApprovalCondition, DisplayableMission, MissionResult } from '@/features/missions/types';
 import type { PostingCopy, WireFormResponsesByStep } from '../types';
 import { cleanFormResponse } from './cleanFormResponse';
 import { cleanResponses } from './cleanResponses';

@@ -1,8 +1,8 @@
 import {
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
-} from '../../../core/constants/missions';
-import { ApiError } from '../../../core/errors';
+} from '@/core/constants/missions';
+import { ApiError } from '@/core/errors';
 
 const MESSAGES = new Map<unknown, string>([
   [403, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION],

@@ -1,10 +1,10 @@
 import { pick } from 'es-toolkit';
-import { nowToTheSecond } from '../../missions/rules/instants';
-import { getServiceabilitySignoffMobileCommand } from '../../missions/rules/serviceabilitySignoff';
-import { mapMissionStatusToNumber } from '../../missions/rules/status';
-import { type DisplayableMission, MissionStatus } from '../../missions/types';
-import { isLotamAcknowledgedOnServer } from '../../notices/rules/isLotamAcknowledgedOnServer';
-import { ApprovalStatus } from '../../planMission/types';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getServiceabilitySignoffMobileCommand } from '@/features/missions/rules/serviceabilitySignoff';
+import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
+import { ApprovalStatus } from '@/features/planMission/types';
 import type { CompleteMissionCommand, PostingCopy, UpdateFlyingMissionCommand } from '../types';
 
 const FLOWN = [

@@ -1,11 +1,11 @@
 import { put } from 'typed-redux-saga';
-import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '../../../core/constants/missions';
-import { indexById } from '../../../core/selecting';
-import { updateMissionResultForBackup } from '../../missions/actions/copies';
-import { getMissionHasBeenChanged } from '../../missions/rules/changes';
-import { isServerId } from '../../missions/rules/ids';
-import { mapMissionStatusToNumber } from '../../missions/rules/status';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../missions/types';
+import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
+import { indexById } from '@/core/selecting';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { getMissionHasBeenChanged } from '@/features/missions/rules/changes';
+import { isServerId } from '@/features/missions/rules/ids';
+import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 
 /**
  * Offers a backup of each begun mission that the office has changed meanwhile. Only the list's old record tells, so this

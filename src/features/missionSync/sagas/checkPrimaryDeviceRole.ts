@@ -1,8 +1,8 @@
 import { call, type SagaGenerator, select } from 'typed-redux-saga';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { getDeviceUniqueId } from '../../device/selectors';
-import { DeviceRole } from '../../missions/types';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { DeviceRole } from '@/features/missions/types';
 import type { PrimaryDeviceRole } from '../types';
 import { fetchMissionById } from './fetchMissionById';
 

@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import { refreshAirspaceJurisdiction } from '../../airspace/sagas/refreshAirspaceJurisdiction';
-import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '../../planMission/actions/draft';
-import { navToMissionPlanningView } from '../../planMission/actions/navigation';
+import { refreshAirspaceJurisdiction } from '@/features/airspace/sagas/refreshAirspaceJurisdiction';
+import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '@/features/planMission/actions/draft';
+import { navToMissionPlanningView } from '@/features/planMission/actions/navigation';
 
 export function* doAfterLoadDraftData({ payload: { missionResult, noRedirect } }: ReturnType<typeof loadDraftData>) {
   if (!noRedirect) {

@@ -1,18 +1,18 @@
 import { call, put, select } from 'typed-redux-saga';
-import { logException } from '../../../core/logging';
-import { getHasRunningMission } from '../../../navigation/service/routeSelectors';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { logException } from '@/core/logging';
 import {
   stopMissionListLoading,
   stopMissionResultsLoading,
   stopOfflineModeSyncingStatus,
-} from '../../asyncState/actions';
-import type { checkDeviceConnection } from '../../device/actions';
-import { getAuthUser } from '../../login/selectors';
-import { missionsUpdateFailed } from '../../missions/actions/list';
-import { getPullRefreshStatus } from '../../missions/selectors/list';
-import { syncUserNotifications } from '../../notifications/actions';
-import { getIsAutoSync } from '../../settings/selectors';
+} from '@/features/asyncState/actions';
+import type { checkDeviceConnection } from '@/features/device/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { missionsUpdateFailed } from '@/features/missions/actions/list';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { syncUserNotifications } from '@/features/notifications/actions';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import { getHasRunningMission } from '@/navigation/service/routeSelectors';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { maybeBackupData } from './maybeBackupData';
 import { startSyncAllMissions } from './startSyncAllMissions';
 import { syncRunningMission } from './syncRunningMission';

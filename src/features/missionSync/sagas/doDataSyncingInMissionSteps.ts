@@ -1,13 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
-import { logException } from '../../../core/logging';
-import { updateMissionResultForBackup } from '../../missions/actions/copies';
-import { postMissionData } from '../../missions/actions/sync';
-import { isServerId } from '../../missions/rules/ids';
-import { isCutOff } from '../../missions/rules/ownEnd';
-import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../../missions/rules/status';
-import { getMissionResultById } from '../../missions/selectors/results';
-import type { MissionId } from '../../missions/types';
-import { getIsAutoSync } from '../../settings/selectors';
+import { logException } from '@/core/logging';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isCutOff } from '@/features/missions/rules/ownEnd';
+import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '@/features/missions/rules/status';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { getIsAutoSync } from '@/features/settings/selectors';
 import { fetchMissionById } from './fetchMissionById';
 
 /** Whether the server has closed the mission while the crew goes on. */

@@ -1,8 +1,8 @@
 import { call, delay, race, type SagaGenerator } from 'typed-redux-saga';
-import type { RequestHeaders } from '../../../api/headers';
-import { fetchMissions } from '../../../api/missions';
-import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
-import type { DisplayableMission } from '../../missions/types';
+import type { RequestHeaders } from '@/api/headers';
+import { fetchMissions } from '@/api/missions';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import type { DisplayableMission } from '@/features/missions/types';
 
 /** The server's list, unless it took too long. */
 export type MissionsReply = { success?: DisplayableMission[]; timeout?: true };

@@ -1,29 +1,29 @@
 import { call, put, select } from 'typed-redux-saga';
-import { AerowyndError, normalizeError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
+import { AerowyndError, normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
 import {
   startMissionResultsSyncing,
   stopInstantMissionLoading,
   stopMissionResultsSyncing,
-} from '../../asyncState/actions';
-import { getInstantMissionLoading } from '../../asyncState/selectors';
-import { getNetworkConnected } from '../../device/selectors';
-import { updateSetupInstantMission } from '../../instantMission/actions';
-import { getAuthUser } from '../../login/selectors';
-import { updateMissionResultApprovalConditions } from '../../missions/actions/approvals';
-import { updateMissionResultForBackup } from '../../missions/actions/copies';
+} from '@/features/asyncState/actions';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { updateSetupInstantMission } from '@/features/instantMission/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { updateMissionResultApprovalConditions } from '@/features/missions/actions/approvals';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import {
   forceTakeoverMissionPrimaryDevice,
   type postMissionData,
   postMissionDataFailed,
   postMissionDataNoChange,
   updateSyncingStatusForMission,
-} from '../../missions/actions/sync';
-import { isServerId } from '../../missions/rules/ids';
-import { isMissionCompletedOrCancelled } from '../../missions/rules/status';
-import { getMissionById } from '../../missions/selectors/list';
-import { getInstantMissionResult, getMissionResultById } from '../../missions/selectors/results';
-import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../missions/types';
+} from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { withWorkingCopy } from '../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../rules/postingCopy';
 import { getBackupMessage } from '../rules/refusals';

@@ -1,21 +1,21 @@
 import { pick } from 'es-toolkit';
 import { call, delay, put, race, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { updateMissionPlanningReadyToFly } from '../../../api/missionPlanning';
-import { CustomErrorName } from '../../../core/constants/errorNames';
-import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { updateSingleMission } from '../../missions/actions/list';
-import { isServerId } from '../../missions/rules/ids';
-import { getMissionById } from '../../missions/selectors/list';
-import type { DisplayableMission, MissionResult } from '../../missions/types';
-import { toNotamIds } from '../../notams/rules/toNotamIds';
-import { sendMissionUpdate } from '../../notams/sagas/sendMissionUpdate';
-import { isSelected, uniqueCrew } from '../../planMission/rules/draftEdits';
-import type { DraftMissionUpdateCommand } from '../../planMission/types';
+import { getRequestHeaders } from '@/api/headers';
+import { updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
+import { CustomErrorName } from '@/core/constants/errorNames';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { toNotamIds } from '@/features/notams/rules/toNotamIds';
+import { sendMissionUpdate } from '@/features/notams/sagas/sendMissionUpdate';
+import { isSelected, uniqueCrew } from '@/features/planMission/rules/draftEdits';
+import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 
 const toPlanningUpdate = (
   listCopy: DisplayableMission,

@@ -1,21 +1,21 @@
 import { call, delay, put, select } from 'typed-redux-saga';
-import { normalizeError, Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { getScreenIsInAirspace } from '../../../navigation/service/routeSelectors';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { normalizeError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
 import {
   stopMissionListLoading,
   stopMissionResultsLoading,
   stopMissionResultsMissingMissionCheckLoading,
-} from '../../asyncState/actions';
-import { missionsUpdateFailed, updatePullRefreshStatus } from '../../missions/actions/list';
-import { getFilterInProgressFromCurrentOrg } from '../../missions/selectors/inProgress';
-import { getMissionList } from '../../missions/selectors/list';
-import { getInstantMissionResult, getMissionResultList } from '../../missions/selectors/results';
-import { MissionStatus, MissionType } from '../../missions/types';
-import { fetchAllUserNotifications } from '../../notifications/actions';
-import { wipeAllNotifications } from '../../notifications/sagas/wipeAllNotifications';
-import { setRouteBasedOnPermissions } from '../../organisations/actions';
+} from '@/features/asyncState/actions';
+import { missionsUpdateFailed, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
+import { MissionStatus, MissionType } from '@/features/missions/types';
+import { fetchAllUserNotifications } from '@/features/notifications/actions';
+import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
+import { getScreenIsInAirspace } from '@/navigation/service/routeSelectors';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { doRefreshMissionsCore } from './doRefreshMissionsCore';
 
 /** Attempts, the first one included. */

@@ -1,33 +1,37 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
-import { getRequestHeaders, type RequestHeaders } from '../../../api/headers';
-import { fetchMission } from '../../../api/missions';
-import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION, STATUS_PRIORITY } from '../../../core/constants/missions';
-import { AerowyndError, Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { indexById } from '../../../core/selecting';
-import { getHasRunningMission, getScreenIsInPlanning } from '../../../navigation/service/routeSelectors';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { fetchMission } from '@/api/missions';
+import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION, STATUS_PRIORITY } from '@/core/constants/missions';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { indexById } from '@/core/selecting';
 import {
   startMissionListLoading,
   startMissionResultsMissingMissionCheckLoading,
   stopMissionResultsBackupLoading,
   stopMissionResultsIsDraftSyncing,
-} from '../../asyncState/actions';
-import { getDeviceUniqueId, getNetworkConnected } from '../../device/selectors';
-import { clearMissingMission, setHasMissingMission, updateMissionResultForBackup } from '../../missions/actions/copies';
-import { missionListFetched, updateMissions } from '../../missions/actions/list';
-import { postMissionData } from '../../missions/actions/sync';
-import { prepareSyncMissions } from '../../missions/rules/changes';
-import { isServerId } from '../../missions/rules/ids';
-import { mapMissionStatusToNumber } from '../../missions/rules/status';
-import { getMissionList } from '../../missions/selectors/list';
+} from '@/features/asyncState/actions';
+import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
+import {
+  clearMissingMission,
+  setHasMissingMission,
+  updateMissionResultForBackup,
+} from '@/features/missions/actions/copies';
+import { missionListFetched, updateMissions } from '@/features/missions/actions/list';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { prepareSyncMissions } from '@/features/missions/rules/changes';
+import { isServerId } from '@/features/missions/rules/ids';
+import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { getMissionList } from '@/features/missions/selectors/list';
 import {
   getDirtyDoneMissionResults,
   getHasMissingMission,
   getMissionResultList,
   getTemporaryMissionFromMissionResults,
-} from '../../missions/selectors/results';
-import { getCurrentMissionId } from '../../missions/selectors/selection';
-import { type DisplayableMission, type MissionResult, MissionType } from '../../missions/types';
+} from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type DisplayableMission, type MissionResult, MissionType } from '@/features/missions/types';
+import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
 import { doFetchMissions } from './doFetchMissions';
 import { doFetchSpecificMissions } from './doFetchSpecificMissions';

@@ -1,5 +1,5 @@
 import { call } from 'typed-redux-saga';
-import type { registerMissionPrimaryDevice } from '../../missions/actions/sync';
+import type { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
 
 export function* doRegisterMissionPrimaryDevice({ payload }: ReturnType<typeof registerMissionPrimaryDevice>) {

@@ -1,6 +1,6 @@
 import { call } from 'typed-redux-saga';
-import type { activateMission } from '../../missions/actions/run';
-import { isServerId } from '../../missions/rules/ids';
+import type { activateMission } from '@/features/missions/actions/run';
+import { isServerId } from '@/features/missions/rules/ids';
 import { doDataSyncingInMissionSteps } from './doDataSyncingInMissionSteps';
 import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
 

@@ -1,5 +1,5 @@
 import { call } from 'typed-redux-saga';
-import type { sendMissionMessage } from '../../missions/actions/sync';
+import type { sendMissionMessage } from '@/features/missions/actions/sync';
 import { doUploadSingleMessage } from './doUploadSingleMessage';
 
 export function* doSendMissionMessage({ payload }: ReturnType<typeof sendMissionMessage>) {

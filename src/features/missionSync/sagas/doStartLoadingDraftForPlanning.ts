@@ -1,11 +1,11 @@
 import { delay, put, select } from 'typed-redux-saga';
-import { startPlanMissionIsPreparingDraftData } from '../../asyncState/actions';
-import { getMissionResultList } from '../../missions/selectors/results';
+import { startPlanMissionIsPreparingDraftData } from '@/features/asyncState/actions';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import {
   loadDraftData,
   type startLoadingDraftForPlanning,
   updateLoadingDraftForPlanningStatus,
-} from '../../planMission/actions/draft';
+} from '@/features/planMission/actions/draft';
 
 /** The list shows the tap before the draft is loaded. */
 const TAP_DELAY = 100;

@@ -1,9 +1,9 @@
 import { call, select } from 'typed-redux-saga';
-import { logException } from '../../../core/logging';
-import { getNetworkConnected } from '../../device/selectors';
-import { isServerId } from '../../missions/rules/ids';
-import { getDirtyMissions } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
+import { logException } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getDirtyMissions } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
 import { startSyncMissionById } from './startSyncMissionById';
 
 /** Drafts, ended instant missions and copies that wait for their backup go other ways. */

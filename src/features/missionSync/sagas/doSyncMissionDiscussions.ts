@@ -1,15 +1,15 @@
 import { call, put } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchMissionDiscussions } from '../../../api/missions';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionDiscussions } from '@/api/missions';
+import { logException } from '@/core/logging';
 import {
   startMissionResultsIsMissionDiscussionsSyncing,
   stopMissionResultsIsMissionDiscussionsSyncing,
-} from '../../asyncState/actions';
-import { storeRemoteMissionDiscussions, type syncMissionDiscussions } from '../../missions/actions/sync';
-import { isServerId } from '../../missions/rules/ids';
+} from '@/features/asyncState/actions';
+import { storeRemoteMissionDiscussions, type syncMissionDiscussions } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { syncCurrentMissionPendingDiscussions } from './syncCurrentMissionPendingDiscussions';
 
 export function* doSyncMissionDiscussions({ payload: { missionId } }: ReturnType<typeof syncMissionDiscussions>) {

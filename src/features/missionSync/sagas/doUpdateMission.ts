@@ -1,18 +1,18 @@
 import { call, delay, put, select } from 'typed-redux-saga';
-import { updateFlyingMission } from '../../../api/missions';
-import { logException } from '../../../core/logging';
-import { getInstantMissionLoading, getServerDocumentationLoading } from '../../asyncState/selectors';
+import { updateFlyingMission } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { getInstantMissionLoading, getServerDocumentationLoading } from '@/features/asyncState/selectors';
 import {
   finishFlyingInstantMissionNotification,
   flyInstantMissionNotification,
   resetInstantMission,
   updateSetupInstantMission,
-} from '../../instantMission/actions';
-import { getAuthUser } from '../../login/selectors';
-import { getMissionById } from '../../missions/selectors/list';
-import { getInstantMissionResult, getMissionResultById } from '../../missions/selectors/results';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../missions/types';
-import { removeSyncedOfflineMission } from '../../offlineMode/actions';
+} from '@/features/instantMission/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
 import { withWorkingCopy } from '../rules/instantCopies';
 import { toFlyingCommand } from '../rules/uploadCommands';
 import type { PostingCopy } from '../types';

@@ -1,12 +1,12 @@
 import { call, join, put, spawn } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { updateMissionDiscussions } from '../../../api/missions';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { updateMissionDiscussionsUploadingStatus } from '../../missions/actions/sync';
-import { isServerId } from '../../missions/rules/ids';
-import { type MissionDiscussion, type MissionId, MissionMessageType } from '../../missions/types';
+import { getRequestHeaders } from '@/api/headers';
+import { updateMissionDiscussions } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { updateMissionDiscussionsUploadingStatus } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { type MissionDiscussion, type MissionId, MissionMessageType } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { writeState } from './writeState';
 
 type Message = Pick<MissionDiscussion, 'body' | 'issuedAt'>;

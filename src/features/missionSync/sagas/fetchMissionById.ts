@@ -1,16 +1,16 @@
 import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchMission } from '../../../api/missions';
-import { CustomErrorMessage, CustomErrorName } from '../../../core/constants/errorNames';
-import { AerowyndError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
-import { updateSingleMission } from '../../missions/actions/list';
-import { isLater } from '../../missions/rules/instants';
-import { getMissionById, getMissionList } from '../../missions/selectors/list';
-import { getMissionResultList } from '../../missions/selectors/results';
-import type { DisplayableMission } from '../../missions/types';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMission } from '@/api/missions';
+import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { isLater } from '@/features/missions/rules/instants';
+import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
 
 /** Milliseconds. */

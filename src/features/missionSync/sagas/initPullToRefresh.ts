@@ -1,6 +1,6 @@
 import { put, spawn } from 'typed-redux-saga';
-import { refreshCurrentUserOnPull } from '../../login/sagas/refreshCurrentUserOnPull';
-import { refreshMissions, type updatePullRefreshStatus } from '../../missions/actions/list';
+import { refreshCurrentUserOnPull } from '@/features/login/sagas/refreshCurrentUserOnPull';
+import { refreshMissions, type updatePullRefreshStatus } from '@/features/missions/actions/list';
 
 export function* initPullToRefresh({ payload }: ReturnType<typeof updatePullRefreshStatus>) {
   if (!payload.pullRefreshStatus) return;

@@ -1,8 +1,8 @@
 import { select } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { getMissionListState } from '../../../store/rootState';
-import { refreshMissionList, type refreshMissions } from '../../missions/actions/list';
-import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { refreshMissionList, type refreshMissions } from '@/features/missions/actions/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getMissionListState } from '@/store/rootState';
 
 export type RefreshRequest = ReturnType<typeof refreshMissions> | ReturnType<typeof refreshMissionList>;
 

@@ -1,7 +1,7 @@
 import { select } from 'typed-redux-saga';
-import { getMissionById } from '../../missions/selectors/list';
-import type { MissionId } from '../../missions/types';
-import { getOrgOfflineMissionPlanningDetails } from '../../offlineMode/selectors';
+import { getMissionById } from '@/features/missions/selectors/list';
+import type { MissionId } from '@/features/missions/types';
+import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 
 /** Whether the mission is still among those that its organisation has planned offline. */
 export function* isMissionInOfflineList(missionId: MissionId) {

@@ -1,15 +1,15 @@
-import { getRequestHeaders } from '../../../api/headers';
-import { buildMessage, buildMission, buildMissionResult, buildPerson, minute } from '../../../testing/builders';
-import { after, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
-import { MESSAGES, missionRoutes, NEW_MESSAGE, takeAndLose } from '../../../testing/missionRoutes';
-import { pass } from '../../../testing/pass';
-import { createMissionServer } from '../../../testing/replay/server';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getMissionResultsIsMissionDiscussionsSyncing } from '../../asyncState/selectors';
-import { checkDeviceConnection } from '../../device/actions';
-import { sendMissionMessage, syncMissionDiscussions } from '../../missions/actions/sync';
-import { getMissionResultById } from '../../missions/selectors/results';
-import { MissionMessageType } from '../../missions/types';
+import { getRequestHeaders } from '@/api/headers';
+import { getMissionResultsIsMissionDiscussionsSyncing } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { sendMissionMessage, syncMissionDiscussions } from '@/features/missions/actions/sync';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionMessageType } from '@/features/missions/types';
+import { buildMessage, buildMission, buildMissionResult, buildPerson, minute } from '@/testing/builders';
+import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { MESSAGES, missionRoutes, NEW_MESSAGE, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { createMissionServer } from '@/testing/replay/server';
+import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './root';
 
 const { UPLOADING, REQUIRES_UPLOADING } = MissionMessageType;

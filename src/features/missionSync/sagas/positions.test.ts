@@ -1,13 +1,13 @@
-import { buildMissionResult, buildSortie } from '../../../testing/builders';
-import { startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { logoutRequested } from '../../login/actions';
-import { abortSortie, endSortie, newSortie, skipSortie, startSortie } from '../../missionDetails/actions/flights';
-import { completeMission } from '../../missions/actions/run';
-import { getMissionResultById } from '../../missions/selectors/results';
-import { MissionOutcome, MissionStatus } from '../../missions/types';
-import { WorkflowStep } from '../../missionWorkflow/types';
+import { logoutRequested } from '@/features/login/actions';
+import { abortSortie, endSortie, newSortie, skipSortie, startSortie } from '@/features/missionDetails/actions/flights';
+import { completeMission } from '@/features/missions/actions/run';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionOutcome, MissionStatus } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { buildMissionResult, buildSortie } from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './root';
 
 const flight = buildSortie({ unsavedId: 'a' });

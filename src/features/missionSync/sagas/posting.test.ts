@@ -1,10 +1,27 @@
-import { getRequestHeaders } from '../../../api/headers';
+import { getRequestHeaders } from '@/api/headers';
 import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
-} from '../../../core/constants/missions';
-import { stateFiles } from '../../../platform/stateFiles';
-import { getAsyncState, getMissionResultsState } from '../../../store/rootState';
+} from '@/core/constants/missions';
+import { logoutUser } from '@/features/login/actions';
+import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
+import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import {
+  type DisplayableMission,
+  initialMissionResultsState,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+} from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { stateFiles } from '@/platform/stateFiles';
+import { getAsyncState, getMissionResultsState } from '@/store/rootState';
 import {
   buildApproval,
   buildDeviceEntry,
@@ -14,29 +31,12 @@ import {
   buildPerson,
   buildSortie,
   minute,
-} from '../../../testing/builders';
-import { after, lostReply, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
-import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '../../../testing/missionRoutes';
-import { pass } from '../../../testing/pass';
-import { createMissionServer } from '../../../testing/replay/server';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { logoutUser } from '../../login/actions';
-import { updateSortieDetails } from '../../missionDetails/actions/flights';
-import { refreshMissionList, retrySyncMission } from '../../missions/actions/list';
-import { completeMission, onPostMissionDocumentation, storeMission } from '../../missions/actions/run';
-import { postMissionData, registerMissionPrimaryDevice } from '../../missions/actions/sync';
-import { TAKEOVER_STEP } from '../../missions/rules/primaryDevice';
-import { getMissionList } from '../../missions/selectors/list';
-import { getHasPendingUploads } from '../../missions/selectors/pendingUploads';
-import { getMissionResultById } from '../../missions/selectors/results';
-import {
-  type DisplayableMission,
-  initialMissionResultsState,
-  MissionOutcome,
-  type MissionResult,
-  MissionStatus,
-} from '../../missions/types';
-import { WorkflowStep } from '../../missionWorkflow/types';
+} from '@/testing/builders';
+import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { createMissionServer } from '@/testing/replay/server';
+import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './root';
 
 /** Ada flies a mission with one flight, which the server does not know yet. */

@@ -1,15 +1,15 @@
 import { takeEvery, takeLatest } from 'typed-redux-saga';
-import { takeInSequence } from '../../../store/sagas/takeInSequence';
-import { withLogoutRace } from '../../../store/sagas/withLogoutRace';
-import { worker } from '../../../store/sagas/worker';
-import * as flights from '../../missionDetails/actions/flights';
-import * as run from '../../missions/actions/run';
+import * as flights from '@/features/missionDetails/actions/flights';
+import * as run from '@/features/missions/actions/run';
 import {
   postMissionData,
   registerMissionPrimaryDevice,
   sendMissionMessage,
   syncMissionDiscussions,
-} from '../../missions/actions/sync';
+} from '@/features/missions/actions/sync';
+import { takeInSequence } from '@/store/sagas/takeInSequence';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
 import { doDataSyncingInMissionSteps } from './doDataSyncingInMissionSteps';
 import { doPostMissionData } from './doPostMissionData';
 import { doRegisterMissionPrimaryDevice } from './doRegisterMissionPrimaryDevice';

@@ -1,7 +1,7 @@
 import { call } from 'typed-redux-saga';
-import { getLocationPromise } from '../../device/service/geolocation';
-import type { GeolocationState } from '../../device/types';
-import type { endSortie } from '../../missionDetails/actions/flights';
+import { getLocationPromise } from '@/features/device/service/geolocation';
+import type { GeolocationState } from '@/features/device/types';
+import type { endSortie } from '@/features/missionDetails/actions/flights';
 import { getSortieMetaData } from '../rules/getSortieMetaData';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
 

@@ -1,10 +1,10 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, race, take } from 'typed-redux-saga';
-import { isLocationError } from '../../device/actions';
-import { abortSortie, endSortie, skipSortie, type startSortie } from '../../missionDetails/actions/flights';
-import { storeCompletedMission, storeMission } from '../../missions/actions/run';
-import { isMissionCompletedOrCancelled } from '../../missions/rules/status';
-import type { MissionId } from '../../missions/types';
+import { isLocationError } from '@/features/device/actions';
+import { abortSortie, endSortie, skipSortie, type startSortie } from '@/features/missionDetails/actions/flights';
+import { storeCompletedMission, storeMission } from '@/features/missions/actions/run';
+import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
+import type { MissionId } from '@/features/missions/types';
 import { setupRegularPositionListener } from './setupRegularPositionListener';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
 

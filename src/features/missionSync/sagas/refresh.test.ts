@@ -1,26 +1,12 @@
 import type { NavigationState } from '@react-navigation/native';
-import { getRequestHeaders } from '../../../api/headers';
-import { app } from '../../../core/app';
+import { getRequestHeaders } from '@/api/headers';
+import { app } from '@/core/app';
 import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
-} from '../../../core/constants/missions';
-import { navigationRef } from '../../../navigation/service/navigation';
-import { stateFiles } from '../../../platform/stateFiles';
-import { getAsyncState, type RootState } from '../../../store/rootState';
-import {
-  buildMission,
-  buildMissionResult,
-  buildMissions,
-  buildOrganisation,
-  DEVICE_ID,
-  minute,
-} from '../../../testing/builders';
-import { after, lostReply, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { logoutRequested } from '../../login/actions';
-import { insertMission } from '../../missions/actions/copies';
+} from '@/core/constants/missions';
+import { logoutRequested } from '@/features/login/actions';
+import { insertMission } from '@/features/missions/actions/copies';
 import {
   refreshMissionList,
   refreshMissions,
@@ -28,20 +14,34 @@ import {
   selectMission,
   updateMissions,
   updatePullRefreshStatus,
-} from '../../missions/actions/list';
+} from '@/features/missions/actions/list';
 import {
   getMissionList,
   getMissionListStatus,
   getMissionsUpdatedAt,
   getPullRefreshStatus,
-} from '../../missions/selectors/list';
+} from '@/features/missions/selectors/list';
 import {
   getHasMissingMission,
   getMissionResultById,
   getMissionResultList,
   getTemporaryMissionFromMissionResults,
-} from '../../missions/selectors/results';
-import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../missions/types';
+} from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import { navigationRef } from '@/navigation/service/navigation';
+import { stateFiles } from '@/platform/stateFiles';
+import { getAsyncState, type RootState } from '@/store/rootState';
+import {
+  buildMission,
+  buildMissionResult,
+  buildMissions,
+  buildOrganisation,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
+import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './root';
 
 const LIST = 'GET /mobileapi/user/missions';

@@ -1,13 +1,13 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { changeDeviceRole } from '../../../api/missions';
-import { AerowyndError, Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { getNetworkConnected } from '../../device/selectors';
-import { updatePrimaryMissionDevice } from '../../missions/actions/sync';
-import type { LocalPrimaryDeviceInfo } from '../../missions/types';
+import { getRequestHeaders } from '@/api/headers';
+import { changeDeviceRole } from '@/api/missions';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { updatePrimaryMissionDevice } from '@/features/missions/actions/sync';
+import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import type { DeviceRoleClaim } from '../types';
 
 /** Claims a mission's primary role. Where that fails `fallback` is stored: the next merge of the mission tries again. */

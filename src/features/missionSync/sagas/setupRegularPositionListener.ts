@@ -1,8 +1,8 @@
 import { buffers, eventChannel } from 'redux-saga';
-import { positionOptions } from '../../../core/config';
-import { position } from '../../../platform/position';
-import { locationError } from '../../device/actions';
-import type { SortieUserTimePlace } from '../../missions/types';
+import { positionOptions } from '@/core/config';
+import { locationError } from '@/features/device/actions';
+import type { SortieUserTimePlace } from '@/features/missions/types';
+import { position } from '@/platform/position';
 import { getSortieMetaData } from '../rules/getSortieMetaData';
 
 const INTERVAL = 30000;

@@ -1,8 +1,8 @@
 import { call, select } from 'typed-redux-saga';
-import { getDeviceName, getDeviceUniqueId } from '../../device/selectors';
-import { isServerId } from '../../missions/rules/ids';
-import { nowToTheSecond } from '../../missions/rules/instants';
-import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '../../missions/types';
+import { getDeviceName, getDeviceUniqueId } from '@/features/device/selectors';
+import { isServerId } from '@/features/missions/rules/ids';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '@/features/missions/types';
 import { registeringMissionPrimaryDevice } from './registeringMissionPrimaryDevice';
 import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMissionPrimaryDevice';
 

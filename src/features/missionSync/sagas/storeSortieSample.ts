@@ -1,9 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getDeviceUniqueId } from '../../device/selectors';
-import { updateRegularSortieTimePlace } from '../../missionDetails/actions/flights';
-import { sameInstant } from '../../missions/rules/instants';
-import { getMissionResultById } from '../../missions/selectors/results';
-import type { MissionId, SortieUserTimePlace } from '../../missions/types';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { updateRegularSortieTimePlace } from '@/features/missionDetails/actions/flights';
+import { sameInstant } from '@/features/missions/rules/instants';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId, SortieUserTimePlace } from '@/features/missions/types';
 
 /** The start tells flights apart: their ids and numbers may change with every upload. */
 export function* getCurrentFlightStart(missionId: MissionId) {

@@ -1,6 +1,6 @@
 import { call } from 'typed-redux-saga';
-import { Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
 import { startSyncMissionById } from './startSyncMissionById';
 
 /** For those who go on in any case: the mission itself tells the user of a failure. */

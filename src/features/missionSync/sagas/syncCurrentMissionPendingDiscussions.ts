@@ -1,15 +1,15 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchMissionDiscussions } from '../../../api/missions';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { runOnce } from '../../../store/sagas/runOnce';
-import { storeRemoteMissionDiscussions } from '../../missions/actions/sync';
-import { isServerId } from '../../missions/rules/ids';
-import { messagesToSendAgain } from '../../missions/rules/messages';
-import { getMissionResultById } from '../../missions/selectors/results';
-import type { MissionDiscussion, MissionId } from '../../missions/types';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionDiscussions } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { storeRemoteMissionDiscussions } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { messagesToSendAgain } from '@/features/missions/rules/messages';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionDiscussion, MissionId } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { runOnce } from '@/store/sagas/runOnce';
 import { doUploadSingleMessage } from './doUploadSingleMessage';
 
 /** Those of the given messages that can go again. */

@@ -1,7 +1,7 @@
 import { call, select } from 'typed-redux-saga';
-import { isServerId } from '../../missions/rules/ids';
-import { getCurrentMissionResult } from '../../missions/selectors/currentResult';
-import { MissionStatus } from '../../missions/types';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { MissionStatus } from '@/features/missions/types';
 import { syncAndReport } from './syncAndReport';
 
 /** The mission on the screen, where the server knows it. */

@@ -1,14 +1,14 @@
-import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS } from '../../../core/constants/missions';
-import { buildMission, buildMissionResult, minute } from '../../../testing/builders';
-import { after, refusal, silence, startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getPlanMissionStatusLoadingDraft } from '../../asyncState/selectors';
-import { checkDeviceConnection } from '../../device/actions';
-import { retrySyncMission } from '../../missions/actions/list';
-import { getMissionResultById } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
-import { startLoadingDraftForPlanning } from '../../planMission/actions/draft';
+import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS } from '@/core/constants/missions';
+import { getPlanMissionStatusLoadingDraft } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { retrySyncMission } from '@/features/missions/actions/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { buildMission, buildMissionResult, minute } from '@/testing/builders';
+import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './root';
 
 const MISSION = 'GET /mobileapi/user/missions/*';

@@ -1,8 +1,8 @@
 import { put, select } from 'typed-redux-saga';
-import { updateInstantMissionDetailsError, updateSetupInstantMission } from '../../instantMission/actions';
-import { getInstantMission } from '../../instantMission/selectors';
-import { getInstantMissionResult } from '../../missions/selectors/results';
-import { MissionStatus } from '../../missions/types';
+import { updateInstantMissionDetailsError, updateSetupInstantMission } from '@/features/instantMission/actions';
+import { getInstantMission } from '@/features/instantMission/selectors';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
 import { beforeLastStep } from '../rules/instantCopies';
 
 /** Tells the user that the running instant mission could not be completed, and takes it back to where it was before. */

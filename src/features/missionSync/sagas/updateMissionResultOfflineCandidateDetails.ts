@@ -1,8 +1,8 @@
 import { put, select } from 'typed-redux-saga';
-import { updateMissionResult } from '../../missions/actions/copies';
-import { getMissionResultById } from '../../missions/selectors/results';
-import type { MissionId } from '../../missions/types';
-import type { OfflineMissionCandidate } from '../../offlineMode/types';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 
 /** Without a candidate the mission's own details of one are cleared. */
 export function* updateMissionResultOfflineCandidateDetails(

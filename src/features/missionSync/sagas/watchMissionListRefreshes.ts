@@ -1,8 +1,8 @@
 import { call, fork, join, put, race, select, take } from 'typed-redux-saga';
-import { withLogoutRace } from '../../../store/sagas/withLogoutRace';
-import { worker } from '../../../store/sagas/worker';
-import { refreshMissionList, refreshMissions, updatePullRefreshStatus } from '../../missions/actions/list';
-import { getPullRefreshStatus } from '../../missions/selectors/list';
+import { refreshMissionList, refreshMissions, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
 import { doRefreshMissions } from './doRefreshMissions';
 import { isIdleListRefresh, type RefreshRequest } from './isIdleListRefresh';
 

@@ -1,6 +1,6 @@
 import { call } from 'typed-redux-saga';
-import { app } from '../../../core/app';
-import { logException } from '../../../core/logging';
+import { app } from '@/core/app';
+import { logException } from '@/core/logging';
 
 /**
  * What leaves the device has been written to it first, so that an app that is ended meanwhile knows what it may have sent.

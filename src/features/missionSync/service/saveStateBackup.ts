@@ -1,7 +1,7 @@
-import { logException } from '../../../core/logging';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { files } from '../../../platform/files';
-import { nowToTheSecond } from '../../missions/rules/instants';
+import { logException } from '@/core/logging';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { files } from '@/platform/files';
 import type { StateBackupResult } from '../types';
 
 export const SAVE_STATE_BACKUP_UNSUPPORTED_REASON = 'Saving a debug report on the device is only available on Android.';

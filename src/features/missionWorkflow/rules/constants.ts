@@ -1,4 +1,4 @@
-import type { EquipmentCategory } from '../../planMission/types';
+import type { EquipmentCategory } from '@/features/planMission/types';
 
 export const EQUIPMENT_CATEGORY_TO_STRING: Record<EquipmentCategory, string> = {
   CONTROLLER: 'Controller',

@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { MissionNotam } from '../../notams/types';
-import type { Organisation, SelectedOrganisation } from '../../organisations/types';
-import type { BatterySet } from '../../planMission/types';
+import type { MissionNotam } from '@/features/notams/types';
+import type { Organisation, SelectedOrganisation } from '@/features/organisations/types';
+import type { BatterySet } from '@/features/planMission/types';
 import type { DisplayableMission, MissionId, MissionStatus, MissionStatusFilter } from '../types';
 
 export const selectMission = createAction('select_mission', (missionId: MissionId | null) => ({

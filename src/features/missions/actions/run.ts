@@ -1,13 +1,13 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { FormResponse } from '../../documentation/types';
-import type { ServiceabilitySignoff } from '../../maintenance/types';
+import type { FormResponse } from '@/features/documentation/types';
+import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import {
   type DisplayState,
   MissionMainStep,
   type MissionStep,
   MissionSubStep,
   type WorkflowStep,
-} from '../../missionWorkflow/types';
+} from '@/features/missionWorkflow/types';
 import { type MissionId, type MissionOutcome, MissionStatus } from '../types';
 
 /** Answers of one documentation step, with the mission's new status. An absent outcome keeps the stored one. */

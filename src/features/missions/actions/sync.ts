@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { FormResponsesByStep } from '../../documentation/types';
-import type { Person } from '../../planMission/types';
+import type { FormResponsesByStep } from '@/features/documentation/types';
+import type { Person } from '@/features/planMission/types';
 import type {
   DisplayableMission,
   LocalPrimaryDeviceInfo,

@@ -2,8 +2,8 @@ import {
   updateOfflineMission,
   updateOfflineMissionResult,
   updatePostedOfflineMissionCandidate,
-} from '../../offlineMode/actions';
-import { ApprovalStatus } from '../../planMission/types';
+} from '@/features/offlineMode/actions';
+import { ApprovalStatus } from '@/features/planMission/types';
 import * as actions from '../actions/copies';
 import { deleteMissionByMissionId, updateMissions } from '../actions/list';
 import { changeCurrentMissionNotInListFlag, updateMissionViewMode } from '../actions/run';

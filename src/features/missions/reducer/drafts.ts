@@ -1,13 +1,13 @@
-import { randomId } from '../../../platform/randomId';
-import { updateMultipleServerDocumentation } from '../../documentation/actions';
-import { updateNoticeAcknowledgement } from '../../missionDetails/actions/notices';
-import type { NoticeAcknowledgement } from '../../notices/types';
+import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import type { NoticeAcknowledgement } from '@/features/notices/types';
 import {
   deleteDraftByMissionId,
   deleteDraftByUnsavedMissionId,
   saveDraftToMissionResult,
   saveDraftToMissionResultWithoutSync,
-} from '../../planMission/actions/saving';
+} from '@/features/planMission/actions/saving';
+import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
 import {

@@ -1,10 +1,10 @@
-import { recordReducer } from '../../../core/records';
-import { randomId } from '../../../platform/randomId';
-import * as actions from '../../missionDetails/actions/flights';
-import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
-import { completeInsuranceSetup } from '../../sortie/actions';
-import { updateCurrentSortie } from '../../sortie/rules/updateCurrentSortie';
-import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../../sortie/types';
+import { recordReducer } from '@/core/records';
+import * as actions from '@/features/missionDetails/actions/flights';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { completeInsuranceSetup } from '@/features/sortie/actions';
+import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie';
+import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
+import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/skippedSorties';
 import { updateUnlistedDetails } from '../rules/unlisted';
 import type { MissionResult, Sortie } from '../types';

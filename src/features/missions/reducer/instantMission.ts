@@ -3,9 +3,9 @@ import {
   flyInstantMission,
   resetInstantMission,
   updateSetupInstantMission,
-} from '../../instantMission/actions';
-import type { InstantMissionResult } from '../../instantMission/types';
-import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+} from '@/features/instantMission/actions';
+import type { InstantMissionResult } from '@/features/instantMission/types';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completePlanningDocumentation, storeMission } from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { reduceMissionData } from '../rules/missionData';

@@ -1,10 +1,13 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../../login/actions';
-import { postSingleInFieldMaintenanceSuccess } from '../../maintenance/actions';
-import { replaceMissionNotams } from '../../notams/actions';
-import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '../../offlineMode/actions';
-import { setMissionPlanningOrgStatus, setMissionPlanningOrgStatuses } from '../../planMission/actions/organisation';
-import { deleteDraftByUnsavedMissionId } from '../../planMission/actions/saving';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { postSingleInFieldMaintenanceSuccess } from '@/features/maintenance/actions';
+import { replaceMissionNotams } from '@/features/notams/actions';
+import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import {
+  setMissionPlanningOrgStatus,
+  setMissionPlanningOrgStatuses,
+} from '@/features/planMission/actions/organisation';
+import { deleteDraftByUnsavedMissionId } from '@/features/planMission/actions/saving';
 import { clearMissingMission, insertMission, preserveMissingMission, setHasMissingMission } from '../actions/copies';
 import * as actions from '../actions/list';
 import {

@@ -1,4 +1,26 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import type { ServerDocumentation } from '@/features/documentation/types';
+import {
+  finishFlyingInstantMission,
+  flyInstantMission,
+  resetInstantMission,
+  updateSetupInstantMission,
+} from '@/features/instantMission/actions';
+import type { InstantMissionResult } from '@/features/instantMission/types';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { Serviceability } from '@/features/maintenance/types';
+import * as flights from '@/features/missionDetails/actions/flights';
+import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import {
+  updateOfflineMission,
+  updateOfflineMissionResult,
+  updatePostedOfflineMissionCandidate,
+} from '@/features/offlineMode/actions';
+import { deleteDraftByUnsavedMissionId, saveDraftToMissionResult } from '@/features/planMission/actions/saving';
+import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
+import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import {
   buildFormResponse,
   buildMessage,
@@ -8,29 +30,7 @@ import {
   buildSortie,
   DEVICE_ID,
   minute,
-} from '../../../testing/builders';
-import { updateMultipleServerDocumentation } from '../../documentation/actions';
-import type { ServerDocumentation } from '../../documentation/types';
-import {
-  finishFlyingInstantMission,
-  flyInstantMission,
-  resetInstantMission,
-  updateSetupInstantMission,
-} from '../../instantMission/actions';
-import type { InstantMissionResult } from '../../instantMission/types';
-import { logoutUser, userChanged } from '../../login/actions';
-import { Serviceability } from '../../maintenance/types';
-import * as flights from '../../missionDetails/actions/flights';
-import { updateNoticeAcknowledgement } from '../../missionDetails/actions/notices';
-import { MissionMainStep, MissionSubStep, WorkflowStep } from '../../missionWorkflow/types';
-import {
-  updateOfflineMission,
-  updateOfflineMissionResult,
-  updatePostedOfflineMissionCandidate,
-} from '../../offlineMode/actions';
-import { deleteDraftByUnsavedMissionId, saveDraftToMissionResult } from '../../planMission/actions/saving';
-import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '../../planMission/types';
-import { DurationSource, SortieStatus } from '../../sortie/types';
+} from '@/testing/builders';
 import * as approvals from '../actions/approvals';
 import * as copies from '../actions/copies';
 import { updateMissions } from '../actions/list';

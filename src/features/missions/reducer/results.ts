@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../../login/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
 import { initialMissionResultsState, type MissionResultsState } from '../types';
 import { reduceApprovals } from './approvals';
 import { reduceCopies } from './copies';

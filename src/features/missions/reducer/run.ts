@@ -1,6 +1,6 @@
-import { recordReducer } from '../../../core/records';
-import type { ServiceabilitySignoff } from '../../maintenance/types';
-import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import { recordReducer } from '@/core/records';
+import type { ServiceabilitySignoff } from '@/features/maintenance/types';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { reduceMissionData } from '../rules/missionData';

@@ -1,7 +1,7 @@
-import { buildMission, DEVICE_ID } from '../../../testing/builders';
-import { logoutUser } from '../../login/actions';
-import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '../../offlineMode/actions';
-import { startLoadingDraftForPlanning } from '../../planMission/actions/draft';
+import { logoutUser } from '@/features/login/actions';
+import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { buildMission, DEVICE_ID } from '@/testing/builders';
 import { refreshMissions, selectMission, showMissionDetails } from '../actions/list';
 import { missionSelectionReducer as reduce } from './selection';
 

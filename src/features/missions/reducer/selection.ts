@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser, userChanged } from '../../login/actions';
-import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '../../offlineMode/actions';
-import { startLoadingDraftForPlanning } from '../../planMission/actions/draft';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { selectMission, showMissionDetails } from '../actions/list';
 import { initialMissionSelectionState } from '../types';
 

@@ -1,4 +1,4 @@
-import { MissionMainStep, type MissionStep, MissionSubStep } from '../../missionWorkflow/types';
+import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
 
 export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
   missionMainStep,

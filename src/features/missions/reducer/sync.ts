@@ -1,6 +1,6 @@
-import { recordReducer } from '../../../core/records';
-import { setAllNeedsSync } from '../../documentation/rules/sync';
-import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
+import { recordReducer } from '@/core/records';
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { updateApprovalSubmittedDraftToMissionResult } from '../actions/approvals';
 import * as actions from '../actions/sync';
 import { applyUploadReply } from '../rules/applyUploadReply';

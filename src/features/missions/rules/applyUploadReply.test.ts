@@ -1,3 +1,4 @@
+import { WorkflowStep } from '@/features/missionWorkflow/types';
 import {
   buildFormResponse,
   buildMission,
@@ -5,8 +6,7 @@ import {
   buildServerSortie,
   buildSortie,
   minute,
-} from '../../../testing/builders';
-import { WorkflowStep } from '../../missionWorkflow/types';
+} from '@/testing/builders';
 import { type MissionResult, MissionStatus } from '../types';
 import { applyUploadReply } from './applyUploadReply';
 

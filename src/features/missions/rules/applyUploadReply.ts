@@ -1,5 +1,5 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
-import type { FormResponse, FormResponsesByStep } from '../../documentation/types';
+import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../types';
 import { formResponseKey } from './missionData';
 import { findTwin } from './sortieTwins';

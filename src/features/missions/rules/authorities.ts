@@ -1,9 +1,9 @@
-import { AuthorisationTypes } from '../../../core/constants/authorisations';
-import { fullNameOf } from '../../../core/general';
-import { type DateFormats, formatOrgDate } from '../../../core/orgDates';
-import { AuthorisationStatus } from '../../airspace/types';
-import type { AirspaceAuthorisation } from '../../airspaceAuthorisation/types';
-import type { Authority, AuthorityType } from '../../planMission/types';
+import { AuthorisationTypes } from '@/core/constants/authorisations';
+import { fullNameOf } from '@/core/general';
+import { type DateFormats, formatOrgDate } from '@/core/orgDates';
+import { AuthorisationStatus } from '@/features/airspace/types';
+import type { AirspaceAuthorisation } from '@/features/airspaceAuthorisation/types';
+import type { Authority, AuthorityType } from '@/features/planMission/types';
 import type { MissionCrewDetails } from '../types';
 import { findPilotInCommand } from './lookups';
 

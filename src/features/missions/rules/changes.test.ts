@@ -1,5 +1,5 @@
-import { buildMission, buildMissionResult, buildPerson, minute } from '../../../testing/builders';
-import { CoreRole } from '../../organisations/types';
+import { CoreRole } from '@/features/organisations/types';
+import { buildMission, buildMissionResult, buildPerson, minute } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../types';
 import { getMissionHasBeenChanged, prepareSyncMissions } from './changes';
 

@@ -1,8 +1,8 @@
 import { isEqual, pick } from 'es-toolkit';
-import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '../../maintenance/types';
-import { findFlightAreaCentre } from '../../map/rules/centres';
-import { locationFeaturesToPolygons } from '../../map/rules/mapFeatures';
-import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '../../planMission/types';
+import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
+import { findFlightAreaCentre } from '@/features/map/rules/centres';
+import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
+import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
 import { prepareSortie } from './mergeSorties';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';

@@ -1,4 +1,4 @@
-import { renderFormattedTime } from '../../../core/durations';
+import { renderFormattedTime } from '@/core/durations';
 
 /** HH:MM:SS, under an hour MM:SS. */
 export const millisecondToHMS = (milliseconds: number): string =>

@@ -1,10 +1,10 @@
-import { buildFormResponse, buildMission, buildMissionResult } from '../../../testing/builders';
-import { AuthorisationStatus } from '../../airspace/types';
-import type { AirspaceAuthorisation } from '../../airspaceAuthorisation/types';
-import { Serviceability } from '../../maintenance/types';
-import { LocationFeatureType } from '../../map/types';
-import { WorkflowStep } from '../../missionWorkflow/types';
-import type { Authority } from '../../planMission/types';
+import { AuthorisationStatus } from '@/features/airspace/types';
+import type { AirspaceAuthorisation } from '@/features/airspaceAuthorisation/types';
+import { Serviceability } from '@/features/maintenance/types';
+import { LocationFeatureType } from '@/features/map/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { Authority } from '@/features/planMission/types';
+import { buildFormResponse, buildMission, buildMissionResult } from '@/testing/builders';
 import { MissionOutcome, MissionStatus } from '../types';
 import {
   getAirspaceAuthorityCertificate,

@@ -1,7 +1,7 @@
-import { FeatureFlag } from '../../../core/constants/featureFlags';
-import { PropulsionSystem, type RpaTypeMaintenance } from '../../maintenance/types';
-import { CoreRole } from '../../organisations/types';
-import type { BatterySet, Craft, Person, RpaType } from '../../planMission/types';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { PropulsionSystem, type RpaTypeMaintenance } from '@/features/maintenance/types';
+import { CoreRole } from '@/features/organisations/types';
+import type { BatterySet, Craft, Person, RpaType } from '@/features/planMission/types';
 import type { MissionCrewDetails } from '../types';
 
 type Maybe<T> = T | null | undefined;

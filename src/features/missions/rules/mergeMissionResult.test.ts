@@ -1,3 +1,5 @@
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 import {
   buildApproval,
   buildDeviceEntry,
@@ -8,9 +10,7 @@ import {
   buildSortie,
   DEVICE_ID,
   minute,
-} from '../../../testing/builders';
-import { MissionMainStep, MissionSubStep, WorkflowStep } from '../../missionWorkflow/types';
-import { ApprovalStatus } from '../../planMission/types';
+} from '@/testing/builders';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../types';
 import { newRemoteMissionToMissionResult } from './conversion';
 import { mergeServerMission } from './mergeMissionResult';

@@ -1,7 +1,7 @@
 import { isEqual, omitBy } from 'es-toolkit';
-import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '../../../core/constants/missions';
-import { filterFormResponsesForSync } from '../../documentation/rules/sync';
-import { ApprovalStatus } from '../../planMission/types';
+import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { ApprovalStatus } from '@/features/planMission/types';
 import {
   type ApprovalCondition,
   CalibratedMissionPrimaryDevice,

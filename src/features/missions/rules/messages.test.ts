@@ -1,4 +1,4 @@
-import { buildMessage, buildPerson, minute } from '../../../testing/builders';
+import { buildMessage, buildPerson, minute } from '@/testing/builders';
 import { type MissionDiscussion, MissionMessageType } from '../types';
 import { markUploadedMessage, mergeDiscussions, messagesToSendAgain } from './messages';
 

@@ -1,9 +1,9 @@
 import { groupBy } from 'es-toolkit';
 import get from 'es-toolkit/compat/get';
-import { appColors } from '../../../core/palette';
-import { isComplete } from '../../documentation/rules/progress';
-import type { Progress } from '../../documentation/types';
-import { ApprovalStatus } from '../../planMission/types';
+import { appColors } from '@/core/palette';
+import { isComplete } from '@/features/documentation/rules/progress';
+import type { Progress } from '@/features/documentation/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 import { type DisplayableMission, MissionStatus } from '../types';
 
 /** By calendar date in UTC. Missions whose date cannot be read share one key. */

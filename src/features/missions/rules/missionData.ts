@@ -1,4 +1,4 @@
-import type { FormResponse } from '../../documentation/types';
+import type { FormResponse } from '@/features/documentation/types';
 import type { StoreMissionPayload } from '../actions/run';
 import type { MissionResult } from '../types';
 

@@ -1,6 +1,6 @@
-import { buildDeviceEntry, buildMissionResult, buildSortie, DEVICE_ID } from '../../../testing/builders';
-import { MissionMainStep, MissionSubStep } from '../../missionWorkflow/types';
-import { SortieStatus } from '../../sortie/types';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { buildDeviceEntry, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { type LocalPrimaryDeviceInfo, MissionStatus } from '../types';
 import { initCurrentMissionStep, validateMissionStatus } from './missionStep';
 

@@ -1,5 +1,5 @@
-import { MissionMainStep, type MissionStep, MissionSubStep } from '../../missionWorkflow/types';
-import { SortieStatus } from '../../sortie/types';
+import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { type LocalPrimaryDeviceInfo, type MissionResult, MissionStatus, type Sortie } from '../types';
 import { isDeviceInPrimaryRole, TAKEOVER_STEP } from './primaryDevice';
 import { isMissionCompletedOrCancelled } from './status';

@@ -2,9 +2,9 @@ import { bearing } from '@turf/bearing';
 import { distance } from '@turf/distance';
 import { bearingToAzimuth, type Coord } from '@turf/helpers';
 import type { Position } from 'geojson';
-import { getBoundsCentre } from '../../map/rules/centres';
-import { DISTANCE_MULTIPLIER } from '../../missionWorkflow/rules/constants';
-import type { Notice } from '../../notices/types';
+import { getBoundsCentre } from '@/features/map/rules/centres';
+import { DISTANCE_MULTIPLIER } from '@/features/missionWorkflow/rules/constants';
+import type { Notice } from '@/features/notices/types';
 
 /** Degrees clockwise from north, and nautical miles. */
 export const getBearing = (

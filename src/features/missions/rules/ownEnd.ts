@@ -1,4 +1,4 @@
-import { setAllNeedsSync } from '../../documentation/rules/sync';
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../types';
 import { sameInstant } from './instants';
 import { findTwin } from './sortieTwins';

@@ -1,5 +1,5 @@
-import type { ServiceabilitySignoff, ServiceabilitySignoffMobileCommand } from '../../maintenance/types';
-import { PRESET_UNSERVICEABLE_ISSUES } from '../../missionWorkflow/rules/constants';
+import type { ServiceabilitySignoff, ServiceabilitySignoffMobileCommand } from '@/features/maintenance/types';
+import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/constants';
 
 /** As the server takes them: the chosen issues and the typed reason in one text. */
 export const getServiceabilitySignoffMobileCommand = (

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { EMPTY_LIST } from '../../../core/selecting';
-import type { RootState } from '../../../store/rootState';
+import { EMPTY_LIST } from '@/core/selecting';
+import type { RootState } from '@/store/rootState';
 import { getAdditionalDataMissionListByMissionId, getCurrentMission } from './list';
 import { getCurrentMissionId } from './selection';
 

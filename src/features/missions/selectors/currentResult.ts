@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { orderBy } from 'es-toolkit';
-import { EMPTY_LIST } from '../../../core/selecting';
-import type { RootState } from '../../../store/rootState';
-import { getDeviceUniqueId } from '../../device/selectors';
+import { EMPTY_LIST } from '@/core/selecting';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import type { RootState } from '@/store/rootState';
 import { MissionMessageType, MissionStatus, type Sortie } from '../types';
 import { getMissionResultById, getMissionResultsErrors } from './results';
 import { getCurrentMissionId } from './selection';

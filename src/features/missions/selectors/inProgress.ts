@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { STATUS_PRIORITY } from '../../../core/constants/missions';
-import { KEEP_EQUAL } from '../../../core/selecting';
+import { STATUS_PRIORITY } from '@/core/constants/missions';
+import { KEEP_EQUAL } from '@/core/selecting';
 import { type DisplayableMission, MissionStatus } from '../types';
 import { getMissionList, getSelectedOrg } from './list';
 import { getMissionResultIndex } from './results';

@@ -1,11 +1,11 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { getDefaultTimezone } from '../../../core/general';
-import { getFallbackDateFormats } from '../../../core/orgDates';
-import { EMPTY_LIST, indexById, KEEP_EQUAL } from '../../../core/selecting';
-import { getMissionListState, type RootState } from '../../../store/rootState';
-import { getMissionListLoading } from '../../asyncState/selectors';
-import { getAuthUser } from '../../login/selectors';
-import { Permissions, Roles, type SelectedOrganisation } from '../../organisations/types';
+import { getDefaultTimezone } from '@/core/general';
+import { getFallbackDateFormats } from '@/core/orgDates';
+import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
+import { getMissionListLoading } from '@/features/asyncState/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { Permissions, Roles, type SelectedOrganisation } from '@/features/organisations/types';
+import { getMissionListState, type RootState } from '@/store/rootState';
 import { findSpecificOrgPermission } from '../rules/lookups';
 import type { MissionId } from '../types';
 import { getCurrentMissionId } from './selection';

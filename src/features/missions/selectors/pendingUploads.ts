@@ -1,8 +1,14 @@
-import type { RootState } from '../../../store/rootState';
-import { getAllPendingMissionAttachments, getAllPendingMissionDetailsAttachments } from '../../attachments/selectors';
-import { getFlightLogsRequireUploading } from '../../flightLogs/selectors';
-import { getPendingInFieldMaintenanceActivities } from '../../maintenance/selectors';
-import { getPendingOfflineMissionCandidates, getPostedOfflineMissionCandidates } from '../../offlineMode/selectors';
+import {
+  getAllPendingMissionAttachments,
+  getAllPendingMissionDetailsAttachments,
+} from '@/features/attachments/selectors';
+import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
+import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
+import {
+  getPendingOfflineMissionCandidates,
+  getPostedOfflineMissionCandidates,
+} from '@/features/offlineMode/selectors';
+import type { RootState } from '@/store/rootState';
 import { isServerId } from '../rules/ids';
 import { mapMissionStatusToNumber } from '../rules/status';
 import { MissionMessageType, MissionStatus, MissionType } from '../types';

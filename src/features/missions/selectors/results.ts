@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { EMPTY_LIST, indexById, KEEP_EQUAL } from '../../../core/selecting';
-import { getMissionResultsState, type RootState } from '../../../store/rootState';
+import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
+import { getMissionResultsState, type RootState } from '@/store/rootState';
 import { isServerId } from '../rules/ids';
 import { isMissionCompletedOrCancelled } from '../rules/status';
 import { type MissionId, type MissionResult, MissionType } from '../types';

@@ -1,3 +1,3 @@
-import { getMissionSelectionState, type RootState } from '../../../store/rootState';
+import { getMissionSelectionState, type RootState } from '@/store/rootState';
 
 export const getCurrentMissionId = (state: RootState) => getMissionSelectionState(state).currentMissionId;

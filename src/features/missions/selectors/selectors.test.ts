@@ -1,7 +1,10 @@
 import { combineReducers } from '@reduxjs/toolkit';
 import { mapValues } from 'es-toolkit';
-import { reducers } from '../../../store/reducers';
-import type { RootState } from '../../../store/rootState';
+import { AttachmentDetailsStatus, StoredAttachmentStatus } from '@/features/attachments/types';
+import { Permissions, Roles } from '@/features/organisations/types';
+import type { BatterySet, Equipment } from '@/features/planMission/types';
+import { reducers } from '@/store/reducers';
+import type { RootState } from '@/store/rootState';
 import {
   buildCraft,
   buildDeviceEntry,
@@ -13,10 +16,7 @@ import {
   buildSortie,
   DEVICE_ID,
   minute,
-} from '../../../testing/builders';
-import { AttachmentDetailsStatus, StoredAttachmentStatus } from '../../attachments/types';
-import { Permissions, Roles } from '../../organisations/types';
-import type { BatterySet, Equipment } from '../../planMission/types';
+} from '@/testing/builders';
 import {
   type DisplayableMission,
   type LocalPrimaryDeviceInfo,

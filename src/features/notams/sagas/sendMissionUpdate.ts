@@ -1,8 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
-import type { RequestHeaders } from '../../../api/headers';
-import { updateMissionPlanning } from '../../../api/missionPlanning';
-import { getMissionById } from '../../missions/selectors/list';
-import type { DraftMissionUpdateCommand } from '../../planMission/types';
+import type { RequestHeaders } from '@/api/headers';
+import { updateMissionPlanning } from '@/api/missionPlanning';
+import { getMissionById } from '@/features/missions/selectors/list';
+import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { missionUpdateFinished, missionUpdateStarted } from '../actions';
 import { toNotamIds } from '../rules/toNotamIds';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../components/buttons';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { Button } from '@/components/buttons';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 /** Not built yet: lists the user's notifications. */
 export const SideMenuNotificationPanel = ({ onClosePress }: { onClosePress: () => void }) => (

@@ -1,4 +1,4 @@
-import { FeatureFlag } from '../../../core/constants/featureFlags';
+import { FeatureFlag } from '@/core/constants/featureFlags';
 
 /** `featureFlags` are those of the user's personal organisation. */
 export const isPushNotificationEnabled = (featureFlags: readonly string[] = []): boolean =>

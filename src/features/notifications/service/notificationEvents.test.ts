@@ -1,6 +1,6 @@
-import { app } from '../../../core/app';
-import { localNotifications } from '../../../platform/localNotifications';
-import type { LocalNotification } from '../../../platform/localNotifications/types';
+import { app } from '@/core/app';
+import { localNotifications } from '@/platform/localNotifications';
+import type { LocalNotification } from '@/platform/localNotifications/types';
 import { OV_GENERAL_CHANNEL_ID } from '../rules/channels';
 import { listenToNotifications } from './notificationEvents';
 

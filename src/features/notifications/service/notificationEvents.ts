@@ -1,7 +1,7 @@
-import { app } from '../../../core/app';
-import { localNotifications } from '../../../platform/localNotifications';
-import type { NotificationEvent } from '../../../platform/localNotifications/types';
-import { pushMessages } from '../../../platform/pushMessages';
+import { app } from '@/core/app';
+import { localNotifications } from '@/platform/localNotifications';
+import type { NotificationEvent } from '@/platform/localNotifications/types';
+import { pushMessages } from '@/platform/pushMessages';
 import { fetchAllUserNotifications } from '../actions';
 import { OV_GENERAL_CHANNEL_ID } from '../rules/channels';
 import { onMessageReceived } from './onMessageReceived';

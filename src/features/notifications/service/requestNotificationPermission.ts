@@ -1,7 +1,7 @@
-import { logException } from '../../../core/logging';
-import { localNotifications } from '../../../platform/localNotifications';
-import type { NotificationSettings } from '../../../platform/localNotifications/types';
-import { type RequestOptions, showDisclosure } from '../../device/service/disclosures';
+import { logException } from '@/core/logging';
+import { type RequestOptions, showDisclosure } from '@/features/device/service/disclosures';
+import { localNotifications } from '@/platform/localNotifications';
+import type { NotificationSettings } from '@/platform/localNotifications/types';
 
 /** What is allowed in the end; null when the system could not be asked. */
 export const requestNotificationPermission = async (options?: RequestOptions): Promise<NotificationSettings | null> => {

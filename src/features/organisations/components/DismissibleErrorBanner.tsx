@@ -1,9 +1,9 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
-import { IconFA } from '../../../components/IconFA';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { getTextColorOnFill } from '../../../core/textColour';
+import { IconFA } from '@/components/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { bannerStyles, LEAST_TARGET } from './bannerStyles';
 
 type Props = {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { getTextColorOnFill } from '../../../core/textColour';
-import { getFlightLogMessage, getFlightLogsRequireUploading } from '../../flightLogs/selectors';
-import { FlightLogMessage } from '../../flightLogs/types';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { getFlightLogMessage, getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
+import { FlightLogMessage } from '@/features/flightLogs/types';
 
 const FILLS: Record<FlightLogMessage, string> = {
   [FlightLogMessage.FAIL]: appColors.redLighter,

@@ -1,14 +1,14 @@
 import { combineReducers, configureStore, type Middleware, Tuple } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { normalizeError } from '../../../core/errors';
-import { reducers } from '../../../store/reducers';
-import { buildOrganisation, DEVICE_ID } from '../../../testing/builders';
-import { startOrgDetailsLoading, stopOrgDetailsLoading } from '../../asyncState/actions';
-import { checkDeviceConnection } from '../../device/actions';
-import { SyncBannerMode } from '../../home/types';
-import { changeOrganisation, missionListFetched, updateOrganisations } from '../../missions/actions/list';
-import { setMissionPlanningOrgStatus } from '../../planMission/actions/organisation';
+import { normalizeError } from '@/core/errors';
+import { startOrgDetailsLoading, stopOrgDetailsLoading } from '@/features/asyncState/actions';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { SyncBannerMode } from '@/features/home/types';
+import { changeOrganisation, missionListFetched, updateOrganisations } from '@/features/missions/actions/list';
+import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
+import { reducers } from '@/store/reducers';
+import { buildOrganisation, DEVICE_ID } from '@/testing/builders';
 import { SyncBanners } from './SyncBanners';
 
 const NOW = Date.parse('2026-12-01T12:00:00Z');

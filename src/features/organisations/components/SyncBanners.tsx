@@ -1,19 +1,22 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { commonFonts } from '../../../components/styles/fonts';
-import { moderateScale } from '../../../core/sizes';
-import type { RootState } from '../../../store/rootState';
+import { commonFonts } from '@/components/styles/fonts';
+import { moderateScale } from '@/core/sizes';
 import {
   getBackgroundOrgDetailsLoading,
   getOrgDetailsLoading,
   getSelectedOrgPlanMissionStatus,
-} from '../../asyncState/selectors';
-import { getNetworkConnected } from '../../device/selectors';
-import { resolvePlanningBannerMessage } from '../../home/rules/planningAvailability';
-import type { SyncBannerDismissal, SyncBannerEntry, SyncBannerKey, SyncBannerMode } from '../../home/types';
-import { getSelectedOrg, getSelectedOrgName } from '../../missions/selectors/list';
-import { clearMissionPlanningError, fetchMissionPlanningDetailsForOrg } from '../../planMission/actions/organisation';
+} from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { resolvePlanningBannerMessage } from '@/features/home/rules/planningAvailability';
+import type { SyncBannerDismissal, SyncBannerEntry, SyncBannerKey, SyncBannerMode } from '@/features/home/types';
+import { getSelectedOrg, getSelectedOrgName } from '@/features/missions/selectors/list';
+import {
+  clearMissionPlanningError,
+  fetchMissionPlanningDetailsForOrg,
+} from '@/features/planMission/actions/organisation';
+import type { RootState } from '@/store/rootState';
 import { resolveSyncBanners, syncBannerSettings } from '../rules/syncBanners';
 import { bannerStyles } from './bannerStyles';
 import { DismissibleErrorBanner } from './DismissibleErrorBanner';

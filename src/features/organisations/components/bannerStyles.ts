@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { getTextColorOnFill } from '../../../core/textColour';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 
 export const infoTextColour = getTextColorOnFill(appColors.syncBannerGrey);
 

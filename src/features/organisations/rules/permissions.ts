@@ -1,4 +1,4 @@
-import { findSpecificOrgPermission } from '../../missions/rules/lookups';
+import { findSpecificOrgPermission } from '@/features/missions/rules/lookups';
 import { type Organisation, type Permissions, Roles } from '../types';
 
 export const orgHasPermission = (organisation: Pick<Organisation, 'permissions'>, permission: Permissions): boolean =>

@@ -1,5 +1,5 @@
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { refreshMissionList, refreshMissions } from '../../missions/actions/list';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
 
 /** What to ask for when the user comes back from planning. */
 export const refreshAfterPlanning = () =>

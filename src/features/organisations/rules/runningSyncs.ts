@@ -1,4 +1,4 @@
-import { sessionPart } from '../../../core/session';
+import { sessionPart } from '@/core/session';
 import type { OrgRefreshOutcome } from '../types';
 
 const getPart = sessionPart(() => ({

@@ -1,5 +1,5 @@
-import { type NormalizedError, normalizeError, Severity } from '../../../core/errors';
-import { logException, logMessage } from '../../../core/logging';
+import { type NormalizedError, normalizeError, Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
 
 /** What a failed step of an organisation's sync comes to: data that the user may not see is not missed. */
 export const resolveStepFailure = (step: string, orgId: number, failure: unknown): NormalizedError | undefined => {

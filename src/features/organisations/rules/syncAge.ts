@@ -1,4 +1,4 @@
-import { planningSyncFlags } from '../../../core/constants/planningSync';
+import { planningSyncFlags } from '@/core/constants/planningSync';
 
 type Time = string | null | undefined;
 

@@ -1,5 +1,5 @@
 import { compact, uniq } from 'es-toolkit';
-import { type SyncBannerEntry, SyncBannerMode } from '../../home/types';
+import { type SyncBannerEntry, SyncBannerMode } from '@/features/home/types';
 
 /** How the banners show failures where their caller does not say. */
 export const syncBannerSettings = { mode: SyncBannerMode.ALL };

@@ -1,6 +1,6 @@
 import { select } from 'typed-redux-saga';
-import { getPullRefreshStatus } from '../../missions/selectors/list';
-import { getIsAutoSync } from '../../settings/selectors';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { getIsAutoSync } from '@/features/settings/selectors';
 
 export function* canSyncOrgAutomatically() {
   return (yield* select(getIsAutoSync)) || (yield* select(getPullRefreshStatus));

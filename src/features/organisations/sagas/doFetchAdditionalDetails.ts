@@ -1,9 +1,9 @@
 import { all, call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchObjectiveTypeList, fetchProjectList, fetchWorkgroupList } from '../../../api/organisations';
-import { convertQueryFailure } from '../../../api/queryFailure';
-import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
-import { AerowyndError, type NormalizedError } from '../../../core/errors';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchObjectiveTypeList, fetchProjectList, fetchWorkgroupList } from '@/api/organisations';
+import { convertQueryFailure } from '@/api/queryFailure';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import { AerowyndError, type NormalizedError } from '@/core/errors';
 import { updateObjectiveTypeList, updateProjectList, updateWorkgroups } from '../actions';
 import { resolveStepFailure } from '../rules/stepFailure';
 

@@ -1,10 +1,10 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { type NormalizedError, normalizeError, Severity } from '../../../core/errors';
-import { logException, logMessage } from '../../../core/logging';
-import { reconcileOrgLotams, upsertLotams } from '../../notices/actions';
-import { mergeNoticesById, pruneNoticesToRun } from '../../notices/rules/noticeLists';
-import type { Notice } from '../../notices/types';
+import { getRequestHeaders } from '@/api/headers';
+import { type NormalizedError, normalizeError, Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { reconcileOrgLotams, upsertLotams } from '@/features/notices/actions';
+import { mergeNoticesById, pruneNoticesToRun } from '@/features/notices/rules/noticeLists';
+import type { Notice } from '@/features/notices/types';
 import { updateOrgNotices } from '../actions';
 import { doFetchBatchNotices } from './doFetchBatchNotices';
 import { getCachedOrgNotices } from './getCachedOrgNotices';

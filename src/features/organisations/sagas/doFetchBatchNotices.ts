@@ -1,10 +1,10 @@
 import { call, type SagaGenerator } from 'typed-redux-saga';
-import type { RequestHeaders } from '../../../api/headers';
-import { fetchNotices } from '../../../api/notices';
-import { convertQueryFailure } from '../../../api/queryFailure';
-import { logException } from '../../../core/logging';
-import { callServer } from '../../../store/sagas/callServer';
-import { Audience, type Notice } from '../../notices/types';
+import type { RequestHeaders } from '@/api/headers';
+import { fetchNotices } from '@/api/notices';
+import { convertQueryFailure } from '@/api/queryFailure';
+import { logException } from '@/core/logging';
+import { Audience, type Notice } from '@/features/notices/types';
+import { callServer } from '@/store/sagas/callServer';
 
 type Batch = {
   /** Those for flight operations. */

@@ -1,8 +1,8 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchOrganisationBatterySets } from '../../../api/missionPlanning';
-import { AerowyndError, type NormalizedError } from '../../../core/errors';
-import { callServer } from '../../../store/sagas/callServer';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchOrganisationBatterySets } from '@/api/missionPlanning';
+import { AerowyndError, type NormalizedError } from '@/core/errors';
+import { callServer } from '@/store/sagas/callServer';
 import { updateOrgBatterySets } from '../actions';
 import { resolveStepFailure } from '../rules/stepFailure';
 

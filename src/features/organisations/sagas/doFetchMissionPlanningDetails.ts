@@ -1,12 +1,10 @@
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchMissionPlanningDetails as fetchDetails } from '../../../api/missionPlanning';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { AerowyndError, normalizeError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { logSyncEvent } from '../../../core/syncDiagnostics';
-import { callServer } from '../../../store/sagas/callServer';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionPlanningDetails as fetchDetails } from '@/api/missionPlanning';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { AerowyndError, normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { logSyncEvent } from '@/core/syncDiagnostics';
 import {
   removeOrgFromLoadingIds,
   setOrgDetailsLoadingIds,
@@ -14,11 +12,11 @@ import {
   startOrgDetailsLoading,
   stopBackgroundOrgDetailsLoading,
   stopOrgDetailsLoading,
-} from '../../asyncState/actions';
-import { isOrgSyncedRecently } from '../../asyncState/rules/orgStatus';
-import { getPlanMissionOrgStatuses } from '../../asyncState/selectors';
-import { getAuthentications } from '../../login/selectors';
-import { getOrgList, getSelectedOrg } from '../../missions/selectors/list';
+} from '@/features/asyncState/actions';
+import { isOrgSyncedRecently } from '@/features/asyncState/rules/orgStatus';
+import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
+import { getAuthentications } from '@/features/login/selectors';
+import { getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import {
   type fetchMissionPlanningDetails,
   getMissionPlanningDetailsFailed,
@@ -26,7 +24,9 @@ import {
   setMissionPlanningOrgStatus,
   setMissionPlanningOrgStatuses,
   updateMissionPlanningLoading,
-} from '../../planMission/actions/organisation';
+} from '@/features/planMission/actions/organisation';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { runningOrgRefreshes } from '../rules/runningSyncs';
 import type { Organisation } from '../types';
 import type { AuxStep } from './fetchOrgAuxDetails';

@@ -1,5 +1,5 @@
 import { call } from 'typed-redux-saga';
-import type { fetchMissionPlanningDetailsForOrg } from '../../planMission/actions/organisation';
+import type { fetchMissionPlanningDetailsForOrg } from '@/features/planMission/actions/organisation';
 import { refreshOrganisation } from './refreshOrganisation';
 
 export function* doFetchMissionPlanningDetailsForOrgAction({

@@ -1,8 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
-import { Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { getOrgList } from '../../missions/selectors/list';
-import { setMissionPlanningOrgStatus } from '../../planMission/actions/organisation';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { getOrgList } from '@/features/missions/selectors/list';
+import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import { fetchPlanningDetailsForOrgs } from './fetchPlanningDetailsForOrgs';
 import { prepareOrgOfflineMode } from './prepareOrgOfflineMode';
 import { reportOrgSync } from './reportOrgSync';

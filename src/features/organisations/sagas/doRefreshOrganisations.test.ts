@@ -1,11 +1,11 @@
-import { buildOrganisation } from '../../../testing/builders';
-import { refusal, silence, startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getPlanMissionOrgStatuses } from '../../asyncState/selectors';
-import { missionSyncRoot } from '../../missionSync/sagas/root';
-import { refreshMissions } from '../../missions/actions/list';
-import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '../../missions/selectors/list';
+import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
+import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { refreshMissions } from '@/features/missions/actions/list';
+import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
+import { buildOrganisation } from '@/testing/builders';
+import { refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import type { SelectedOrganisation } from '../types';
 
 const ORGANISATIONS = 'GET /mobileapi/user/organisations';

@@ -1,18 +1,18 @@
 import { call, delay, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { AerowyndError, Severity } from '../../../core/errors';
-import { logException, logMessage } from '../../../core/logging';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { startOrgDetailsLoading, stopOrgDetailsLoading } from '../../asyncState/actions';
-import { getDeviceUniqueId, getNetworkConnected } from '../../device/selectors';
-import { getAuthUser } from '../../login/selectors';
+import { getRequestHeaders } from '@/api/headers';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { startOrgDetailsLoading, stopOrgDetailsLoading } from '@/features/asyncState/actions';
+import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
 import {
   changeOrganisation,
   invalidOrganisation,
   type refreshMissions,
   updateOrganisations,
-} from '../../missions/actions/list';
-import { getSelectedOrg } from '../../missions/selectors/list';
+} from '@/features/missions/actions/list';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { setRouteBasedOnPermissions } from '../actions';
 import { findInitialOrganisation } from '../rules/findInitialOrganisation';
 import { orgHasPermission } from '../rules/permissions';

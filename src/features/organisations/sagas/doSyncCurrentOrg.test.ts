@@ -1,17 +1,17 @@
 import { call, takeEvery } from 'typed-redux-saga';
-import { after, silence, startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getPlanMissionOrgStatuses } from '../../asyncState/selectors';
-import { logoutRequested } from '../../login/actions';
-import { missionSyncRoot } from '../../missionSync/sagas/root';
-import { changeOrganisation, pilotChangesOrganisation } from '../../missions/actions/list';
-import { getMissionsUpdatedAt } from '../../missions/selectors/list';
+import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
+import { logoutRequested } from '@/features/login/actions';
+import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { changeOrganisation, pilotChangesOrganisation } from '@/features/missions/actions/list';
+import { getMissionsUpdatedAt } from '@/features/missions/selectors/list';
 import {
   setMissionPlanningOrgStatus,
   syncCurrentOrg,
   syncCurrentOrgDone,
-} from '../../planMission/actions/organisation';
+} from '@/features/planMission/actions/organisation';
+import { after, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import { planningSyncWatchers } from './root';
 import { syncOrgOfOpenedMission } from './syncOrgOfOpenedMission';
 

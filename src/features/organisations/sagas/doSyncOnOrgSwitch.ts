@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import type { changeOrganisation } from '../../missions/actions/list';
-import { syncCurrentOrg } from '../../planMission/actions/organisation';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import type { changeOrganisation } from '@/features/missions/actions/list';
+import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import { canSyncOrgAutomatically } from './canSyncOrgAutomatically';
 
 export function* doSyncOnOrgSwitch({ payload }: ReturnType<typeof changeOrganisation>) {

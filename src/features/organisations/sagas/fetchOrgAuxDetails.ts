@@ -1,9 +1,9 @@
 import { call, type SagaGenerator, select } from 'typed-redux-saga';
-import { FeatureFlag } from '../../../core/constants/featureFlags';
-import type { PlanMissionStep } from '../../../core/constants/planningSync';
-import { type NormalizedError, normalizeError } from '../../../core/errors';
-import { logSyncEvent, startSyncTimer } from '../../../core/syncDiagnostics';
-import { getOrgList } from '../../missions/selectors/list';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import type { PlanMissionStep } from '@/core/constants/planningSync';
+import { type NormalizedError, normalizeError } from '@/core/errors';
+import { logSyncEvent, startSyncTimer } from '@/core/syncDiagnostics';
+import { getOrgList } from '@/features/missions/selectors/list';
 import { orgHasPermission } from '../rules/permissions';
 import { type Organisation, Permissions } from '../types';
 import { doFetchAdditionalDetails } from './doFetchAdditionalDetails';

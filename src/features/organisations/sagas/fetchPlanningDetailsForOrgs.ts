@@ -1,13 +1,13 @@
 import { call, delay, put, race, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchMissionPlanningDetails } from '../../../api/missionPlanning';
-import { API_REQUEST_TIMEOUT } from '../../../core/constants/requests';
-import { AerowyndError, type NormalizedError, normalizeError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { noteRequestAborted, noteRequestSettled, noteRequestStarted } from '../../../core/syncDiagnostics';
-import { handleErrorCode } from '../../../store/sagas/handleErrorCode';
-import { mergeMissionPlanningDetailsForOrgs } from '../../planMission/actions/organisation';
-import type { MissionPlanningDetails } from '../../planMission/types';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionPlanningDetails } from '@/api/missionPlanning';
+import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
+import { AerowyndError, type NormalizedError, normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { noteRequestAborted, noteRequestSettled, noteRequestStarted } from '@/core/syncDiagnostics';
+import { mergeMissionPlanningDetailsForOrgs } from '@/features/planMission/actions/organisation';
+import type { MissionPlanningDetails } from '@/features/planMission/types';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 
 /** For the device to let go of a request that was given up. */
 const ABORT_SETTLE_MS = 50;

@@ -1,8 +1,11 @@
 import { call, put, select } from 'typed-redux-saga';
-import { normalizeError } from '../../../core/errors';
-import { isDeviceCurrentlyOnline } from '../../../core/network';
-import { getOrgList } from '../../missions/selectors/list';
-import { setMissionPlanningOrgStatus, setMissionPlanningOrgStatuses } from '../../planMission/actions/organisation';
+import { normalizeError } from '@/core/errors';
+import { isDeviceCurrentlyOnline } from '@/core/network';
+import { getOrgList } from '@/features/missions/selectors/list';
+import {
+  setMissionPlanningOrgStatus,
+  setMissionPlanningOrgStatuses,
+} from '@/features/planMission/actions/organisation';
 
 export function* flagAllOrgsAsFailedSync(failure: unknown) {
   if ((yield* select(getOrgList)).length === 0) return;

@@ -1,5 +1,5 @@
 import { select } from 'typed-redux-saga';
-import { EMPTY_LIST } from '../../../core/selecting';
+import { EMPTY_LIST } from '@/core/selecting';
 import { getOrgMissionPlanningDetailsList } from '../selectors';
 
 export function* getCachedOrgNotices(orgId: number) {

@@ -1,19 +1,23 @@
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { buildOrganisation } from '../../../testing/builders';
-import { refusal, type ServerCall, silence, startFakeServer } from '../../../testing/fakeServer';
-import { pass } from '../../../testing/pass';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { setOrgLoadingIds } from '../../asyncState/actions';
-import { getOrgDetailsLoadingIds, getPlanMissionOrgStatuses, getPlanMissionStatus } from '../../asyncState/selectors';
-import { logoutUser, updateAuthentications } from '../../login/actions';
-import { pilotChangesOrganisation, updateOrganisations } from '../../missions/actions/list';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { setOrgLoadingIds } from '@/features/asyncState/actions';
+import {
+  getOrgDetailsLoadingIds,
+  getPlanMissionOrgStatuses,
+  getPlanMissionStatus,
+} from '@/features/asyncState/selectors';
+import { logoutUser, updateAuthentications } from '@/features/login/actions';
+import { pilotChangesOrganisation, updateOrganisations } from '@/features/missions/actions/list';
 import {
   clearMissionPlanningError,
   fetchMissionPlanningDetails,
   fetchMissionPlanningDetailsForOrg,
   setMissionPlanningOrgStatus,
-} from '../../planMission/actions/organisation';
-import { getMissionPlanningDetails } from '../../planMission/selectors';
+} from '@/features/planMission/actions/organisation';
+import { getMissionPlanningDetails } from '@/features/planMission/selectors';
+import { buildOrganisation } from '@/testing/builders';
+import { refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
 import { planningSyncWatchers } from './root';
 
 const PLANNING = 'GET /mobileapi/user/missionPlanning';

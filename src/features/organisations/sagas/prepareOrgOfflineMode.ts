@@ -1,7 +1,7 @@
 import { put } from 'typed-redux-saga';
-import { FeatureFlag } from '../../../core/constants/featureFlags';
-import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '../../offlineMode/actions';
-import { OfflineModeStatus } from '../../offlineMode/types';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '@/features/offlineMode/actions';
+import { OfflineModeStatus } from '@/features/offlineMode/types';
 import type { Organisation } from '../types';
 
 /** Begins the download of what the organisation needs offline; it runs beside the sync. */

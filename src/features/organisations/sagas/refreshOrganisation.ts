@@ -1,9 +1,9 @@
 import type { Action } from '@reduxjs/toolkit';
 import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
-import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
-import { removeOrgFromLoadingIds, setOrgLoadingIds } from '../../asyncState/actions';
-import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '../../asyncState/selectors';
-import { setMissionPlanningOrgStatus } from '../../planMission/actions/organisation';
+import { removeOrgFromLoadingIds, setOrgLoadingIds } from '@/features/asyncState/actions';
+import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
+import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { runningOrgRefreshes } from '../rules/runningSyncs';
 import type { OrgRefreshOutcome } from '../types';
 import { doFetchMissionPlanningDetailsForSpecificOrg } from './doFetchMissionPlanningDetailsForSpecificOrg';

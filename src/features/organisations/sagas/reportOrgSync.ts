@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
-import type { NormalizedError } from '../../../core/errors';
-import { isDeviceCurrentlyOnline } from '../../../core/network';
-import { setMissionPlanningOrgStatus } from '../../planMission/actions/organisation';
+import type { NormalizedError } from '@/core/errors';
+import { isDeviceCurrentlyOnline } from '@/core/network';
+import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import type { AuxFailure } from './fetchOrgAuxDetails';
 
 /** Writes how an organisation's sync ended. */

@@ -1,9 +1,9 @@
 import { chunk } from 'es-toolkit';
 import { call, delay, type SagaGenerator } from 'typed-redux-saga';
-import { PlanningFetchStrategy, planningSyncFlags } from '../../../core/constants/planningSync';
-import { type NormalizedError, Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { isDeviceCurrentlyOnline } from '../../../core/network';
+import { PlanningFetchStrategy, planningSyncFlags } from '@/core/constants/planningSync';
+import { type NormalizedError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { isDeviceCurrentlyOnline } from '@/core/network';
 import { fetchPlanningDetailsForOrgs } from './fetchPlanningDetailsForOrgs';
 
 const PLANNING_BATCH_TIMEOUT_MS = 20_000;

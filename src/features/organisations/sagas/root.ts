@@ -1,7 +1,7 @@
 import { fork, takeEvery } from 'typed-redux-saga';
-import { worker } from '../../../store/sagas/worker';
-import { changeOrganisation, updateOrganisations } from '../../missions/actions/list';
-import { fetchMissionPlanningDetailsForOrg, syncCurrentOrg } from '../../planMission/actions/organisation';
+import { changeOrganisation, updateOrganisations } from '@/features/missions/actions/list';
+import { fetchMissionPlanningDetailsForOrg, syncCurrentOrg } from '@/features/planMission/actions/organisation';
+import { worker } from '@/store/sagas/worker';
 import { doFetchMissionPlanningDetailsForOrgAction } from './doFetchMissionPlanningDetailsForOrgAction';
 import { doSyncCurrentOrg } from './doSyncCurrentOrg';
 import { doSyncOnOrgSwitch } from './doSyncOnOrgSwitch';

@@ -1,5 +1,5 @@
 import { call, type SagaGenerator, select } from 'typed-redux-saga';
-import { makeGetPlanMissionOrgStatus } from '../../asyncState/selectors';
+import { makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
 import type { OrgRefreshOutcome } from '../types';
 import { refreshOrganisation } from './refreshOrganisation';
 

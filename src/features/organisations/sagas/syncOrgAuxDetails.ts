@@ -1,8 +1,8 @@
 import { call, put } from 'typed-redux-saga';
-import { type NormalizedError, normalizeError } from '../../../core/errors';
-import { logException } from '../../../core/logging';
-import { isDeviceCurrentlyOnline } from '../../../core/network';
-import { setMissionPlanningOrgStatus } from '../../planMission/actions/organisation';
+import { type NormalizedError, normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { isDeviceCurrentlyOnline } from '@/core/network';
+import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import type { Organisation } from '../types';
 import { type AuxStep, fetchOrgAuxDetails } from './fetchOrgAuxDetails';
 import { prepareOrgOfflineMode } from './prepareOrgOfflineMode';

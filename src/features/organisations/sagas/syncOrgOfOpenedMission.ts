@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
-import { planningSyncFlags } from '../../../core/constants/planningSync';
-import { getOrgDetailsLoadingIds } from '../../asyncState/selectors';
-import { syncCurrentOrg } from '../../planMission/actions/organisation';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
+import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import type { SelectedOrganisation } from '../types';
 import { canSyncOrgAutomatically } from './canSyncOrgAutomatically';
 

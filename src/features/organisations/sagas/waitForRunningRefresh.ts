@@ -1,5 +1,5 @@
 import { call, race, type SagaGenerator, take } from 'typed-redux-saga';
-import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { runningOrgRefreshes } from '../rules/runningSyncs';
 import type { OrgRefreshOutcome } from '../types';
 

@@ -1,6 +1,6 @@
 import { call, cancel, fork, join, race, type SagaGenerator, take } from 'typed-redux-saga';
-import { USER_LEAVES } from '../../../store/sagas/withLogoutRace';
-import { fetchMissionPlanningDetails } from '../../planMission/actions/organisation';
+import { fetchMissionPlanningDetails } from '@/features/planMission/actions/organisation';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { doFetchMissionPlanningDetails } from './doFetchMissionPlanningDetails';
 
 type Request = ReturnType<typeof fetchMissionPlanningDetails>;

@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { Coordinate, LocationFeature, MapFeature } from '../../map/types';
-import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '../../map/types';
-import type { MissionId, MissionLocation, MissionResult } from '../../missions/types';
+import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
+import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '@/features/map/types';
+import type { MissionId, MissionLocation, MissionResult } from '@/features/missions/types';
 import type { ChangedField, FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
 
 type EditArguments<E> = E extends { type: infer T; value: infer V } ? [type: T, value: V] : never;

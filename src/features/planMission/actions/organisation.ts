@@ -1,8 +1,8 @@
 import { createAction } from '@reduxjs/toolkit';
-import { orderSyncSteps } from '../../../core/constants/planningSync';
-import type { NormalizedError } from '../../../core/errors';
-import type { PlanMissionOrgStatus } from '../../asyncState/types';
-import type { OrgSyncReason } from '../../organisations/types';
+import { orderSyncSteps } from '@/core/constants/planningSync';
+import type { NormalizedError } from '@/core/errors';
+import type { PlanMissionOrgStatus } from '@/features/asyncState/types';
+import type { OrgSyncReason } from '@/features/organisations/types';
 import type { MissionPlanningDetails } from '../types';
 
 export const fetchMissionPlanningDetails = createAction('fetch_mission_planning_details', (manual = false) => ({

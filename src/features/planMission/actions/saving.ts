@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { DisplayableMission, MissionId } from '../../missions/types';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
 import type {
   DraftMissionUpdateCommand,
   MissionApprovalsRequireResubmit,

@@ -1,4 +1,4 @@
-import { alerts } from '../../../platform/alerts';
+import { alerts } from '@/platform/alerts';
 
 export const warnInvalidOfflineApprovedDraft = () =>
   alerts.show('The Planned Mission Requires Approval', 'Please submit the mission when the internet is available.', [

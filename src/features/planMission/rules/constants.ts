@@ -1,6 +1,6 @@
-import { config } from '../../../platform/config';
-import { locale } from '../../../platform/locale';
-import { VisualLineOfSight } from '../../missions/types';
+import { VisualLineOfSight } from '@/features/missions/types';
+import { config } from '@/platform/config';
+import { locale } from '@/platform/locale';
 
 export const NEW_MISSION_FORM_ERROR_MESSAGES = {
   GPS_NOT_AVAILABLE: 'GPS Not Available',

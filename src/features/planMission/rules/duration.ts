@@ -1,4 +1,4 @@
-import { divideTime } from '../../../core/durations';
+import { divideTime } from '@/core/durations';
 
 /** How long a mission is planned to take. */
 export const secondToHourMinute = (seconds: number | null | undefined) => {

@@ -1,5 +1,5 @@
 import type { Geometry } from 'geojson';
-import { LocationFeatureType as Kind, type LngLat, type LocationFeature, type MapFeature } from '../../map/types';
+import { LocationFeatureType as Kind, type LngLat, type LocationFeature, type MapFeature } from '@/features/map/types';
 import { INITIAL_NEW_MISSION_LOCATION, type NewMissionLocation } from '../types';
 import {
   applyFlightAreaRadius,

@@ -1,17 +1,16 @@
 import { circle } from '@turf/circle';
-import { isValidCoordinate } from '../../../core/general';
-import { randomId } from '../../../platform/randomId';
-import type { DeviceLocation } from '../../device/types';
-import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from '../../map/rules/centres';
+import { isValidCoordinate } from '@/core/general';
+import type { DeviceLocation } from '@/features/device/types';
+import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from '@/features/map/rules/centres';
 import {
   createCircleGeometryCollection,
   DEFAULT_CIRCLE_STEPS,
   getFeatureKind,
   isCircleLocationFeature,
   isValidPosition,
-} from '../../map/rules/circles';
-import { extractFlightAreaPolygons } from '../../map/rules/geometry';
-import { featureToLocationFeature, isFlightAreaFeature } from '../../map/rules/locationFeatures';
+} from '@/features/map/rules/circles';
+import { extractFlightAreaPolygons } from '@/features/map/rules/geometry';
+import { featureToLocationFeature, isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
 import {
   type Coordinate,
   DEFAULT_FLIGHT_AREA_RADIUS_METRES,
@@ -20,7 +19,8 @@ import {
   type LocationFeature,
   LocationFeatureType,
   type MapFeature,
-} from '../../map/types';
+} from '@/features/map/types';
+import { randomId } from '@/platform/randomId';
 import type { NewMissionLocation } from '../types';
 
 type PlannedLocation = NewMissionLocation | null | undefined;

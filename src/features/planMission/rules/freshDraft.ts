@@ -1,6 +1,6 @@
-import { getDefaultTimezone } from '../../../core/general';
-import { generateUnsavedId } from '../../../core/ids';
-import { TimeOfDay, VisualLineOfSight } from '../../missions/types';
+import { getDefaultTimezone } from '@/core/general';
+import { generateUnsavedId } from '@/core/ids';
+import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
 import type { NewMissionDetails } from '../types';
 
 /** What a new draft does not take over from the one before it. */

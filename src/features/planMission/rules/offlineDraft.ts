@@ -1,6 +1,6 @@
 import { compact, omit } from 'es-toolkit';
-import { SUPPORTED_MISSION_FEATURE_LEVEL } from '../../../core/constants/missions';
-import { type DisplayableMission, type MissionCrewDetails, MissionStatus } from '../../missions/types';
+import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
+import { type DisplayableMission, type MissionCrewDetails, MissionStatus } from '@/features/missions/types';
 import {
   type DraftMissionCreateCommand,
   LocationType,

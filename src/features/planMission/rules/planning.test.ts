@@ -1,7 +1,7 @@
 import type { Polygon } from 'geojson';
-import { buildCraft, buildMission, buildPerson } from '../../../testing/builders';
-import { MissionStatus } from '../../missions/types';
-import { CoreRole } from '../../organisations/types';
+import { MissionStatus } from '@/features/missions/types';
+import { CoreRole } from '@/features/organisations/types';
+import { buildCraft, buildMission, buildPerson } from '@/testing/builders';
 import {
   type Authority,
   type AuthorityType,

@@ -1,4 +1,4 @@
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import { EnforcementOutcome as Outcome, type RegisterStatusEntry, RegisterStatus as Status } from '../types';
 import {
   getRegisterStatusAllowedToFly,

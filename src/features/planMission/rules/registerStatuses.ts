@@ -1,4 +1,4 @@
-import { appColors } from '../../../core/palette';
+import { appColors } from '@/core/palette';
 import {
   EnforcementOutcome,
   type MissionRegisterStatus,

@@ -1,5 +1,5 @@
-import { findPilotInCommand } from '../../missions/rules/lookups';
-import { type DisplayableMission, MissionStatus } from '../../missions/types';
+import { findPilotInCommand } from '@/features/missions/rules/lookups';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import {
   BEFORE_MISSION_IMPLEMENTATION_MESSAGE,
   CANCELLED_MISSION_MESSAGE,

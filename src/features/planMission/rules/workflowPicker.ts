@@ -1,7 +1,7 @@
 import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { sortBy } from 'es-toolkit';
-import { coordinateToPosition } from '../../map/rules/centres';
-import type { Coordinate } from '../../map/types';
+import { coordinateToPosition } from '@/features/map/rules/centres';
+import type { Coordinate } from '@/features/map/types';
 import type { MissionPlanningDetails, MissionWorkflow, WorkflowPickerItem } from '../types';
 
 /** The workflows that may be flown at a place; those without a primary authority may be flown anywhere. */

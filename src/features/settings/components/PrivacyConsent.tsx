@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Switch } from '../../../components/Switch';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { browser } from '../../../platform/browser';
-import { config } from '../../../platform/config';
-import { deviceInfo } from '../../../platform/deviceInfo';
+import { Switch } from '@/components/Switch';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { browser } from '@/platform/browser';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { updateAllowPerformanceData, updateAllowProductData } from '../actions';
 import { getAllowPerformanceData, getAllowProductData } from '../selectors';
 

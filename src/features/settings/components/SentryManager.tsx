@@ -1,8 +1,8 @@
 import { useLayoutEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { sessionPart } from '../../../core/session';
-import { config } from '../../../platform/config';
-import { crashReporter } from '../../../platform/crashReporter';
+import { sessionPart } from '@/core/session';
+import { config } from '@/platform/config';
+import { crashReporter } from '@/platform/crashReporter';
 import { getAllowPerformanceData } from '../selectors';
 
 const reporter = sessionPart((): { isRunning?: boolean } => ({}));

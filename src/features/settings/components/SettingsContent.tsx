@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../../components/buttons/Button';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { Button } from '@/components/buttons/Button';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { PrivacyConsent } from './PrivacyConsent';
 import { type OpenDialog, SettingsDialogs } from './SettingsDialogs';
 import { SyncRow } from './SyncRow';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { store } from '../../../store/store';
+import { store } from '@/store/store';
 import { updateUploadingStatus } from '../actions';
 import { getIsAutoSync, getUploadingStatus } from '../selectors';
 import { UploadingStatus } from '../types';

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from 'react-redux';
-import { Logo } from '../../../assets/imgs/Logo';
-import { HelperModal } from '../../../components/modals/HelperModal';
-import { appColors } from '../../../core/palette';
+import { Logo } from '@/assets/imgs/Logo';
+import { HelperModal } from '@/components/modals/HelperModal';
+import { appColors } from '@/core/palette';
 import { fetchOrvaneReleaseFile, sendDebugReport, updateIsAutoSync, updateUploadingStatus } from '../actions';
 import { getIsAutoSync, getUploadingStatus } from '../selectors';
 import { DEBUG_REPORT_MODAL_MPA, type OrvaneRelease, UploadingStatus } from '../types';

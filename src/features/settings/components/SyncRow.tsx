@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Switch } from '../../../components/Switch';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
+import { Switch } from '@/components/Switch';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { getIsAutoSync } from '../selectors';
 
 /** The switch only shows the setting: a press anywhere asks first. */

@@ -1,20 +1,20 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Edition, StarBadge } from '../../../assets/imgs/about/Edition';
-import { Button } from '../../../components/buttons/Button';
-import { useFetchData } from '../../../components/hooks/useFetchData';
-import { MarkdownText } from '../../../components/MarkdownText';
-import { commonFonts } from '../../../components/styles/fonts';
-import { isSideLoadedVersion, ReadableVersionWithPlatform } from '../../../core/config';
-import { Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { browser } from '../../../platform/browser';
-import { config } from '../../../platform/config';
-import { deviceInfo } from '../../../platform/deviceInfo';
-import { getSettingsState } from '../../../store/rootState';
-import { getNativeCapabilitiesIsLoadingDeviceInfo } from '../../asyncState/selectors';
+import { Edition, StarBadge } from '@/assets/imgs/about/Edition';
+import { Button } from '@/components/buttons/Button';
+import { useFetchData } from '@/components/hooks/useFetchData';
+import { MarkdownText } from '@/components/MarkdownText';
+import { commonFonts } from '@/components/styles/fonts';
+import { isSideLoadedVersion, ReadableVersionWithPlatform } from '@/core/config';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getNativeCapabilitiesIsLoadingDeviceInfo } from '@/features/asyncState/selectors';
+import { browser } from '@/platform/browser';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { getSettingsState } from '@/store/rootState';
 import { appHasNewerVersion } from '../rules/releases';
 import type { OrvaneRelease } from '../types';
 
@@ -25,7 +25,7 @@ const LINKS = [
 
 const readNotes = async () => {
   try {
-    return (await import('../../../assets/texts/whatsNew')).whatsNew;
+    return (await import('@/assets/texts/whatsNew')).whatsNew;
   } catch (failure) {
     logMessage(failure, Severity.Warning);
     return '';

@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
-import { BUILD_ENVIRONMENT } from '../../../core/config';
-import { deviceInfo } from '../../../platform/deviceInfo';
+import { BUILD_ENVIRONMENT } from '@/core/config';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { findCompatibleRelease } from '../rules/releases';
 import { getOrvaneReleaseInfo } from '../selectors';
 

@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { logoutUser } from '../../login/actions';
+import { logoutUser } from '@/features/login/actions';
 import {
   updateOrvaneReleaseFileInfo,
   updateOrvaneReleaseInfo,

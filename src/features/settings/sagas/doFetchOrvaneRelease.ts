@@ -1,9 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { getOrvaneRelease } from '../../../api/settings';
-import { callServer } from '../../../store/sagas/callServer';
-import { startSettingsIsDownloading, stopSettingsIsDownloading } from '../../asyncState/actions';
-import { getNetworkConnected } from '../../device/selectors';
+import { getRequestHeaders } from '@/api/headers';
+import { getOrvaneRelease } from '@/api/settings';
+import { startSettingsIsDownloading, stopSettingsIsDownloading } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { callServer } from '@/store/sagas/callServer';
 import { updateOrvaneReleaseInfo } from '../actions';
 
 const NOT_FROM_CACHE = { 'Cache-Control': 'no-cache, no-store, must-revalidate' };

@@ -1,10 +1,10 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { getOrvaneReleaseFile } from '../../../api/releaseFile';
-import { logException } from '../../../core/logging';
-import { files } from '../../../platform/files';
-import { startSettingsIsDownloading, stopSettingsIsDownloading } from '../../asyncState/actions';
-import { getNetworkConnected } from '../../device/selectors';
+import { getRequestHeaders } from '@/api/headers';
+import { getOrvaneReleaseFile } from '@/api/releaseFile';
+import { logException } from '@/core/logging';
+import { startSettingsIsDownloading, stopSettingsIsDownloading } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { files } from '@/platform/files';
 import { type fetchOrvaneReleaseFile, updateOrvaneReleaseFileInfo } from '../actions';
 
 /** Without a query, and resolved: nothing in it leads out of the folder. */

@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { getOrvaneStatus } from '../../../api/settings';
-import { getNetworkConnected } from '../../device/selectors';
+import { getRequestHeaders } from '@/api/headers';
+import { getOrvaneStatus } from '@/api/settings';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { updateOrvaneStatusResponse } from '../actions';
 
 export function* doFetchOrvaneStatus() {

@@ -1,9 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
-import { uploadingStoreState } from '../../../api/settings';
-import { getRootState } from '../../../store/rootState';
-import { getNetworkConnected } from '../../device/selectors';
-import { getAuthUser } from '../../login/selectors';
-import { getSelectedOrg } from '../../missions/selectors/list';
+import { uploadingStoreState } from '@/api/settings';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getRootState } from '@/store/rootState';
 import { updateUploadingStatus } from '../actions';
 import { UploadingStatus } from '../types';
 

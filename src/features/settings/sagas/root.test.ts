@@ -1,11 +1,11 @@
 import { waitFor } from '@testing-library/react';
 import type { InternalAxiosRequestConfig } from 'axios';
-import { apiClient } from '../../../api/client';
-import { BASE_URL, ReadableVersionWithPlatform } from '../../../core/config';
-import { AerowyndError } from '../../../core/errors';
-import { files } from '../../../platform/files';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getSettingsIsDownloading } from '../../asyncState/selectors';
+import { apiClient } from '@/api/client';
+import { BASE_URL, ReadableVersionWithPlatform } from '@/core/config';
+import { AerowyndError } from '@/core/errors';
+import { getSettingsIsDownloading } from '@/features/asyncState/selectors';
+import { files } from '@/platform/files';
+import { signedIn, startApp } from '@/testing/startApp';
 import { fetchOrvaneReleaseFile, sendDebugReport } from '../actions';
 import { getUploadingStatus } from '../selectors';
 import { UploadingStatus } from '../types';

@@ -1,6 +1,6 @@
 import { call, takeEvery, takeLatest } from 'typed-redux-saga';
-import { navigate } from '../../../navigation/service/navigation';
-import { worker } from '../../../store/sagas/worker';
+import { navigate } from '@/navigation/service/navigation';
+import { worker } from '@/store/sagas/worker';
 import {
   fetchOrvaneRelease,
   fetchOrvaneReleaseFile,

@@ -1,7 +1,7 @@
-import { buildFormResponse, buildSortie } from '../../../testing/builders';
-import * as flights from '../../missionDetails/actions/flights';
-import type { Sortie, SortieUserTimePlace } from '../../missions/types';
-import { WorkflowStep } from '../../missionWorkflow/types';
+import * as flights from '@/features/missionDetails/actions/flights';
+import type { Sortie, SortieUserTimePlace } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { buildFormResponse, buildSortie } from '@/testing/builders';
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../types';
 import { updateCurrentSortie } from './updateCurrentSortie';
 

@@ -1,8 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import * as flights from '../../missionDetails/actions/flights';
-import { nowToTheSecond } from '../../missions/rules/instants';
-import { calculateFinalFormResponses } from '../../missions/rules/missionData';
-import type { Sortie, SortieMetaData } from '../../missions/types';
+import * as flights from '@/features/missionDetails/actions/flights';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
+import type { Sortie, SortieMetaData } from '@/features/missions/types';
 import { completeInsuranceSetup } from '../actions';
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../types';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { IconButton } from '../../../components/buttons/IconButton';
-import { useOrgDateFormatting } from '../../../components/hooks/useOrgDateFormatting';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { elevationShadowStyle, moderateScale } from '../../../core/sizes';
+import { IconButton } from '@/components/buttons/IconButton';
+import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import type { AuthorityCard } from '../rules/cards';
 
 export const CardItem = ({ item }: { item: AuthorityCard }) => {

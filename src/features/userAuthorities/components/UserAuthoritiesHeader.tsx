@@ -1,3 +1,3 @@
-import { PageHeader, type PageHeaderProps } from '../../login/components/PageHeader';
+import { PageHeader, type PageHeaderProps } from '@/features/login/components/PageHeader';
 
 export const UserAuthoritiesHeader = (props: PageHeaderProps) => <PageHeader {...props} title="My Authorities" />;

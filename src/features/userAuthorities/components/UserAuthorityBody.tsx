@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { FilterButton } from '../../../components/buttons/FilterButton';
-import { commonFonts } from '../../../components/styles/fonts';
-import { appColors } from '../../../core/palette';
-import { moderateScale } from '../../../core/sizes';
-import { getUserAuthorities } from '../../login/selectors';
+import { FilterButton } from '@/components/buttons/FilterButton';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getUserAuthorities } from '@/features/login/selectors';
 import { reduceUserAuthorities, type Segment, selectCards, type Tab } from '../rules/cards';
 import { CardItem } from './CardItem';
 

@@ -1,4 +1,4 @@
-import { type StoredAttachment, StoredAttachmentStatus } from '../../attachments/types';
+import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import type { UserAuthority } from '../types';
 
 /** A record for each document of the authorities, as it is before the document is on the device. */

@@ -1,10 +1,10 @@
 import { waitFor } from '@testing-library/react';
-import { refusal, startFakeServer } from '../../../testing/fakeServer';
-import { signedIn, startApp } from '../../../testing/startApp';
-import { getAllAuthorityAttachments } from '../../attachments/selectors';
-import { type StoredAttachment, StoredAttachmentStatus } from '../../attachments/types';
-import { refreshCurrentUserSuccess } from '../../login/actions';
-import { getUserAuthorities } from '../../login/selectors';
+import { getAllAuthorityAttachments } from '@/features/attachments/selectors';
+import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { refreshCurrentUserSuccess } from '@/features/login/actions';
+import { getUserAuthorities } from '@/features/login/selectors';
+import { refusal, startFakeServer } from '@/testing/fakeServer';
+import { signedIn, startApp } from '@/testing/startApp';
 import { readUserAuthorities } from '../actions';
 import type { UserAuthority } from '../types';
 import { userAuthoritiesRoot } from './root';

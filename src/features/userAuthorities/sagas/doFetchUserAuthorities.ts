@@ -1,8 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '../../../api/headers';
-import { fetchUserAuthorities } from '../../../api/userAuthorities';
-import { callServer } from '../../../store/sagas/callServer';
-import { getAuthUser } from '../../login/selectors';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchUserAuthorities } from '@/api/userAuthorities';
+import { getAuthUser } from '@/features/login/selectors';
+import { callServer } from '@/store/sagas/callServer';
 import { updateUserAuthorities } from '../actions';
 import type { UserAuthority } from '../types';
 import { doFetchUserAuthorityAttachment } from './doFetchUserAuthorityAttachment';

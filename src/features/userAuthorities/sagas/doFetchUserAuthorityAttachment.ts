@@ -1,9 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
-import { Severity } from '../../../core/errors';
-import { logMessage } from '../../../core/logging';
-import { storeAuthorityAttachment, updateAuthorityAttachment } from '../../attachments/actions';
-import { getAllAuthorityAttachments } from '../../attachments/selectors';
-import { getUserAuthorities } from '../../login/selectors';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { storeAuthorityAttachment, updateAuthorityAttachment } from '@/features/attachments/actions';
+import { getAllAuthorityAttachments } from '@/features/attachments/selectors';
+import { getUserAuthorities } from '@/features/login/selectors';
 import { documentsOf } from '../rules/documents';
 
 /** Brings the records of the user's documents in line with the stored authorities; other records are left alone. */

@@ -1,7 +1,7 @@
 import { takeLatest } from 'typed-redux-saga';
-import { navigate } from '../../../navigation/service/navigation';
-import { worker } from '../../../store/sagas/worker';
-import { loginUserSuccess } from '../../login/actions';
+import { loginUserSuccess } from '@/features/login/actions';
+import { navigate } from '@/navigation/service/navigation';
+import { worker } from '@/store/sagas/worker';
 import { navToUserAuthoritiesView, readUserAuthorities } from '../actions';
 import { doFetchUserAuthorities } from './doFetchUserAuthorities';
 

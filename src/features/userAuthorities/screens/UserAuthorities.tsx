@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
-import { Container } from '../../../components/Container';
-import { useWindow } from '../../../components/hooks/useWindow';
-import { appColors } from '../../../core/palette';
-import { useSmartNavigation } from '../../../navigation/service/hooks';
-import { PageBody } from '../../login/components/PageBody';
+import { Container } from '@/components/Container';
+import { useWindow } from '@/components/hooks/useWindow';
+import { appColors } from '@/core/palette';
+import { PageBody } from '@/features/login/components/PageBody';
+import { useSmartNavigation } from '@/navigation/service/hooks';
 import { readUserAuthorities } from '../actions';
 import { UserAuthoritiesHeader } from '../components/UserAuthoritiesHeader';
 import { UserAuthorityBody } from '../components/UserAuthorityBody';

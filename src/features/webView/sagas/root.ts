@@ -1,5 +1,5 @@
 import { takeEvery } from 'typed-redux-saga';
-import { navigate } from '../../../navigation/service/navigation';
+import { navigate } from '@/navigation/service/navigation';
 import { navToWebView } from '../actions';
 
 const openWebView = ({ payload: { params } }: ReturnType<typeof navToWebView>) =>

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useStore } from 'react-redux';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
-import { getTextColorOnFill } from '../../../../core/textColour';
-import type { RootState } from '../../../../store/rootState';
-import { CatchFailure } from '../../../crashLog/components/CatchFailure';
-import { reportCrash } from '../../../crashLog/service/reportCrash';
-import { getSelectedOrg } from '../../../missions/selectors/list';
-import type { MissionId } from '../../../missions/types';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { CatchFailure } from '@/features/crashLog/components/CatchFailure';
+import { reportCrash } from '@/features/crashLog/service/reportCrash';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { MissionId } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 import { styles } from './styles';
 
 type Props = {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { IconFA } from '../../../../components/IconFA';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
+import { IconFA } from '@/components/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 
 type Props = { radius?: number; interiorColor?: string; exteriorColor?: string; overDueIcon?: boolean };
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useOrgDateFormatting } from '../../../../components/hooks/useOrgDateFormatting';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { moderateScale } from '../../../../core/sizes';
-import { getTextColorOnFill } from '../../../../core/textColour';
-import type { MissionResult } from '../../../missions/types';
+import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
+import { commonFonts } from '@/components/styles/fonts';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import type { MissionResult } from '@/features/missions/types';
 import { getApprovalSettings, isDraftOverdue } from '../../rules/missionCard';
 import { DraftMark } from './DraftMark';
 import { MessageBubble } from './MessageBubble';

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Avatar } from '../../../../components/Avatar';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { AVATAR_TYPE } from '../../../../core/constants/layout';
-import { moderateScale } from '../../../../core/sizes';
-import { blendOver, getTextColorOnFill } from '../../../../core/textColour';
-import { getAuthUser } from '../../../login/selectors';
+import { Avatar } from '@/components/Avatar';
+import { commonFonts } from '@/components/styles/fonts';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { moderateScale } from '@/core/sizes';
+import { blendOver, getTextColorOnFill } from '@/core/textColour';
+import { getAuthUser } from '@/features/login/selectors';
 
 const BUBBLE = 'rgba(0, 0, 0, 0.2)';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { DroneLift } from '../../../../assets/imgs/missionDetails/DroneMoves';
-import { ProIcon } from '../../../../components/ProIcon';
-import { moderateScale } from '../../../../core/sizes';
-import { getSelectedOrg } from '../../../missions/selectors/list';
-import { type DisplayableMission, MissionStatus } from '../../../missions/types';
+import { DroneLift } from '@/assets/imgs/missionDetails/DroneMoves';
+import { ProIcon } from '@/components/ProIcon';
+import { moderateScale } from '@/core/sizes';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { isMissionStarted } from '../../rules/missionSections';
 import type { ServerMissionEntry } from '../../types';
 import { PreDepartureInfoCard } from './PreDepartureInfoCard';

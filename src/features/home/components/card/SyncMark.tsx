@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { IconFA } from '../../../../components/IconFA';
-import { CustomSpinningIcon } from '../../../../components/SpinningIcon';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
+import { IconFA } from '@/components/IconFA';
+import { CustomSpinningIcon } from '@/components/SpinningIcon';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import type { SyncState } from '../../rules/missionCard';
 import { CloudOffline } from '../CloudOffline';
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { elevationShadowStyle, moderateScale } from '../../../../core/sizes';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 
 const centred = { justifyContent: 'center', alignItems: 'center' } as const;
 const leading = { justifyContent: 'center', alignItems: 'flex-start' } as const;

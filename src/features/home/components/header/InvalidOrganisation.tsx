@@ -1,8 +1,8 @@
 import { useDispatch, useSelector } from 'react-redux';
-import { ConnectedAdvancedModal } from '../../../../components/modals';
-import { appColors } from '../../../../core/palette';
-import { pilotChangesOrganisation } from '../../../missions/actions/list';
-import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '../../../missions/selectors/list';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { appColors } from '@/core/palette';
+import { pilotChangesOrganisation } from '@/features/missions/actions/list';
+import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getIsOrganisationLoading, getOrganisationTitle } from '../../selectors/header';
 import { useLogout } from '../useLogout';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import { getOrganisationTitle } from '../../selectors/header';
 import { InvalidOrganisation } from './InvalidOrganisation';
 import { OrganisationLogo } from './OrganisationLogo';

@@ -1,8 +1,8 @@
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { useSelector } from 'react-redux';
-import { IconFA } from '../../../../components/IconFA';
-import { appColors } from '../../../../core/palette';
-import { getAllUserNotifications } from '../../../notifications/selectors';
+import { IconFA } from '@/components/IconFA';
+import { appColors } from '@/core/palette';
+import { getAllUserNotifications } from '@/features/notifications/selectors';
 import { useHeaderSizes } from './useHeaderSizes';
 
 export const NotificationBell = ({ onPress }: { onPress: () => void }) => {

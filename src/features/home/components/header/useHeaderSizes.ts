@@ -1,6 +1,6 @@
-import { useScreenStatus } from '../../../../components/hooks/useScreenStatus';
-import { useWindow } from '../../../../components/hooks/useWindow';
-import { AvatarRatio, AvatarRatioLandscape } from '../../../../core/constants/layout';
+import { useScreenStatus } from '@/components/hooks/useScreenStatus';
+import { useWindow } from '@/components/hooks/useWindow';
+import { AvatarRatio, AvatarRatioLandscape } from '@/core/constants/layout';
 
 /** A gloved finger needs as much, also where a phone held sideways leaves the header little height. */
 const LEAST_TARGET = 44;

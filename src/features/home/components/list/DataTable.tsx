@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
-import { PullToRefresh } from '../../../../platform/pullToRefresh';
+import { PullToRefresh } from '@/platform/pullToRefresh';
 import type { ListRow } from '../../types';
 
 type Props = {

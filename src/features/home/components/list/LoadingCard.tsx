@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { LoadingScreen } from '../../../../components/LoadingScreen';
-import { stopMissionResultsIsDraftSyncing } from '../../../asyncState/actions';
-import { getMissionResultsIsDraftSyncing } from '../../../asyncState/selectors';
+import { LoadingScreen } from '@/components/LoadingScreen';
+import { stopMissionResultsIsDraftSyncing } from '@/features/asyncState/actions';
+import { getMissionResultsIsDraftSyncing } from '@/features/asyncState/selectors';
 import { SAVING_MISSION } from '../../selectors/body';
 
 const ICON = 'table-list';

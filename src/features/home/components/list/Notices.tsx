@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { moderateScale } from '../../../../core/sizes';
-import type { RootState } from '../../../../store/rootState';
-import { getNetworkConnected } from '../../../device/selectors';
-import { getFlightLogsRequireUploading } from '../../../flightLogs/selectors';
-import { getMissionListStatus } from '../../../missions/selectors/list';
-import { getDirtyMissions } from '../../../missions/selectors/results';
-import { MissionStatus } from '../../../missions/types';
-import { getCurrentOrgOfflineMissionPlanningReady } from '../../../offlineMode/selectors';
-import { getIsAutoSync } from '../../../settings/selectors';
+import { commonFonts } from '@/components/styles/fonts';
+import { moderateScale } from '@/core/sizes';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
+import { getMissionListStatus } from '@/features/missions/selectors/list';
+import { getDirtyMissions } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import type { RootState } from '@/store/rootState';
 import { describeUnsynced } from '../../rules/unsyncedData';
 import { CloudOffline } from '../CloudOffline';
 

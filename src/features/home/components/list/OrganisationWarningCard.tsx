@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { IconFA } from '../../../../components/IconFA';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
-import { getTextColorOnFill } from '../../../../core/textColour';
+import { IconFA } from '@/components/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 
 /** `message` is a text, or what stands in its place as it is. */
 type Props = { title: string; message: ReactNode };

@@ -1,15 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { IconBase } from '../../../../components/IconBase';
-import { ConnectedAdvancedModal } from '../../../../components/modals';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { appColors } from '../../../../core/palette';
-import { elevationShadowStyle, moderateScale } from '../../../../core/sizes';
-import { getTextColorOnFill } from '../../../../core/textColour';
-import type { RootState } from '../../../../store/rootState';
-import { getSelectedOrgPlanMissionStatus } from '../../../asyncState/selectors';
-import { changeStatusFilter, updateIsForInstantMission } from '../../../missions/actions/list';
+import { IconBase } from '@/components/IconBase';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { getSelectedOrgPlanMissionStatus } from '@/features/asyncState/selectors';
+import { changeStatusFilter, updateIsForInstantMission } from '@/features/missions/actions/list';
 import {
   getCanSwitchToMissionListAndInstantMission,
   getOrgSettings,
@@ -17,14 +16,15 @@ import {
   getSelectedOrgAddMissionPermission,
   getSelectedOrgIsPilotRole,
   getStatusFilter,
-} from '../../../missions/selectors/list';
-import type { MissionStatusFilter } from '../../../missions/types';
+} from '@/features/missions/selectors/list';
+import type { MissionStatusFilter } from '@/features/missions/types';
 import {
   clearMissionPlanningError,
   fetchMissionPlanningDetailsForOrg,
-} from '../../../planMission/actions/organisation';
-import { DISABLED_OPACITY } from '../../../planMission/rules/constants';
-import { getAddMissionEligibility } from '../../../planMission/selectors';
+} from '@/features/planMission/actions/organisation';
+import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
+import { getAddMissionEligibility } from '@/features/planMission/selectors';
+import type { RootState } from '@/store/rootState';
 import { isMissionPlanningAvailable } from '../../rules/planningAvailability';
 import { getHasMissionInProgress } from '../../selectors/rows';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { moderateScale } from '../../../../core/sizes';
+import { commonFonts } from '@/components/styles/fonts';
+import { moderateScale } from '@/core/sizes';
 
 /** A label between two lines. */
 export const SectionDivider = ({ name }: { name: string }) => (

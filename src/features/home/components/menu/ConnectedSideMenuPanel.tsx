@@ -1,26 +1,26 @@
 import { type ComponentProps, use, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { BaseButton } from '../../../../components/buttons';
-import { MixpanelContext } from '../../../../components/MixpanelProvider';
-import { genericEventLogging } from '../../../../core/analytics';
-import { isSideLoadedVersion } from '../../../../core/config';
+import { BaseButton } from '@/components/buttons';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { genericEventLogging } from '@/core/analytics';
+import { isSideLoadedVersion } from '@/core/config';
 import {
   ABOUT_ENTERING,
   COLLECT_ALL_FILES_ENTERING,
   MY_PROFILE_ENTERING,
   PERMISSIONS_ENTERING,
-} from '../../../../core/constants/analyticsEvents';
-import { FeatureFlag } from '../../../../core/constants/featureFlags';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
-import { deviceInfo } from '../../../../platform/deviceInfo';
-import { initiatePermission } from '../../../device/actions';
-import { navToHistoricalFlightScreen } from '../../../flightLogs/actions';
-import { findSpecificOrgFeatureFlag } from '../../../missions/rules/lookups';
-import { getOrgList, getSelectedOrgFeatureFlags } from '../../../missions/selectors/list';
-import { navToMyProfileView, navToSettingsView } from '../../../settings/actions';
-import { navToWebView } from '../../../webView/actions';
+} from '@/core/constants/analyticsEvents';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { initiatePermission } from '@/features/device/actions';
+import { navToHistoricalFlightScreen } from '@/features/flightLogs/actions';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getOrgList, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { navToMyProfileView, navToSettingsView } from '@/features/settings/actions';
+import { navToWebView } from '@/features/webView/actions';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { useLogout } from '../useLogout';
 import { OrgSwitcherItem } from './OrgSwitcherItem';
 import { SelectedOrganisation } from './SelectedOrganisation';

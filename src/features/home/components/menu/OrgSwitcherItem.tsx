@@ -1,14 +1,14 @@
 import { ActivityIndicator, StyleSheet, Text, TouchableOpacity } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Avatar } from '../../../../components/Avatar';
-import { IconFA } from '../../../../components/IconFA';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { AVATAR_TYPE } from '../../../../core/constants/layout';
-import { moderateScale } from '../../../../core/sizes';
-import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '../../../asyncState/selectors';
-import { pilotChangesOrganisation } from '../../../missions/actions/list';
-import { getSelectedOrg } from '../../../missions/selectors/list';
-import type { Organisation } from '../../../organisations/types';
+import { Avatar } from '@/components/Avatar';
+import { IconFA } from '@/components/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { moderateScale } from '@/core/sizes';
+import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
+import { pilotChangesOrganisation } from '@/features/missions/actions/list';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { Organisation } from '@/features/organisations/types';
 
 type Props = { organisation: Organisation; onClosePress: () => void };
 

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { OfflineCloudShadow } from '../../../../assets/imgs/offline/OfflineCloud';
-import { Avatar } from '../../../../components/Avatar';
-import { commonFonts } from '../../../../components/styles/fonts';
-import { AVATAR_TYPE } from '../../../../core/constants/layout';
-import { appColors } from '../../../../core/palette';
-import { moderateScale } from '../../../../core/sizes';
-import type { RootState } from '../../../../store/rootState';
-import { getNetworkConnected } from '../../../device/selectors';
-import { getAuthUser } from '../../../login/selectors';
-import { getSelectedOrgDetail } from '../../../missions/selectors/list';
+import { OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
+import { Avatar } from '@/components/Avatar';
+import { commonFonts } from '@/components/styles/fonts';
+import { AVATAR_TYPE } from '@/core/constants/layout';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { getSelectedOrgDetail } from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
 import { getSyncStatusText } from '../../selectors/syncStatus';
 import { getUnsyncedData } from '../../selectors/unsyncedData';
 
