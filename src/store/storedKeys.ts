@@ -1,6 +1,6 @@
 import { isNil, omit, pick } from 'es-toolkit';
 import { changeEntries } from '@/features/missions/reducer/slice';
-import { clearInterruptedMarks } from '@/features/missions/rules/interruptedMarks';
+import { clearInterruptedMarks } from '@/features/missions/rules/merge/interruptedMarks';
 import type { MissionListState, MissionResultsState } from '@/features/missions/types';
 import {
   type Fields,

@@ -5,7 +5,7 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { IconFA } from '../IconFA';
+import { IconFA } from '../icons/IconFA';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {

@@ -4,7 +4,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
-import { IconFA } from '../IconFA';
+import { IconFA } from '../icons/IconFA';
 
 type Props = {
   name?: string | Picture;

@@ -12,8 +12,7 @@ import {
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
-import { BaseTextTicker } from '../BaseTextTicker';
-import { IconFA } from '../IconFA';
+import { IconFA } from '../icons/IconFA';
 import {
   commonFonts,
   commonOptionLabel,
@@ -22,6 +21,7 @@ import {
   commonOptionSubLabelOptional,
 } from '../styles/fonts';
 import { getItemSelectedColor } from '../styles/getItemSelectedColor';
+import { BaseTextTicker } from '../texts/BaseTextTicker';
 
 type RowProps = {
   name?: string;

@@ -3,7 +3,7 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { Picture } from '@/assets/picture';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { ProIcon } from '../ProIcon';
+import { ProIcon } from '../icons/ProIcon';
 import { Badge } from './Badge';
 import { Overlay } from './Overlay';
 import { fonts, styles } from './styles';

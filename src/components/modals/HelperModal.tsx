@@ -14,8 +14,8 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DEBUG_REPORT_MODAL_MPA, UploadingStatus } from '@/features/settings/types';
 import { useScreenStatus } from '../hooks/useScreenStatus';
-import { MarkdownText } from '../MarkdownText';
 import { commonFonts } from '../styles/fonts';
+import { MarkdownText } from '../texts/MarkdownText';
 import { Overlay } from './Overlay';
 import { styles } from './styles';
 

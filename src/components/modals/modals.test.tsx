@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { backButton } from '@/platform/backButton';
-import { BufferedTextInput } from '../BufferedTextInput';
+import { BufferedTextInput } from '../inputs/BufferedTextInput';
 import { ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '.';
 
 const PHONE = [390, 844] as const;

@@ -19,11 +19,11 @@ import {
   uploadMissionDone,
 } from './actions/sync';
 import { missionResultsReducer } from './reducer/results';
-import { prepareSyncMissions } from './rules/changes';
-import { clearInterruptedMarks } from './rules/interruptedMarks';
-import { mergeServerMission } from './rules/mergeMissionResult';
-import { messagesToSendAgain } from './rules/messages';
-import { isCutOff } from './rules/ownEnd';
+import { prepareSyncMissions } from './rules/merge/changes';
+import { clearInterruptedMarks } from './rules/merge/interruptedMarks';
+import { mergeServerMission } from './rules/merge/mergeMissionResult';
+import { messagesToSendAgain } from './rules/merge/messages';
+import { isCutOff } from './rules/merge/ownEnd';
 import {
   type DisplayableMission,
   initialMissionResultsState,

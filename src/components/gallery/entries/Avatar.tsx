@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { AVATAR_TYPE } from '@/core/constants/layout';
-import { Avatar } from '../../Avatar';
-import { FadeInView } from '../../FadeInView';
-import { CustomSpinningIcon, SpinningIcon } from '../../SpinningIcon';
-import { SyncingAvatar } from '../../SyncingAvatar';
+import { Avatar } from '../../avatars/Avatar';
+import { SyncingAvatar } from '../../avatars/SyncingAvatar';
+import { CustomSpinningIcon, SpinningIcon } from '../../icons/SpinningIcon';
+import { FadeInView } from '../../panels/FadeInView';
 import type { Entry } from '../entry';
 
 export const entry: Entry = {

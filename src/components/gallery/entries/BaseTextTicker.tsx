@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
-import { BaseTextTicker } from '../../BaseTextTicker';
 import { commonFonts } from '../../styles/fonts';
+import { BaseTextTicker } from '../../texts/BaseTextTicker';
 import type { Entry } from '../entry';
 
 const text = 'A name that is much longer than the place that a phone has for it on one line';

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { appColors } from '@/core/palette';
-import { BlankIndications } from '../../BlankIndications';
+import { BlankIndications } from '../../panels/BlankIndications';
 import type { Entry } from '../entry';
 
 export const entry: Entry = {

@@ -1,6 +1,5 @@
 import { Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
-import { ArrowButton } from '../../ArrowButton';
 import {
   BaseButton,
   Button,
@@ -11,6 +10,7 @@ import {
   ItemButton,
   ItemButtonWithIcon,
 } from '../../buttons';
+import { ArrowButton } from '../../buttons/ArrowButton';
 import type { Entry } from '../entry';
 
 const { rtfColor, cancelRed, continueBlue, exclamationYellow, missionPlanning, temporaryBackgroundColor } = appColors;

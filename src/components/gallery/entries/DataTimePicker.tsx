@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, Text } from 'react-native';
-import { DataTimePicker } from '../../DataTimePicker';
+import { DataTimePicker } from '../../inputs/DataTimePicker';
 import { commonFonts } from '../../styles/fonts';
 import type { Entry } from '../entry';
 

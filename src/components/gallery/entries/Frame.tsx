@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
-import { Container } from '../../Container';
-import { Content } from '../../Content';
-import { Footer } from '../../Footer';
+import { Container } from '../../frame/Container';
+import { Content } from '../../frame/Content';
+import { Footer } from '../../frame/Footer';
+import { NavigationBar } from '../../frame/NavigationBar';
 import { useWindow } from '../../hooks/useWindow';
-import { NavigationBar } from '../../NavigationBar';
 import { commonFonts } from '../../styles/fonts';
 import type { Entry } from '../entry';
 

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { FlightStatus } from '@/features/airspace/types';
-import { AirspaceStatusIcon } from '../../AirspaceStatusIcon';
-import { CircularIcon } from '../../CircularIcon';
-import { IconBase } from '../../IconBase';
-import { IconCheck } from '../../IconCheck';
-import { IconCollapsed } from '../../IconCollapsed';
-import { IconFA } from '../../IconFA';
-import { ProIcon } from '../../ProIcon';
+import { AirspaceStatusIcon } from '../../icons/AirspaceStatusIcon';
+import { CircularIcon } from '../../icons/CircularIcon';
+import { IconBase } from '../../icons/IconBase';
+import { IconCheck } from '../../icons/IconCheck';
+import { IconCollapsed } from '../../icons/IconCollapsed';
+import { IconFA } from '../../icons/IconFA';
+import { ProIcon } from '../../icons/ProIcon';
 import type { Entry } from '../entry';
 
 const PRO = ['check', 'pencil', 'times', 'search', 'exclamation-triangle', 'circle', 'drone', 'drone-front', 'radar'];

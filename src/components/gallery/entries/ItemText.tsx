@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { ItemText } from '../../ItemText';
 import { indicatorColorStyle } from '../../styles/indicatorColorStyle';
+import { ItemText } from '../../texts/ItemText';
 import type { Entry } from '../entry';
 
 const edge = (control: Parameters<typeof indicatorColorStyle>[0]) => (

@@ -1,5 +1,5 @@
 import { appColors } from '@/core/palette';
-import { LoadingScreen } from '../../LoadingScreen';
+import { LoadingScreen } from '../../panels/LoadingScreen';
 import type { Entry } from '../entry';
 
 export const entry: Entry = {

@@ -3,8 +3,8 @@ import { Text, View } from 'react-native';
 import { Craft } from '@/assets/imgs/Craft';
 import { Logo } from '@/assets/imgs/Logo';
 import { appColors } from '@/core/palette';
-import { BufferedTextInput } from '../../BufferedTextInput';
 import { Button } from '../../buttons';
+import { BufferedTextInput } from '../../inputs/BufferedTextInput';
 import { BaseModal, ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '../../modals';
 import type { Entry } from '../entry';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Animated, ScrollView, Text, View } from 'react-native';
-import { BufferedTextInput } from '../../BufferedTextInput';
-import { CarouselCard } from '../../CarouselCard';
-import { CollapsibleSelections } from '../../CollapsibleSelections';
-import { ScrollProgressBar } from '../../ScrollProgressBar';
+import { BufferedTextInput } from '../../inputs/BufferedTextInput';
+import { CarouselCard } from '../../panels/CarouselCard';
+import { CollapsibleSelections } from '../../panels/CollapsibleSelections';
+import { ScrollProgressBar } from '../../panels/ScrollProgressBar';
 import type { Entry } from '../entry';
 
 const PILOTS = [

@@ -1,5 +1,5 @@
 import { appColors } from '@/core/palette';
-import { SectionHeader, SectionHeaderAdvanced } from '../../SectionHeader';
+import { SectionHeader, SectionHeaderAdvanced } from '../../texts/SectionHeader';
 import type { Entry } from '../entry';
 
 export const entry: Entry = {

@@ -2,7 +2,7 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useDispatch, useSelector } from 'react-redux';
 import { AirspaceCheckTooltip } from '@/assets/imgs/airspace/AirspaceCheckTooltip';
-import { ProIcon } from '@/components/ProIcon';
+import { ProIcon } from '@/components/icons/ProIcon';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';

@@ -2,7 +2,7 @@ import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRo
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
-import { Container } from '@/components/Container';
+import { Container } from '@/components/frame/Container';
 import { MixpanelContext } from '@/components/MixpanelProvider';
 import { genericEventLogging } from '@/core/analytics';
 import { SIDE_ALL_NOTIFICATIONS_VIEW_OPENING, SIDE_MENU_OPENING } from '@/core/constants/analyticsEvents';

@@ -2,7 +2,7 @@ import { StatusBar, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
-import { IconFA } from '@/components/IconFA';
+import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
 import { loginStyles } from '@/components/styles/sheets';
 import { appColors } from '@/core/palette';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Avatar } from '@/components/Avatar';
-import { BackIcon } from '@/components/BackIcon';
+import { Avatar } from '@/components/avatars/Avatar';
+import { BackIcon } from '@/components/icons/BackIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { fullNameOf } from '@/core/general';

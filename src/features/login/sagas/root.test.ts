@@ -9,8 +9,8 @@ import { signedIn, startApp } from '@/testing/startApp';
 import { postUserGenericCredentials } from '../actions';
 import { getAuthUser, getGenericCredentialsLogs, getLastRefreshedAppVersion } from '../selectors';
 import type { AuthenticatedUser } from '../types';
-import { doVerifyStoredTokens } from './doVerifyStoredTokens';
 import { loginRoot } from './root';
+import { doVerifyStoredTokens } from './verification/doVerifyStoredTokens';
 
 const valid = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 const notamAccess = { available: true, integration: 'briefing', credentialsConfigured: false };

@@ -16,18 +16,18 @@ import {
   verifyLoginJumpToStack,
   verifyStoredTokens,
 } from '../actions';
-import { authenticatedLoginFlow } from './authenticatedLoginFlow';
-import { doInitPermission } from './doInitPermission';
-import { doLoginForAuthentication } from './doLoginForAuthentication';
-import { doNavToInteractionView } from './doNavToInteractionView';
-import { doPostUserGenericCredentials } from './doPostUserGenericCredentials';
-import { doVerifyJumpToStack } from './doVerifyJumpToStack';
-import { doVerifyLogin } from './doVerifyLogin';
-import { doVerifyStoredTokens } from './doVerifyStoredTokens';
-import { logoutUserActions } from './logoutUserActions';
-import { postOrvanePreferencesOnboardingDone } from './postOrvanePreferencesOnboardingDone';
-import { rememberPushFlags } from './rememberPushFlags';
-import { verificationLoginFlow } from './verificationLoginFlow';
+import { logoutUserActions } from './logout/logoutUserActions';
+import { authenticatedLoginFlow } from './signIn/authenticatedLoginFlow';
+import { doInitPermission } from './signIn/doInitPermission';
+import { doLoginForAuthentication } from './signIn/doLoginForAuthentication';
+import { doNavToInteractionView } from './signIn/doNavToInteractionView';
+import { doPostUserGenericCredentials } from './user/doPostUserGenericCredentials';
+import { postOrvanePreferencesOnboardingDone } from './user/postOrvanePreferencesOnboardingDone';
+import { rememberPushFlags } from './user/rememberPushFlags';
+import { doVerifyJumpToStack } from './verification/doVerifyJumpToStack';
+import { doVerifyLogin } from './verification/doVerifyLogin';
+import { doVerifyStoredTokens } from './verification/doVerifyStoredTokens';
+import { verificationLoginFlow } from './verification/verificationLoginFlow';
 
 /** The whole app waits for the first check, which may wait for a server that does not answer. */
 const FIRST_CHECK_LIMIT = 5000;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useStore } from 'react-redux';
-import { Container } from '@/components/Container';
+import { Container } from '@/components/frame/Container';
 import { appColors } from '@/core/palette';
 import { useSmartNavigation } from '@/navigation/service/hooks';
 import { appState } from '@/platform/appState';

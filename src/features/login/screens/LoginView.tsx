@@ -1,4 +1,4 @@
-import { Container } from '@/components/Container';
+import { Container } from '@/components/frame/Container';
 import { appColors } from '@/core/palette';
 import { LoginContent } from '../components/LoginContent';
 

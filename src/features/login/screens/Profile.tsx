@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { IconButton } from '@/components/buttons/IconButton';
-import { Container } from '@/components/Container';
+import { Container } from '@/components/frame/Container';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
+import { getServiceabilitySignoffMobileCommand } from '@/features/missions/rules/flights/serviceabilitySignoff';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
-import { getServiceabilitySignoffMobileCommand } from '@/features/missions/rules/serviceabilitySignoff';
 import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';

@@ -9,8 +9,8 @@ import { deleteMissionByMissionId, updateMissions } from '../actions/list';
 import { changeCurrentMissionNotInListFlag, updateMissionViewMode } from '../actions/run';
 import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isServerId } from '../rules/ids';
-import { mergeServerMission } from '../rules/mergeMissionResult';
-import { interruptUploads, syncMissionResultDiscussions } from '../rules/messages';
+import { mergeServerMission } from '../rules/merge/mergeMissionResult';
+import { interruptUploads, syncMissionResultDiscussions } from '../rules/merge/messages';
 import { calcLocalPrimaryDeviceInfo } from '../rules/primaryDevice';
 import { mapMissionStatusToNumber } from '../rules/status';
 import {

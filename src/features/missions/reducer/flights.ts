@@ -5,8 +5,8 @@ import { completeInsuranceSetup } from '@/features/sortie/actions';
 import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie';
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import { randomId } from '@/platform/randomId';
-import { skipSorties } from '../rules/skippedSorties';
-import { updateUnlistedDetails } from '../rules/unlisted';
+import { skipSorties } from '../rules/flights/skippedSorties';
+import { updateUnlistedDetails } from '../rules/flights/unlisted';
 import type { MissionResult, Sortie } from '../types';
 import { at, FLIGHT_RECORDS } from './steps';
 

@@ -4,7 +4,7 @@ import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
-import { prepareSortie } from './mergeSorties';
+import { prepareSortie } from './merge/mergeSorties';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
 
 /** The approvals whose conditions the crew has to accept. */

@@ -13,11 +13,11 @@ import {
   getLatestAirspaceAuthorisation,
   getRPIC,
 } from './authorities';
-import { calcDuration, millisecondToHMS } from './durations';
+import { calcDuration, millisecondToHMS } from './flights/durations';
+import { getServiceabilitySignoffMobileCommand } from './flights/serviceabilitySignoff';
 import { missionListGroupedByDate } from './missionCards';
 import { calculateFinalFormResponses, reduceMissionData } from './missionData';
 import { getBearing, getLotamCenterCoordinate } from './noticePosition';
-import { getServiceabilitySignoffMobileCommand } from './serviceabilitySignoff';
 import { compareMissionStatus, mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from './status';
 
 test('statuses are ordered', () => {

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { BaseTextTicker } from '@/components/BaseTextTicker';
 import { useForeground } from '@/components/hooks/useForeground';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
-import { IconFA } from '@/components/IconFA';
-import { MarkdownText } from '@/components/MarkdownText';
+import { IconFA } from '@/components/icons/IconFA';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { commonFonts } from '@/components/styles/fonts';
+import { BaseTextTicker } from '@/components/texts/BaseTextTicker';
+import { MarkdownText } from '@/components/texts/MarkdownText';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';

@@ -2,11 +2,11 @@ import { fork, takeEvery } from 'typed-redux-saga';
 import { changeOrganisation, updateOrganisations } from '@/features/missions/actions/list';
 import { fetchMissionPlanningDetailsForOrg, syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import { worker } from '@/store/sagas/worker';
-import { doFetchMissionPlanningDetailsForOrgAction } from './doFetchMissionPlanningDetailsForOrgAction';
-import { doSyncCurrentOrg } from './doSyncCurrentOrg';
-import { doSyncOnOrgSwitch } from './doSyncOnOrgSwitch';
-import { triggerMissionPlanningFetch } from './triggerMissionPlanningFetch';
-import { watchPlanningSweeps } from './watchPlanningSweeps';
+import { doSyncCurrentOrg } from './current/doSyncCurrentOrg';
+import { doSyncOnOrgSwitch } from './current/doSyncOnOrgSwitch';
+import { doFetchMissionPlanningDetailsForOrgAction } from './sweep/doFetchMissionPlanningDetailsForOrgAction';
+import { triggerMissionPlanningFetch } from './sweep/triggerMissionPlanningFetch';
+import { watchPlanningSweeps } from './sweep/watchPlanningSweeps';
 
 export function* planningSyncWatchers() {
   yield* fork(watchPlanningSweeps);

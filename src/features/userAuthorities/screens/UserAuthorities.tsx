@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
-import { Container } from '@/components/Container';
+import { Container } from '@/components/frame/Container';
 import { useWindow } from '@/components/hooks/useWindow';
 import { appColors } from '@/core/palette';
 import { PageBody } from '@/features/login/components/PageBody';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Avatar } from '@/components/Avatar';
+import { Avatar } from '@/components/avatars/Avatar';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Avatar } from '@/components/Avatar';
+import { Avatar } from '@/components/avatars/Avatar';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { moderateScale } from '@/core/sizes';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { DroneLift } from '@/assets/imgs/missionDetails/DroneMoves';
-import { ProIcon } from '@/components/ProIcon';
+import { ProIcon } from '@/components/icons/ProIcon';
 import { moderateScale } from '@/core/sizes';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { BaseTextTicker } from '@/components/BaseTextTicker';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
-import { IconFA } from '@/components/IconFA';
-import { SpinningIcon } from '@/components/SpinningIcon';
+import { IconFA } from '@/components/icons/IconFA';
+import { SpinningIcon } from '@/components/icons/SpinningIcon';
+import { BaseTextTicker } from '@/components/texts/BaseTextTicker';
 import { formatOrgDate, formatOrgTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';

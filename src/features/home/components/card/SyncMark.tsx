@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { IconFA } from '@/components/IconFA';
-import { CustomSpinningIcon } from '@/components/SpinningIcon';
+import { IconFA } from '@/components/icons/IconFA';
+import { CustomSpinningIcon } from '@/components/icons/SpinningIcon';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import type { SyncState } from '../../rules/missionCard';

@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { useSelector } from 'react-redux';
-import { IconFA } from '@/components/IconFA';
+import { IconFA } from '@/components/icons/IconFA';
 import { appColors } from '@/core/palette';
 import { getAllUserNotifications } from '@/features/notifications/selectors';
 import { useHeaderSizes } from './useHeaderSizes';

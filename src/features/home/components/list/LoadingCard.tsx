@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { LoadingScreen } from '@/components/LoadingScreen';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { stopMissionResultsIsDraftSyncing } from '@/features/asyncState/actions';
 import { getMissionResultsIsDraftSyncing } from '@/features/asyncState/selectors';
 import { SAVING_MISSION } from '../../selectors/body';

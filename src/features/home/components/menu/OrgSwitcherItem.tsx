@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, TouchableOpacity } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Avatar } from '@/components/Avatar';
-import { IconFA } from '@/components/IconFA';
+import { Avatar } from '@/components/avatars/Avatar';
+import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { moderateScale } from '@/core/sizes';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
-import { Avatar } from '@/components/Avatar';
+import { Avatar } from '@/components/avatars/Avatar';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';

@@ -1,0 +1,44 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, put, type SagaGenerator, select, spawn } from 'typed-redux-saga';
+import { fetchAuthenticatedUser } from '@/api/authentication';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { AerowyndError } from '@/core/errors';
+import { confirmLogout } from '@/features/home/service/confirmLogout';
+import { alerts } from '@/platform/alerts';
+import type { AnalyticsClient } from '@/platform/analytics/types';
+import { getRootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import { logoutUser } from '../../actions';
+import type { AuthenticatedUser } from '../../types';
+
+function* offerRetry(retry: UnknownAction, mixpanel?: AnalyticsClient) {
+  while (true) {
+    const answer = yield* call(alerts.show, 'Failing to Get User Info', '', [{ text: 'Exit' }, { text: 'Try Again' }]);
+    if (answer !== 'Exit') {
+      yield* put(retry);
+      return;
+    }
+    if (yield* call(confirmLogout, yield* select(getRootState))) {
+      yield* put(logoutUser(mixpanel));
+      return;
+    }
+  }
+}
+
+/** Asks the server whose the new tokens are. When it does not tell, the user may put `retry`. */
+export function* fetchSignedInUser(
+  retry: UnknownAction,
+  mixpanel?: AnalyticsClient,
+  accessToken?: string,
+): SagaGenerator<{ headers: RequestHeaders; user: AuthenticatedUser }> {
+  const headers = yield* call(getRequestHeaders, accessToken);
+  try {
+    const user = yield* callServer(() => fetchAuthenticatedUser(headers, { isSigningIn: true }));
+    if (!user) throw new AerowyndError('The server knows no such user.');
+    return { headers, user };
+  } catch (failure) {
+    // On its own: the one who asked must be ready to be asked again.
+    yield* spawn(offerRetry, retry, mixpanel);
+    throw failure;
+  }
+}

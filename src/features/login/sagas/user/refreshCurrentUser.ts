@@ -1,0 +1,25 @@
+import { call, put, select } from 'typed-redux-saga';
+import { fetchAuthenticatedUser } from '@/api/authentication';
+import { getRequestHeaders } from '@/api/headers';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { callServer } from '@/store/sagas/callServer';
+import { refreshCurrentUserSuccess } from '../../actions';
+import { getAuthUser } from '../../selectors';
+
+/** Brings the user's record up to date; answers whether it did. Never throws. */
+export function* refreshCurrentUser() {
+  if (!(yield* select(getNetworkConnected))) return false;
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const user = yield* callServer(() => fetchAuthenticatedUser(headers), { late: 'Refresh current user timed out' });
+    if (!user) throw new AerowyndError('Refresh current user returned no user');
+    if ((yield* select(getAuthUser))?.id !== user.id) return false;
+    yield* put(refreshCurrentUserSuccess(user));
+    return true;
+  } catch (failure) {
+    logException(failure, 'SAGA:refreshCurrentUser');
+    return false;
+  }
+}

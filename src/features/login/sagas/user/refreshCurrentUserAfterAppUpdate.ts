@@ -1,0 +1,15 @@
+import { call, put, select } from 'typed-redux-saga';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { setLastRefreshedAppVersion } from '../../actions';
+import { getLastRefreshedAppVersion } from '../../selectors';
+import { refreshCurrentUser } from './refreshCurrentUser';
+
+const currentAppVersion = () => `${deviceInfo.version} (${deviceInfo.buildNumber})`;
+
+/** A new version may read more of the user's record than the last one stored. */
+export function* refreshCurrentUserAfterAppUpdate() {
+  const version = currentAppVersion();
+  if (!planningSyncFlags.refreshAfterAppUpdate || (yield* select(getLastRefreshedAppVersion)) === version) return;
+  if (yield* call(refreshCurrentUser)) yield* put(setLastRefreshedAppVersion(version));
+}

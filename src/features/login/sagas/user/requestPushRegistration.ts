@@ -1,0 +1,18 @@
+import { put, race, select, spawn, take } from 'typed-redux-saga';
+import { updateOrganisations } from '@/features/missions/actions/list';
+import { getOrgList } from '@/features/missions/selectors/list';
+import { initiateFcmTokenRegistration } from '@/features/notifications/actions';
+import { logoutRequested } from '../../actions';
+
+function* registerOnceOrganisationsAreKnown() {
+  if ((yield* select(getOrgList)).length === 0) {
+    const { isLeaving } = yield* race({ isKnown: take(updateOrganisations), isLeaving: take(logoutRequested) });
+    if (isLeaving) return;
+  }
+  yield* put(initiateFcmTokenRegistration());
+}
+
+/** The user's personal organisation says whether they get push messages, and a sign-in starts without organisations. */
+export function* requestPushRegistration() {
+  yield* spawn(registerOnceOrganisationsAreKnown);
+}

@@ -1,0 +1,23 @@
+import { all, call, put, select, spawn } from 'typed-redux-saga';
+import { getAccessToken, getRefreshToken } from '@/core/tokens';
+import { stopOfflineModeSyncingStatus } from '@/features/asyncState/actions';
+import { navToInteractionView, setOnVerify } from '../../actions';
+import { getAuthentications } from '../../selectors';
+import { handleTokenRefresh } from '../tokenTimer';
+import { refreshCurrentUserAfterAppUpdate } from '../user/refreshCurrentUserAfterAppUpdate';
+import { prepareDataAfterTokenVerification } from './prepareDataAfterTokenVerification';
+
+/** Whether the stored tokens still stand for somebody, and then the data for the screen that asks. */
+export function* doVerifyStoredTokens() {
+  yield* put(stopOfflineModeSyncingStatus());
+  yield* call(handleTokenRefresh);
+  const tokens = yield* all([call(getRefreshToken), call(getAccessToken)]);
+  const { isAuthenticated, accessTokenExpirationDate } = yield* select(getAuthentications);
+  if (tokens.every(Boolean) && accessTokenExpirationDate && isAuthenticated) {
+    yield* spawn(refreshCurrentUserAfterAppUpdate);
+  } else {
+    yield* put(setOnVerify(true));
+    yield* put(navToInteractionView());
+  }
+  yield* call(prepareDataAfterTokenVerification);
+}

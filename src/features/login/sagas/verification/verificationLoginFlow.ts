@@ -1,0 +1,62 @@
+import { call, put, select } from 'typed-redux-saga';
+import { genericEventLogging } from '@/core/analytics';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { refreshMissions } from '@/features/missions/actions/list';
+import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
+import { getHasRunningMission } from '@/navigation/service/routeSelectors';
+import { stackOf } from '@/navigation/service/routes';
+import {
+  setOnVerify,
+  setVerifyIsCancelled,
+  updateLastLoginUser,
+  updateUserVerification,
+  verifyLoginFlow,
+} from '../../actions';
+import { getHeldSignIn } from '../../rules/heldSignIn';
+import { getAuthUser, getLastLoginUser, getLastNavBeforeVerification } from '../../selectors';
+import type { AuthenticatedUser } from '../../types';
+import { jumpToMainStack } from '../signIn/jumpToMainStack';
+import { fetchSignedInUser } from '../user/fetchSignedInUser';
+import { requestPushRegistration } from '../user/requestPushRegistration';
+import { completeVerification } from './completeVerification';
+
+/** The user may have left it for manual sync while the server was slow to answer. */
+const isVerificationOpen = () => getCurrentRoute()?.name === 'verification';
+
+/** The same person is back and goes on where the session ended. */
+function* resume(user: AuthenticatedUser) {
+  yield* call(completeVerification, user);
+  yield* put(updateLastLoginUser(user));
+  const last = yield* select(getLastNavBeforeVerification);
+  if (last && stackOf(last) !== 'loginStack') {
+    if (isVerificationOpen()) goBack();
+    // What the server has refused meanwhile is asked for and sent anew.
+    const isRunning = yield* select(getHasRunningMission);
+    yield* put(isRunning ? checkDeviceConnection(yield* select(getNetworkConnected)) : refreshMissions());
+    yield* call(requestPushRegistration);
+  } else {
+    yield* call(jumpToMainStack, user);
+  }
+}
+
+/** Another person has signed in: the verification screen asks what is to become of it. */
+function* askAboutOther(user: AuthenticatedUser) {
+  getHeldSignIn().user = user;
+  yield* put(updateUserVerification(false));
+  yield* put(setOnVerify(true));
+  if (!isVerificationOpen()) navigate('verification');
+}
+
+export function* verificationLoginFlow({ payload: { mixpanel } }: ReturnType<typeof verifyLoginFlow>) {
+  try {
+    yield* put(setVerifyIsCancelled(false));
+    const last = (yield* select(getLastLoginUser)) ?? (yield* select(getAuthUser));
+    const accessToken = getHeldSignIn().tokens?.accessToken;
+    const { user } = yield* call(fetchSignedInUser, verifyLoginFlow(mixpanel), mixpanel, accessToken);
+    yield* call(last && last.id !== user.id ? askAboutOther : resume, user);
+  } catch (failure) {
+    genericEventLogging(mixpanel, 'login', { after_authentication_failure: String(failure) });
+    yield* put(setVerifyIsCancelled(true)); // the screen lets the user try again
+  }
+}

@@ -1,0 +1,25 @@
+import { call, type SagaGenerator, select } from 'typed-redux-saga';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { DeviceRole } from '@/features/missions/types';
+import type { PrimaryDeviceRole } from '../../types';
+import { fetchMissionById } from '../merge/fetchMissionById';
+
+/** Asks the server who flies the mission. */
+export function* checkPrimaryDeviceRole(missionId: number): SagaGenerator<PrimaryDeviceRole> {
+  try {
+    const { devices } = yield* call(fetchMissionById, missionId);
+    const primary = devices?.find(
+      ({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE,
+    );
+    if (!primary) return 'NO_PRIMARY';
+    const deviceIdentifier = yield* select(getDeviceUniqueId);
+    // Shortly after the start this device does not know itself: it must not take itself for another.
+    if (!deviceIdentifier) throw new AerowyndError('The device has no id yet');
+    return primary.deviceIdentifier === deviceIdentifier ? 'PRIMARY' : 'NOT_PRIMARY';
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:checkPrimaryDeviceRole');
+    throw failure;
+  }
+}

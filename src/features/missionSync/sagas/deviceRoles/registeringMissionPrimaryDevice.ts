@@ -1,0 +1,32 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { changeDeviceRole } from '@/api/missions';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { updatePrimaryMissionDevice } from '@/features/missions/actions/sync';
+import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import type { DeviceRoleClaim } from '../../types';
+
+/** Claims a mission's primary role. Where that fails `fallback` is stored: the next merge of the mission tries again. */
+export function* registeringMissionPrimaryDevice(
+  missionId: number,
+  claim: DeviceRoleClaim,
+  fallback: LocalPrimaryDeviceInfo,
+) {
+  try {
+    if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+    const headers = yield* call(getRequestHeaders);
+    const devices = yield* callServer(() => changeDeviceRole(missionId, claim, headers));
+    const own = devices.find(
+      ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
+    );
+    if (own) yield* put(updatePrimaryMissionDevice(missionId, { ...own, status: 'SYNCED' }));
+  } catch (failure) {
+    yield* call(logMessage, 'registeringMissionPrimaryDevice', Severity.Error);
+    yield* put(updatePrimaryMissionDevice(missionId, fallback));
+    yield* call(handleErrorCode, failure);
+  }
+}

@@ -1,0 +1,97 @@
+import { getRequestHeaders } from '@/api/headers';
+import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED } from '@/core/constants/missions';
+import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import { retrySyncMission } from '@/features/missions/actions/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import type { NewMissionDetails } from '@/features/planMission/types';
+import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
+import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { FLYING, MISSION } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
+import { missionSyncRoot } from '../root';
+
+const PLAN = 'PUT /mobileapi/user/missionPlanning/*';
+
+/** The sync of a mission that the device holds as `result` and the list as `listed`. */
+const sync = async (listed: DisplayableMission, result: Partial<MissionResult>, served = listed) => {
+  const server = startFakeServer({ [MISSION]: served, [FLYING]: refusal(500) });
+  const phone = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [listed] },
+    MissionResultsReducer: { missionResults: [buildMissionResult(result)] },
+    OfflineModeReducer: {
+      offlineMissionPlanningDetailsList: [
+        {
+          organisationId: 5,
+          status: OfflineModeStatus.SYNCED,
+          organisationBatterySets: [],
+          workflowDocumentations: [{} as WorkflowRequiredDocumentation],
+          offlineMissionCandidates: [],
+          lastDownloadTime: minute(0),
+        },
+      ],
+    },
+  });
+  await getRequestHeaders();
+  jest.useFakeTimers();
+  phone.dispatch(retrySyncMission(1));
+  return { server, ...phone, held: () => phone.select((state) => getMissionResultById(state, 1)) };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+describe('a draft that the crew has flown', () => {
+  const draft = buildMission({ status: MissionStatus.DRAFT, readyTime: null });
+  const crew = { personId: 11, missionRoleId: 1 };
+  const flown = {
+    status: MissionStatus.FLYING,
+    dirty: true,
+    sorties: [buildSortie({ unsavedId: 'a', notes: 'Calm', dirty: true })],
+    draftDetails: {
+      missionCrew: [crew, { personId: null, missionRoleId: 1 }, crew],
+      missionObjective: 'Roof',
+    } as NewMissionDetails,
+  };
+
+  test('is made ready on the server, and what the crew does meanwhile stays', async () => {
+    const { server, dispatch, held } = await sync(draft, flown);
+    server.on(PLAN, draft);
+    server.on(`${PLAN}/ready`, after(5000, { ...draft, status: MissionStatus.READY_TO_FLY, readyTime: minute(9) }));
+    await pass(2);
+    dispatch(updateSortieDetails(1, 1, { notes: 'Windy' }));
+    await pass(5);
+    expect(server.asked('missionPlanning')).toHaveLength(2);
+    expect(server.calls[1]?.body).toMatchObject({ missionCrew: [crew], missionObjective: 'Roof', name: draft.name });
+    expect(held()).toMatchObject({ status: MissionStatus.FLYING, syncStatus: 'idle', sorties: [{ notes: 'Windy' }] });
+    expect(held()?.forBackup).toBeFalsy();
+  });
+
+  test('does not hold up the sync when no answer comes', async () => {
+    const { server, held } = await sync(draft, flown);
+    server.on(PLAN, silence);
+    await pass(62);
+    expect(held()).toMatchObject({ status: MissionStatus.FLYING, syncStatus: 'idle' });
+  });
+});
+
+test.each([
+  ['begun', MissionStatus.ACTIVATED, CHANGED],
+  ['ready', MissionStatus.READY_TO_FLY, CHANGED],
+  ['a draft', MissionStatus.DRAFT, undefined],
+])('a mission that is %s here and was made ready again by the office', async (_, status, message) => {
+  const mission = buildMission();
+  const { held } = await sync(mission, { status }, { ...mission, readyTime: minute(9) });
+  await pass(1);
+  expect(held()?.forBackupMessage).toBe(message);
+});
+
+test('a draft on both sides is left to the sync of drafts', async () => {
+  const { held } = await sync(buildMission({ status: MissionStatus.DRAFT }), { status: MissionStatus.DRAFT });
+  await pass(1);
+  expect(held()).toMatchObject({ syncStatus: 'failed', syncError: 'sync_mission_by_id' });
+});

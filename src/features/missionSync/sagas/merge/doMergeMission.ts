@@ -1,0 +1,68 @@
+import { call, put, select } from 'typed-redux-saga';
+import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
+import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { updateMissionResult, updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionHasBeenChanged } from '@/features/missions/rules/merge/changes';
+import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
+import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { registeringMissionPrimaryDevice } from '../deviceRoles/registeringMissionPrimaryDevice';
+import { doPrepareServerMissionForLocallyDoneMission } from '../offline/doPrepareServerMissionForLocallyDoneMission';
+
+/** Gives the server's copy to merge, made ready where the crew has flown what the server still takes for a draft. */
+function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) {
+  const { id, status } = serverCopy;
+  const result = yield* select(getMissionResultById, id);
+  if (!result || !isServerId(id)) return serverCopy;
+  const rank = mapMissionStatusToNumber(result.status);
+  if (rank >= 2 && getMissionHasBeenChanged(serverCopy, listCopy))
+    yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
+  const isFlownDraft = status === MissionStatus.DRAFT && rank > 1;
+  if (!isFlownDraft || !(yield* select(getCurrentOrgOfflineMissionPlanningReady))) return serverCopy;
+  yield* call(doPrepareServerMissionForLocallyDoneMission, listCopy, result);
+  return (yield* select(getMissionById, id)) ?? serverCopy;
+}
+
+function* renewClaim(missionId: MissionId, { localPrimaryDeviceInfo: claim }: MissionResult) {
+  if (claim?.status !== 'REQUIRE_UPDATE' || !isServerId(missionId)) return;
+  const { deviceIdentifier, deviceName, role } = claim;
+  yield* call(registeringMissionPrimaryDevice, missionId, { deviceIdentifier, deviceName, role }, claim);
+}
+
+function* merge(serverCopy: DisplayableMission, listCopy: DisplayableMission | undefined, skipsDraftCheck: boolean) {
+  const mission = listCopy ? yield* call(compare, serverCopy, listCopy) : serverCopy;
+  const result = yield* select(getMissionResultById, serverCopy.id);
+  if (!result) throw new AerowyndError(`There is no working copy of mission ${serverCopy.id}`);
+  const merged = mergeServerMission(mission, result, (yield* select(getDeviceUniqueId)) ?? '');
+  yield* put(updateMissionResult(merged));
+  yield* call(renewClaim, serverCopy.id, merged);
+  if (!skipsDraftCheck && serverCopy.status === MissionStatus.DRAFT && merged.status === MissionStatus.DRAFT)
+    throw Object.assign(new AerowyndError(CustomErrorMessage.SYNC_MISSION_BY_ID), {
+      name: CustomErrorName.PROCESS_DRAFT_MISSION,
+    });
+}
+
+/**
+ * Merges a server copy into the working copy. `listCopy` is the list's record from before the copy arrived: with it the
+ * office's changes show. A draft on both sides is not for the sync of missions and fails.
+ */
+export function* doMergeMission(
+  serverCopy?: DisplayableMission,
+  listCopy?: DisplayableMission,
+  skipsDraftCheck = false,
+) {
+  if (!serverCopy) return;
+  try {
+    yield* call(merge, serverCopy, listCopy, skipsDraftCheck);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doMergeMission');
+    throw failure;
+  }
+}

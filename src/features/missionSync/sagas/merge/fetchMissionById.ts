@@ -1,0 +1,46 @@
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMission } from '@/api/missions';
+import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { isLater } from '@/features/missions/rules/instants';
+import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
+import { checkForUpdatedMissionsFromServer } from '../refresh/checkForUpdatedMissionsFromServer';
+
+/** Milliseconds. */
+export const FETCH_MISSION_LIMIT = 20000;
+
+function* ask(missionId: number) {
+  const headers = yield* call(getRequestHeaders);
+  return yield* call(fetchMission, missionId, headers);
+}
+
+/** The server's copy of one mission, which also takes its place in the list. It fails when the user leaves meanwhile. */
+export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
+  try {
+    const { mission } = yield* race({
+      mission: call(ask, missionId),
+      late: delay(FETCH_MISSION_LIMIT),
+      userLeft: take(USER_LEAVES),
+    });
+    if (!mission)
+      throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
+    // A post may have brought a newer copy meanwhile.
+    const listed = yield* select(getMissionById, missionId);
+    if (isLater(listed?.modificationTime, mission.modificationTime)) return mission;
+    const results = yield* select(getMissionResultList);
+    yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
+    yield* put(updateSingleMission(mission));
+    return mission;
+  } catch (failure) {
+    yield* call(handleErrorCode, failure);
+    yield* call(logException, failure, 'SAGA:fetchMissionById');
+    throw failure;
+  }
+}

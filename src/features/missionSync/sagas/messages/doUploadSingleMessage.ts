@@ -1,0 +1,33 @@
+import { call, join, put, spawn } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { updateMissionDiscussions } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { updateMissionDiscussionsUploadingStatus } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { type MissionDiscussion, type MissionId, MissionMessageType } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { writeState } from '../writeState';
+
+type Message = Pick<MissionDiscussion, 'body' | 'issuedAt'>;
+
+function* upload(missionId: number, { body, issuedAt }: Message) {
+  const mark = (status: MissionMessageType, answer?: MissionDiscussion) =>
+    put(updateMissionDiscussionsUploadingStatus(missionId, status, body, issuedAt, answer));
+  try {
+    yield* mark(MissionMessageType.UPLOADING);
+    yield* call(writeState);
+    const headers = yield* call(getRequestHeaders);
+    const answer = yield* callServer(() => updateMissionDiscussions({ missionId, body }, headers));
+    yield* mark(MissionMessageType.UPLOADED, answer);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doUploadSingleMessage');
+    yield* mark(MissionMessageType.REQUIRES_UPLOADING);
+    yield* call(handleErrorCode, failure);
+  }
+}
+
+/** Never fails, and goes on when the one who waits for it is cancelled: a message must not be sent twice. */
+export function* doUploadSingleMessage(missionId: MissionId, message: Message) {
+  if (isServerId(missionId)) yield* join(yield* spawn(upload, missionId, message));
+}

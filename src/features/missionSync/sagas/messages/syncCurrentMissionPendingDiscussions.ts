@@ -1,0 +1,47 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionDiscussions } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { storeRemoteMissionDiscussions } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { messagesToSendAgain } from '@/features/missions/rules/merge/messages';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionDiscussion, MissionId } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { runOnce } from '@/store/sagas/runOnce';
+import { doUploadSingleMessage } from './doUploadSingleMessage';
+
+/** Those of the given messages that can go again. */
+function* getWaiting(missionId: number, among?: MissionDiscussion[]) {
+  const waiting = messagesToSendAgain((yield* select(getMissionResultById, missionId))?.discussions);
+  return among ? waiting.filter(({ issuedAt }) => among.some((message) => message.issuedAt === issuedAt)) : waiting;
+}
+
+function* sendAgain(missionId: number) {
+  const failed = yield* call(getWaiting, missionId);
+  if (failed.length === 0) return true;
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const list = yield* callServer(() => fetchMissionDiscussions(missionId, headers));
+    yield* put(storeRemoteMissionDiscussions(missionId, list));
+    // One that has failed since, or that waits for another now, may be missing in this very list and have arrived.
+    for (const message of yield* call(getWaiting, missionId, failed))
+      if ((yield* call(getWaiting, missionId, [message])).length > 0)
+        yield* call(doUploadSingleMessage, missionId, message);
+    return true;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:syncCurrentMissionPendingDiscussions');
+    yield* call(handleErrorCode, failure);
+    return false;
+  }
+}
+
+/**
+ * Sends the mission's messages that have not gone through. Only the server's list tells which have arrived all the same,
+ * so it is asked for first; false when it could not be had. Never fails.
+ */
+export function* syncCurrentMissionPendingDiscussions(missionId: MissionId) {
+  if (!isServerId(missionId)) return true;
+  return yield* runOnce<boolean>(`messages ${missionId}`, () => sendAgain(missionId));
+}

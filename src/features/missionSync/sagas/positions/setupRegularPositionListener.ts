@@ -1,0 +1,21 @@
+import { buffers, eventChannel } from 'redux-saga';
+import { positionOptions } from '@/core/config';
+import { locationError } from '@/features/device/actions';
+import type { SortieUserTimePlace } from '@/features/missions/types';
+import { position } from '@/platform/position';
+import { getSortieMetaData } from '../../rules/getSortieMetaData';
+
+const INTERVAL = 30000;
+const options = { ...positionOptions, interval: INTERVAL, fastestInterval: INTERVAL };
+
+/** The device's positions as samples, and its failures to find one. Closing the channel ends the watch. */
+export const setupRegularPositionListener = () =>
+  eventChannel<SortieUserTimePlace | ReturnType<typeof locationError>>(
+    (emit) =>
+      position.watch(
+        (found) => emit(getSortieMetaData(found)),
+        (error) => emit(locationError(error)),
+        options,
+      ),
+    buffers.expanding(),
+  );

@@ -1,0 +1,48 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { completeMission } from '@/api/missions';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { doHandleFetchNoticesInstantMission } from '@/features/instantMission/sagas/doHandleFetchNoticesInstantMission';
+import { initCompleteAndWipeInstantMission } from '@/features/instantMission/sagas/initCompleteAndWipeInstantMission';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
+import { toCompletionCommand } from '../../rules/uploadCommands';
+import type { PostingCopy } from '../../types';
+import { updateMissionResultOfflineCandidateDetails } from '../offline/updateMissionResultOfflineCandidateDetails';
+import { uploadMission } from './uploadMission';
+
+/** Sends a completed mission. Tells whether the server has taken it. */
+export function* doCompleteMission(
+  missionId: number,
+  copy: PostingCopy,
+  isOfflineMission: boolean,
+  sent?: MissionResult,
+) {
+  const command = toCompletionCommand(copy);
+  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
+  return yield* uploadMission({
+    missionId,
+    sent,
+    send: (headers) => completeMission(missionId, command, headers),
+    late: 'Complete mission timeout',
+    report: (failure) => logMessage(failure, Severity.Warning),
+    *finish({ organisationId }: DisplayableMission) {
+      if (isOfflineMission) {
+        if (organisationId) yield* put(removeSyncedOfflineMission(missionId, organisationId));
+        yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
+      }
+      if (findSpecificOrgFeatureFlag(yield* select(getSelectedOrgFeatureFlags), FeatureFlag.LOTAMS))
+        yield* call(doHandleFetchNoticesInstantMission);
+      yield* call(() => wipeAllNotifications());
+      yield* delay(250);
+      yield* put(stopInstantMissionLoading());
+      if (isInstant) yield* call(initCompleteAndWipeInstantMission, missionId);
+    },
+  });
+}

@@ -1,0 +1,130 @@
+import { call, put, select } from 'typed-redux-saga';
+import { AerowyndError, normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import {
+  startMissionResultsSyncing,
+  stopInstantMissionLoading,
+  stopMissionResultsSyncing,
+} from '@/features/asyncState/actions';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { updateSetupInstantMission } from '@/features/instantMission/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { updateMissionResultApprovalConditions } from '@/features/missions/actions/approvals';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import {
+  forceTakeoverMissionPrimaryDevice,
+  type postMissionData,
+  postMissionDataFailed,
+  postMissionDataNoChange,
+  updateSyncingStatusForMission,
+} from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import { withWorkingCopy } from '../../rules/instantCopies';
+import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
+import { getBackupMessage } from '../../rules/refusals';
+import { hasProgressToSend } from '../../rules/uploadCommands';
+import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
+import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
+import { doCompleteMission } from './doCompleteMission';
+import { doUpdateMission } from './doUpdateMission';
+import { undoInstantCompletion } from './undoInstantCompletion';
+
+type Post = { missionId: number; isOfflineMission: boolean; isInstant: boolean };
+
+/** A copy marked for backup waits for the user's decision. */
+const waitsToBeSent = (result: MissionResult | undefined): result is MissionResult =>
+  Boolean(result?.dirty && !result.forBackup);
+
+const isInstantMission = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
+
+function* refreshRunningInstantMission(result: MissionResult) {
+  const running = yield* select(getInstantMissionResult);
+  const mission = yield* select(getMissionById, result.id);
+  if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result), mission));
+}
+
+function* isFlownElsewhere(missionId: number) {
+  if ((yield* call(checkPrimaryDeviceRole, missionId)) !== 'NOT_PRIMARY') return false;
+  yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+  return true;
+}
+
+function* completeApprovalConditions(missionId: number) {
+  const result = yield* select(getMissionResultById, missionId);
+  const mission = yield* select(getMissionById, missionId);
+  if (mission && !result?.approvalConditions)
+    yield* put(updateMissionResultApprovalConditions(missionId, conditionsOfApprovals(mission)));
+}
+
+/** Only an upload of the progress carries acceptances and acknowledgements. */
+function* isProgressMissing(missionId: number) {
+  const result = yield* select(getMissionResultById, missionId);
+  const mission = yield* select(getMissionById, missionId);
+  const user = yield* select(getAuthUser);
+  return Boolean(result && hasProgressToSend(toPostingCopy(result, isInstantMission(mission)), mission, user?.id));
+}
+
+/** Sends the working copy as it is now: it may have changed since the last wait. Tells whether the server took it. */
+function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly = false) {
+  const result = yield* select(getMissionResultById, missionId);
+  if (!result || !(isInstant || waitsToBeSent(result))) return false;
+  const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
+  const copy = toPostingCopy(sent, isInstantMission(yield* select(getMissionById, missionId)));
+  const isOffline =
+    isOfflineMission ||
+    (isMissionCompletedOrCancelled(result.status) && (yield* call(isMissionInOfflineList, missionId)));
+  const upload = sent.status === MissionStatus.COMPLETED ? doCompleteMission : doUpdateMission;
+  return yield* call(upload, missionId, copy, isOffline, sent);
+}
+
+function* post(request: Post) {
+  const { missionId, isOfflineMission, isInstant } = request;
+  const result = yield* select(getMissionResultById, missionId);
+  if (isInstant && result) yield* call(refreshRunningInstantMission, result);
+  if (!result) throw new AerowyndError(`Can't find missionResult by id: ${missionId}`);
+  if (!isInstant && !waitsToBeSent(result)) {
+    yield* put(postMissionDataNoChange(missionId));
+    return;
+  }
+  if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+  if (!isOfflineMission && (yield* call(isFlownElsewhere, missionId))) throw new AerowyndError('Ask for Primary Role');
+  yield* call(completeApprovalConditions, missionId);
+  if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
+  yield* call(send, request);
+}
+
+function* recordFailure({ missionId, isInstant }: Post, failure: unknown) {
+  yield* call(logException, failure, 'SAGA:doPostMissionData');
+  const message = getBackupMessage(failure);
+  if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
+  // After a logout the store has nothing of the mission any more.
+  if (yield* select(getMissionResultById, missionId))
+    yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
+  if (!isInstant) return;
+  yield* call(undoInstantCompletion);
+  if (yield* select(getInstantMissionLoading)) yield* put(stopInstantMissionLoading());
+}
+
+/** One post of the queue: never fails, and leaves no mark of running work. */
+export function* doPostMissionData({ payload: { missionId, isOfflineMission } }: ReturnType<typeof postMissionData>) {
+  if (!isServerId(missionId)) {
+    yield* put(postMissionDataNoChange(missionId));
+    return;
+  }
+  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
+  const request = { missionId, isOfflineMission, isInstant };
+  yield* put(startMissionResultsSyncing());
+  try {
+    yield* call(post, request);
+  } catch (failure) {
+    yield* call(recordFailure, request, failure);
+  } finally {
+    yield* put(updateSyncingStatusForMission(missionId, false));
+    yield* put(stopMissionResultsSyncing());
+  }
+}

@@ -1,0 +1,70 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { updateFlyingMission } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { getInstantMissionLoading, getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import {
+  finishFlyingInstantMissionNotification,
+  flyInstantMissionNotification,
+  resetInstantMission,
+  updateSetupInstantMission,
+} from '@/features/instantMission/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
+import { withWorkingCopy } from '../../rules/instantCopies';
+import { toFlyingCommand } from '../../rules/uploadCommands';
+import type { PostingCopy } from '../../types';
+import { doMergeMission } from '../merge/doMergeMission';
+import { updateMissionResultOfflineCandidateDetails } from '../offline/updateMissionResultOfflineCandidateDetails';
+import { uploadMission } from './uploadMission';
+
+/** For the other slices to take in the answer. */
+const SETTLING_TIME = 400;
+
+function* followRunningInstantMission(missionId: number, status: MissionStatus) {
+  if ((yield* select(getInstantMissionResult))?.id !== missionId) return;
+  yield* delay(SETTLING_TIME);
+  const running = yield* select(getInstantMissionResult);
+  if (running?.id !== missionId) return;
+  const result = yield* select(getMissionResultById, missionId);
+  if (result)
+    yield* put(
+      updateSetupInstantMission(
+        { ...withWorkingCopy(running, result), status },
+        yield* select(getMissionById, missionId),
+      ),
+    );
+  if (status === MissionStatus.FLYING) yield* put(flyInstantMissionNotification(missionId));
+  if (status === MissionStatus.DONE_FLYING) yield* put(finishFlyingInstantMissionNotification(missionId));
+  if (status === MissionStatus.CANCELLED || status === MissionStatus.COMPLETED) yield* put(resetInstantMission());
+  if ((yield* select(getInstantMissionLoading)) && (yield* select(getServerDocumentationLoading)))
+    yield* delay(SETTLING_TIME);
+}
+
+/** Sends how far a mission has come. Tells whether the server has taken it. */
+export function* doUpdateMission(
+  missionId: number,
+  copy: PostingCopy,
+  isOfflineMission: boolean,
+  sent?: MissionResult,
+) {
+  const user = yield* select(getAuthUser);
+  const command = toFlyingCommand(copy, yield* select(getMissionById, missionId), user?.id);
+  return yield* uploadMission({
+    missionId,
+    sent,
+    send: (headers) => updateFlyingMission(missionId, command, headers),
+    late: 'Update mission timeout',
+    report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
+    *finish(mission: DisplayableMission) {
+      yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
+      yield* call(doMergeMission, mission);
+      const { status, organisationId } = mission;
+      if (isOfflineMission && status === MissionStatus.CANCELLED && organisationId)
+        yield* put(removeSyncedOfflineMission(missionId, organisationId));
+      yield* call(followRunningInstantMission, missionId, status);
+    },
+  });
+}

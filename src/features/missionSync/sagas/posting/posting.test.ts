@@ -1,0 +1,265 @@
+import { getRequestHeaders } from '@/api/headers';
+import {
+  BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
+  BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
+} from '@/core/constants/missions';
+import { logoutUser } from '@/features/login/actions';
+import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
+import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import {
+  type DisplayableMission,
+  initialMissionResultsState,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+} from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { stateFiles } from '@/platform/stateFiles';
+import { getAsyncState, getMissionResultsState } from '@/store/rootState';
+import {
+  buildApproval,
+  buildDeviceEntry,
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildPerson,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
+import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { createMissionServer } from '@/testing/replay/server';
+import { signedIn, startApp } from '@/testing/startApp';
+import { missionSyncRoot } from '../root';
+
+/** Ada flies a mission with one flight, which the server does not know yet. */
+const fly = async (result: Partial<MissionResult> = {}, mission: Partial<DisplayableMission> = {}) => {
+  const status = MissionStatus.FLYING;
+  const platform = createMissionServer(buildMission({ status, devices: [buildDeviceEntry()], ...mission }));
+  const routes = missionRoutes(platform);
+  const server = startFakeServer(routes);
+  const phone = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [platform.fetch()] },
+    MissionResultsReducer: {
+      missionResults: [
+        buildMissionResult({
+          status,
+          dirty: true,
+          sorties: [buildSortie({ unsavedId: 'a', notes: 'Windy', dirty: true })],
+          localPrimaryDeviceInfo: { ...buildDeviceEntry(), status: 'SYNCED' },
+          ...result,
+        }),
+      ],
+    },
+  });
+  await getRequestHeaders();
+  jest.useFakeTimers();
+  return { platform, routes, server, ...phone, held: () => phone.select((state) => getMissionResultById(state, 1)) };
+};
+
+const nextStep = () => onPostMissionDocumentation(1);
+const end = (status: MissionStatus) =>
+  completeMission(1, status, MissionOutcome.COMPLETED, WorkflowStep.WFS_POST_MISSION, [], minute(50));
+const put = (path: string) => `PUT /mobileapi/user/missions/1/${path}`;
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+test('a mission that is completed during a slow upload completes on the server, with the form filled meanwhile', async () => {
+  const { platform, routes, server, dispatch, select, held } = await fly();
+  server.on(FLYING, after(20000, routes[FLYING]), 1);
+  dispatch(nextStep());
+  await pass(2);
+  const { WFS_POST_FLIGHT } = WorkflowStep;
+  for (const value of ['first', 'second']) {
+    const answer = buildFormResponse({ step: WFS_POST_FLIGHT, values: { 1: [value] }, needsSync: true });
+    dispatch(storeMission(1, MissionStatus.DONE_FLYING, undefined, WFS_POST_FLIGHT, [answer]));
+  }
+  dispatch(end(MissionStatus.COMPLETED));
+  await pass(20);
+  expect(server.asked('PUT')).toEqual([put('flying'), put('complete')]);
+  expect(platform.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{ notes: 'Windy' }] });
+  expect(platform.answers.get('mission 61')).toBe('second');
+  expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
+  expect(select(getHasPendingUploads)).toBe(false);
+});
+
+test('what another device flies is not uploaded until this one takes it over', async () => {
+  const { platform, server, dispatch, held } = await fly(
+    {},
+    { devices: [buildDeviceEntry({ deviceIdentifier: 'b' })] },
+  );
+  dispatch(nextStep());
+  await pass(1);
+  expect(server.asked('PUT')).toEqual([]);
+  expect(held()).toMatchObject({ missionStep: TAKEOVER_STEP, localPrimaryDeviceInfo: null, dirty: true });
+  dispatch(registerMissionPrimaryDevice(1));
+  await pass(1);
+  dispatch(nextStep());
+  await pass(1);
+  expect(server.asked('PUT')).toEqual([put('deviceRole'), put('flying')]);
+  expect(held()).toMatchObject({ localPrimaryDeviceInfo: { status: 'SYNCED' }, dirty: false });
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
+});
+
+describe('an end whose reply got lost is no reason for a backup', () => {
+  const { CANCELLED, COMPLETED, FINALISED } = MissionStatus;
+  test.each([
+    ['the list', refreshMissionList(), CANCELLED, CANCELLED],
+    ['the mission', retrySyncMission(1), CANCELLED, CANCELLED],
+    ['its next post', postMissionData(1), CANCELLED, CANCELLED],
+    ['its next post', postMissionData(1), COMPLETED, FINALISED],
+    ['its next post', postMissionData(1), COMPLETED, COMPLETED],
+  ])('when %s tells: %#', async (_, ask, status, later) => {
+    const { platform, routes, server, dispatch, held } = await fly();
+    const route = status === CANCELLED ? FLYING : COMPLETE;
+    server.on(route, takeAndLose(routes[route]), 1);
+    dispatch(end(status));
+    await pass(1);
+    expect(held()).toMatchObject({ dirty: true, syncing: false });
+    if (later !== status) platform.edit({ status: later });
+    dispatch(ask);
+    await pass(2);
+    expect(platform.mission.status).toBe(later);
+    expect(held()).toMatchObject({ dirty: false });
+    expect(held()?.forBackup).toBeFalsy();
+  });
+});
+
+describe('a mission completed before its first upload', () => {
+  const approvalConditions = [
+    {
+      id: 71,
+      approvalConditionsAccepted: true,
+      isApprovalConditionsViewOnly: false,
+      acceptApproval: { acceptTime: minute(3), missionApprovalId: 71 },
+    },
+  ];
+  const acknowledge = (noticeId: number, personId: number) => ({
+    ...{ noticeId, personId, acknowledged: true, acknowledgementTime: minute(4) },
+  });
+  const noticeAcknowledgementList = [acknowledge(701, buildPerson().id), acknowledge(702, 99)];
+
+  test.each([
+    ['with accepted conditions', { approvalConditions }],
+    ['with acknowledged notices', { noticeAcknowledgementList }],
+  ])('%s first sends these', async (_, fields) => {
+    const { platform, server, dispatch, held } = await fly(fields, { approvals: [buildApproval()] });
+    dispatch(end(MissionStatus.COMPLETED));
+    await pass(2);
+    expect(server.asked('PUT')).toEqual([put('flying'), put('complete')]);
+    const [flying] = server.calls.filter(({ name }) => name === put('flying'));
+    expect(flying?.body).toMatchObject({
+      status: MissionStatus.DONE_FLYING,
+      approvalAcceptanceList: 'approvalConditions' in fields ? [approvalConditions[0]?.acceptApproval] : [],
+      // What others of the crew acknowledged is theirs.
+      noticeAcknowledgementList:
+        'approvalConditions' in fields ? [] : [{ noticeId: 701, acknowledgementTime: minute(4) }],
+    });
+    expect(flying?.body).not.toHaveProperty('actualEndTime');
+    expect(platform.mission).toMatchObject({ status: MissionStatus.COMPLETED, actualEndTime: minute(50) });
+    expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });
+  });
+
+  test('goes out in one step where there is nothing of the kind', async () => {
+    const { server, dispatch } = await fly({}, { approvals: [buildApproval()] });
+    dispatch(end(MissionStatus.COMPLETED));
+    await pass(2);
+    expect(server.asked('PUT')).toEqual([put('complete')]);
+  });
+});
+
+test.each([
+  ['is down', FLYING, refusal(500), undefined],
+  ['breaks off', FLYING, lostReply, undefined],
+  ['does not answer', FLYING, silence, undefined],
+  ['does not answer whose mission it is', MISSION, silence, undefined],
+  ['refuses access', FLYING, refusal(403), NO_ACCESS],
+  ['refuses access from the beginning', MISSION, refusal(403), NO_ACCESS],
+])('a server that %s leaves no mark of running work, and the work stays', async (_, route, answer, message) => {
+  const { server, dispatch, select, held } = await fly();
+  server.on(route, answer);
+  dispatch(postMissionData(1));
+  await pass(65);
+  expect(held()).toMatchObject({ dirty: true, syncing: false, sorties: [{ notes: 'Windy' }] });
+  expect(held()?.forBackupMessage).toBe(message);
+  expect(select(getAsyncState).missionResults.syncing).toBe(false);
+});
+
+test('a mission that the office closes before the upload is offered for a backup', async () => {
+  const { platform, routes, server, dispatch, held } = await fly();
+  server.on(FLYING, (call) => {
+    platform.edit({ status: MissionStatus.CANCELLED });
+    return routes[FLYING](call);
+  });
+  dispatch(postMissionData(1));
+  await pass(2);
+  expect(held()).toMatchObject({ forBackupMessage: CLOSED, sorties: [{ notes: 'Windy' }] });
+});
+
+test('posts go out one at a time, and what has nothing new is not sent', async () => {
+  const { routes, server, dispatch } = await fly();
+  server.on(FLYING, after(5000, routes[FLYING]));
+  for (let i = 0; i < 3; i++) dispatch(postMissionData(1));
+  await pass(4);
+  expect(server.asked('PUT')).toHaveLength(1);
+  await pass(10);
+  expect(server.asked('PUT')).toHaveLength(1);
+});
+
+test('what leaves the device has been written to it before', async () => {
+  const { routes, server, dispatch } = await fly();
+  const written: unknown[] = [];
+  server.on(FLYING, async (call) => {
+    written.push(await stateFiles.read('MissionResultsReducer', JSON.parse));
+    return routes[FLYING](call);
+  });
+  dispatch(updateSortieDetails(1, 1, { notes: 'Calm' }));
+  dispatch(postMissionData(1));
+  await pass(1);
+  expect(written).toMatchObject([{ state: { missionResults: [{ sorties: [{ notes: 'Calm' }] }] } }]);
+});
+
+test.each([
+  ['an upload', 1],
+  ['a step', 0],
+])('after a logout in the middle of %s nothing of the mission comes back', async (_, seconds) => {
+  const { routes, server, dispatch, select } = await fly();
+  server.on(FLYING, after(5000, routes[FLYING]));
+  dispatch(nextStep());
+  await pass(seconds);
+  dispatch(logoutUser());
+  await pass(10);
+  expect(select(getMissionList)).toEqual([]);
+  expect(select(getMissionResultsState)).toEqual(initialMissionResultsState);
+});
+
+test('a copy that comes late does not set the list back', async () => {
+  const { platform, server, dispatch, select } = await fly();
+  const early = platform.fetch();
+  server.on(MISSION, after(5000, early), 1);
+  dispatch(nextStep());
+  dispatch(end(MissionStatus.COMPLETED));
+  await pass(10);
+  expect(select(getMissionList)).toMatchObject([{ status: MissionStatus.COMPLETED }]);
+});
+
+test('a claim that cannot be made is made again by the next sync', async () => {
+  const { server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
+  server.on(DEVICE_ROLE, refusal(500), 1);
+  dispatch(registerMissionPrimaryDevice(1));
+  await pass(1);
+  expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'REQUIRE_UPDATE', endTime: null });
+  dispatch(retrySyncMission(1));
+  await pass(1);
+  expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'SYNCED' });
+});

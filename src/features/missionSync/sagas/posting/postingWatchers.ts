@@ -1,0 +1,63 @@
+import { takeEvery, takeLatest } from 'typed-redux-saga';
+import * as flights from '@/features/missionDetails/actions/flights';
+import * as run from '@/features/missions/actions/run';
+import {
+  postMissionData,
+  registerMissionPrimaryDevice,
+  sendMissionMessage,
+  syncMissionDiscussions,
+} from '@/features/missions/actions/sync';
+import { takeInSequence } from '@/store/sagas/takeInSequence';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import { doRegisterMissionPrimaryDevice } from '../deviceRoles/doRegisterMissionPrimaryDevice';
+import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/doRegisterPrimaryDeviceBeforeSyncingMissionData';
+import { doSendMissionMessage } from '../messages/doSendMissionMessage';
+import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
+import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
+import { queryRegularSortieMetaData } from '../positions/queryRegularSortieMetaData';
+import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
+import { doPostMissionData } from './doPostMissionData';
+import { doTryPost } from './doTryPost';
+
+const activations = [
+  run.activatePreDepartureMission,
+  run.preparedPreDepartureMission,
+  run.activateMission,
+  run.startMission,
+];
+const steps = [
+  run.backToFly,
+  run.onPostMissionDocumentation,
+  flights.newSortie,
+  flights.updateSortieBasicConfiguration,
+  flights.startSortie,
+  flights.endSortie,
+  flights.abortSortie,
+  flights.skipSortie,
+];
+
+/** What brings the crew's work on a mission to the server. */
+export function* postingWatchers() {
+  yield* takeInSequence(postMissionData.type, doPostMissionData);
+  yield* takeEvery(run.storeMission, worker('doTryPost', doTryPost));
+  yield* takeEvery(
+    activations,
+    worker(
+      'doRegisterPrimaryDeviceBeforeSyncingMissionData',
+      withLogoutRace(doRegisterPrimaryDeviceBeforeSyncingMissionData),
+    ),
+  );
+  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
+  yield* takeEvery(
+    registerMissionPrimaryDevice,
+    worker('doRegisterMissionPrimaryDevice', doRegisterMissionPrimaryDevice),
+  );
+  yield* takeEvery(sendMissionMessage, worker('doSendMissionMessage', doSendMissionMessage));
+  yield* takeLatest(syncMissionDiscussions, worker('doSyncMissionDiscussions', doSyncMissionDiscussions));
+  yield* takeLatest(
+    flights.startSortie,
+    worker('queryRegularSortieMetaData', withLogoutRace(queryRegularSortieMetaData)),
+  );
+  yield* takeLatest(flights.endSortie, worker('queryLastSortieMetaData', queryLastSortieMetaData));
+}

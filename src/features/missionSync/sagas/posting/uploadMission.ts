@@ -1,0 +1,115 @@
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { AerowyndError, normalizeError } from '@/core/errors';
+import { stopInstantMissionLoading, stopMissionResultsSyncing } from '@/features/asyncState/actions';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { updateSetupInstantMission } from '@/features/instantMission/actions';
+import { getAuthUser } from '@/features/login/selectors';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
+import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { beforeLastStep } from '../../rules/instantCopies';
+import { getBackupMessage, getRefusal } from '../../rules/refusals';
+import { doMergeMission } from '../merge/doMergeMission';
+import { fetchMissionById } from '../merge/fetchMissionById';
+import { writeState } from '../writeState';
+import { undoInstantCompletion } from './undoInstantCompletion';
+
+type Upload = {
+  missionId: number;
+  send: (headers: RequestHeaders) => Promise<DisplayableMission>;
+  /** The message of the failure when no answer comes. */
+  late: string;
+  /** The working copy from which the body was built. */
+  sent?: MissionResult;
+  /** What else follows from the answer. */
+  finish: (mission: DisplayableMission) => Generator;
+  report: (failure: unknown) => void;
+};
+
+/**
+ * A mission that the server has closed may hold this very post, whose reply got lost: then its copy stands in for the
+ * reply. One that was completed elsewhere is merged, and the next post completes it as well.
+ */
+function* settleConflict(missionId: number, conflict: unknown) {
+  if (!(yield* select(getMissionResultById, missionId))) throw conflict; // the user has left
+  const mission = yield* call(fetchMissionById, missionId);
+  const result = yield* select(getMissionResultById, missionId);
+  if (!result || !isCutOff(mission, result)) return mission;
+  if (mission.status !== MissionStatus.COMPLETED || result.status === MissionStatus.COMPLETED) throw conflict;
+  yield* call(doMergeMission, mission);
+  throw new AerowyndError('The mission has been completed elsewhere');
+}
+
+function* ask({ missionId, send, late }: Upload): SagaGenerator<DisplayableMission> {
+  const headers = yield* call(getRequestHeaders);
+  yield* call(writeState);
+  try {
+    const mission = yield* callServer(() => send(headers), { late });
+    if (!mission) throw new AerowyndError('The server sent no mission');
+    return mission;
+  } catch (failure) {
+    if (getRefusal(failure) !== 409) throw failure;
+    return yield* call(settleConflict, missionId, failure);
+  }
+}
+
+/** The running instant mission goes back one step and is offered for a backup. */
+function* setBackInstantMission(missionId: number, forBackupMessage: string) {
+  const running = yield* select(getInstantMissionResult);
+  if (!running) return;
+  const before = beforeLastStep(running, yield* select(getMissionResultById, missionId)) ?? running;
+  const { previousCopy } = running;
+  const { flightEndTime = '', duration = 0 } = before;
+  const marks = { originalMissionId: missionId, forBackup: true, forBackupMessage };
+  yield* put(
+    updateSetupInstantMission(
+      { ...before, flightEndTime, duration, previousCopy, ...marks },
+      yield* select(getMissionById, missionId),
+    ),
+  );
+}
+
+/** After a logout, or once another user has signed in, an answer belongs to nobody on this device. */
+function* isWanted(missionId: number, userId: number | undefined) {
+  return (yield* select(getAuthUser))?.id === userId && Boolean(yield* select(getMissionResultById, missionId));
+}
+
+function* recordFailure(missionId: number, failure: unknown, isInstant: boolean, isAccepted: boolean) {
+  // What fails once the server has taken the post says nothing about the mission.
+  const message = isAccepted ? undefined : getBackupMessage(failure);
+  if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
+  yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
+  if (isInstant && message) yield* call(setBackInstantMission, missionId, message);
+  else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
+  yield* call(handleErrorCode, failure);
+}
+
+/** One upload of a mission's progress or completion. Never fails; tells whether the server has taken it. */
+export function* uploadMission(upload: Upload) {
+  const { missionId, sent, finish, report } = upload;
+  const userId = (yield* select(getAuthUser))?.id;
+  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
+  let isAccepted = false;
+  try {
+    const mission = yield* call(ask, upload);
+    if (!(yield* call(isWanted, missionId, userId))) return false;
+    isAccepted = true;
+    yield* put(uploadMissionDone(mission, sent));
+    yield* put(updateSingleMission(mission));
+    yield* call(finish, mission);
+  } catch (failure) {
+    yield* call(report, failure);
+    if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isInstant, isAccepted);
+  } finally {
+    yield* put(stopMissionResultsSyncing());
+    if (isInstant && (yield* select(getInstantMissionLoading))) yield* put(stopInstantMissionLoading());
+  }
+  return isAccepted;
+}

@@ -1,0 +1,147 @@
+import { call, delay, put, race, select } from 'typed-redux-saga';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { fetchMission } from '@/api/missions';
+import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION, STATUS_PRIORITY } from '@/core/constants/missions';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { indexById } from '@/core/selecting';
+import {
+  startMissionListLoading,
+  startMissionResultsMissingMissionCheckLoading,
+  stopMissionResultsBackupLoading,
+  stopMissionResultsIsDraftSyncing,
+} from '@/features/asyncState/actions';
+import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
+import {
+  clearMissingMission,
+  setHasMissingMission,
+  updateMissionResultForBackup,
+} from '@/features/missions/actions/copies';
+import { missionListFetched, updateMissions } from '@/features/missions/actions/list';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { prepareSyncMissions } from '@/features/missions/rules/merge/changes';
+import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { getMissionList } from '@/features/missions/selectors/list';
+import {
+  getDirtyDoneMissionResults,
+  getHasMissingMission,
+  getMissionResultList,
+  getTemporaryMissionFromMissionResults,
+} from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type DisplayableMission, type MissionResult, MissionType } from '@/features/missions/types';
+import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import { maybeBackupData } from '../backups/maybeBackupData';
+import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
+import { startSyncAllMissions } from '../runs/startSyncAllMissions';
+import { syncRunningMission } from '../runs/syncRunningMission';
+import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
+import { doFetchMissions } from './doFetchMissions';
+import { doFetchSpecificMissions } from './doFetchSpecificMissions';
+
+/** An instant mission is listed only while it runs. */
+const isListed = ({ type, status }: DisplayableMission) =>
+  type !== MissionType.INSTANT_MISSION || STATUS_PRIORITY.STARTED.includes(status);
+
+function* fetchServerMissions(headers: RequestHeaders) {
+  const { success, timeout } = yield* call(doFetchMissions, headers);
+  if (timeout) throw new AerowyndError('Fetch missions timeout');
+  if (!success) throw new AerowyndError('Fetch missions failed');
+  return success.filter(isListed);
+}
+
+/** Missions that the list lacks while the device holds work on them; those that cannot be had now stay as they are. */
+function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
+  const listed = indexById(serverMissions);
+  const missionId = (yield* select(getMissionResultList))
+    .filter(({ id, dirty, status }) => !listed.has(id) && (dirty || mapMissionStatusToNumber(status) > 2))
+    .map(({ id }) => id)
+    .filter(isServerId);
+  if (missionId.length === 0) return [];
+  try {
+    const { success } = yield* call(doFetchSpecificMissions, headers, { missionId });
+    if (success) return success;
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+  }
+  return (yield* select(getMissionList)).filter(({ id }) => isServerId(id) && missionId.includes(id));
+}
+
+type Previous = { results: MissionResult[]; list: DisplayableMission[] };
+
+function* storeMissions(
+  serverMissions: DisplayableMission[],
+  specificServerMissions: DisplayableMission[],
+  previous: Previous,
+) {
+  const { missionList, missionsForBackup } = prepareSyncMissions({
+    serverMissions,
+    specificServerMissions,
+    previousMissionResults: previous.results,
+  });
+  for (const { id } of missionsForBackup)
+    if (isServerId(id))
+      yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION));
+  yield* call(checkForUpdatedMissionsFromServer, missionList, previous.results, previous.list);
+  yield* put(updateMissions(missionList, (yield* select(getDeviceUniqueId)) ?? ''));
+  yield* put(missionListFetched(new Date().toISOString()));
+}
+
+/** The plan that was open when the server lost its mission is held for the user's decision alone. */
+function* isPlanUndecided() {
+  const plan = yield* select(getTemporaryMissionFromMissionResults);
+  return plan?.id === (yield* select(getCurrentMissionId)) && (yield* select(getScreenIsInPlanning));
+}
+
+/** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
+function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
+  const missionId = yield* select(getCurrentMissionId);
+  const isHeld = (yield* select(getMissionResultList)).some(({ id }) => id === missionId);
+  if (isHeld || !isServerId(missionId)) return;
+  const { mission } = yield* race({
+    mission: call(fetchMission, missionId, headers),
+    late: delay(FETCH_MISSION_LIMIT),
+  });
+  if (mapMissionStatusToNumber(mission?.status) <= 8) return;
+  const isPlanned = ({ id }: { id: unknown }) => id === missionId;
+  yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
+}
+
+function* sendChanges() {
+  if (!(yield* select(getHasRunningMission))) {
+    yield* call(startSyncAllMissions);
+    return;
+  }
+  yield* call(syncRunningMission);
+  for (const { id } of yield* select(getDirtyDoneMissionResults)) yield* put(postMissionData(id));
+}
+
+/** One attempt to refresh the mission list; it fails unless the whole list has arrived. */
+export function* doRefreshMissionsCore() {
+  yield* put(startMissionListLoading());
+  if (!(yield* call(isPlanUndecided))) yield* put(clearMissingMission());
+  yield* put(stopMissionResultsIsDraftSyncing());
+  yield* put(stopMissionResultsBackupLoading());
+  if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
+
+  const headers = yield* call(getRequestHeaders);
+  const known = indexById(yield* select(getMissionList));
+  const serverMissions = yield* call(fetchServerMissions, headers);
+  const isInPlanning = yield* select(getScreenIsInPlanning);
+  yield* call(maybeBackupData);
+  if (isInPlanning) yield* put(startMissionResultsMissingMissionCheckLoading());
+  const missingMissions = yield* call(fetchMissingMissions, serverMissions, headers);
+
+  const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
+  const fetched = indexById([...serverMissions, ...missingMissions]);
+  // What has been posted since the list was asked for is not in it.
+  const posted = previous.list.filter(({ id }) => isServerId(id) && !known.has(id) && !fetched.has(id));
+  yield* call(storeMissions, serverMissions, [...missingMissions, ...posted], previous);
+  if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
+  try {
+    yield* call(sendChanges);
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+  }
+}

@@ -1,0 +1,55 @@
+import { all, call, put, select } from 'typed-redux-saga';
+import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '@/core/constants/missions';
+import { normalizeError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
+import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { postMissionData, updateMissionSyncStatus } from '@/features/missions/actions/sync';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { runOnce } from '@/store/sagas/runOnce';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import type { MissionSyncOutcome } from '../../types';
+import { doMergeMission } from '../merge/doMergeMission';
+import { fetchMissionById } from '../merge/fetchMissionById';
+
+function* sync(missionId: number) {
+  yield* put(updateMissionSyncStatus(missionId, 'syncing'));
+  const listed = yield* select(getMissionById, missionId);
+  const mission = yield* call(fetchMissionById, missionId);
+  yield* all([
+    call(doMergeMission, mission, listed),
+    call(doUploadPendingAttachments, missionId),
+    call(doUploadPendingInFieldMaintenance, missionId),
+  ]);
+  yield* put(postMissionData(missionId));
+  yield* put(updateMissionSyncStatus(missionId, 'idle'));
+}
+
+function* fail(missionId: number, error: unknown) {
+  yield* call(logException, error, 'SAGA:startSyncMissionById');
+  const { status } = normalizeError(error);
+  if (status === 403) {
+    yield* call(logException, error, 'SAGA:startSyncMissionById - Access denied');
+    yield* put(updateMissionResultForBackup(missionId, true, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION));
+    yield* put(updateMissionSyncStatus(missionId, 'idle'));
+    return { success: false, accessDenied: true, error } as const;
+  }
+  const message = (error instanceof Error && error.message) || 'Sync failed';
+  const failures = (yield* select(getMissionResultById, missionId))?.syncRetryCount ?? 0;
+  yield* put(updateMissionSyncStatus(missionId, 'failed', message, new Date().toISOString(), failures + 1));
+  return { success: false, error };
+}
+
+/** Brings the server's copy of a mission, sends what belongs to it and queues its post. Never throws. */
+export function* startSyncMissionById(missionId: number) {
+  return yield* runOnce<MissionSyncOutcome>(`syncMission ${missionId}`, function* () {
+    try {
+      yield* call(withLogoutRace(sync), missionId);
+      return { success: true };
+    } catch (failure) {
+      return yield* call(fail, missionId, failure);
+    }
+  });
+}

@@ -1,0 +1,98 @@
+import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS } from '@/core/constants/missions';
+import { getPlanMissionStatusLoadingDraft } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { retrySyncMission } from '@/features/missions/actions/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { buildMission, buildMissionResult, minute } from '@/testing/builders';
+import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
+import { missionSyncRoot } from '../root';
+
+const MISSION = 'GET /mobileapi/user/missions/*';
+
+const start = async (ids: number[]) => {
+  const missions = ids.map((id) => buildMission({ id, status: MissionStatus.FLYING }));
+  const server = startFakeServer({
+    [MISSION]: ({ parts }) => missions.find(({ id }) => `${id}` === parts[0]) ?? refusal(404),
+    'PUT /mobileapi/user/missions/*/flying': ({ parts }) => ({
+      ...missions.find(({ id }) => `${id}` === parts[0]),
+      modificationTime: minute(5),
+    }),
+  });
+  const phone = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: missions },
+    MissionResultsReducer: {
+      missionResults: ids.map((id) => buildMissionResult({ id, status: MissionStatus.FLYING, dirty: true })),
+    },
+  });
+  jest.useFakeTimers();
+  const resultOf = (id: number) => phone.select((state) => getMissionResultById(state, id));
+  return { server, ...phone, resultOf };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+test('one mission that fails does not hold up the others, and can be tried again', async () => {
+  const { server, dispatch, resultOf } = await start([1, 2, 3]);
+  server.on('GET /mobileapi/user/missions/2', refusal(500, 'Down'), 2);
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(resultOf(1)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0 });
+  expect(resultOf(3)).toMatchObject({ syncStatus: 'idle' });
+  expect(resultOf(2)).toMatchObject({ syncStatus: 'failed', syncRetryCount: 1, dirty: true });
+  dispatch(retrySyncMission(2));
+  await pass(5);
+  expect(resultOf(2)?.syncRetryCount).toBe(2);
+  dispatch(retrySyncMission(2));
+  await pass(5);
+  expect(resultOf(2)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0, syncError: undefined });
+});
+
+test.each([
+  ['access was taken away', refusal(403), { syncStatus: 'idle', forBackup: true, forBackupMessage: NO_ACCESS }],
+  ['no answer comes', silence, { syncStatus: 'failed', syncError: 'fetch_mission_by_id' }],
+])('%s: no mark of a running sync stays', async (_, answer, expected) => {
+  const { server, dispatch, resultOf } = await start([1]);
+  server.on(MISSION, answer);
+  dispatch(retrySyncMission(1));
+  await pass(21);
+  expect(resultOf(1)).toMatchObject(expected);
+});
+
+test('connection events during a sync neither cancel it nor begin another', async () => {
+  const { server, dispatch, resultOf } = await start([1, 2]);
+  server.on(MISSION, after(5000, buildMission({ id: 1, status: MissionStatus.FLYING, name: 'New' })), 1);
+  for (const isConnected of [true, false, true]) {
+    dispatch(checkDeviceConnection(isConnected));
+    await pass(1);
+  }
+  await pass(10);
+  expect(server.calls.map(({ end }) => end)).not.toContain('aborted');
+  expect(server.asked('PUT')).toEqual([1, 2].map((id) => `PUT /mobileapi/user/missions/${id}/flying`));
+  for (const id of [1, 2]) expect(resultOf(id)).toMatchObject({ syncStatus: 'idle', dirty: false });
+});
+
+test('what a lost connection kept from being sent goes out when it is back', async () => {
+  const { server, dispatch, resultOf } = await start([1]);
+  for (const isConnected of [true, false, true]) {
+    dispatch(checkDeviceConnection(isConnected));
+    await pass(isConnected ? 0.1 : 5);
+  }
+  await pass(5);
+  expect(server.asked('PUT')).toHaveLength(1);
+  expect(resultOf(1)?.dirty).toBe(false);
+});
+
+test('a tapped draft that the device no longer has ends its loading', async () => {
+  const { dispatch, select } = await start([1]);
+  dispatch(startLoadingDraftForPlanning('gone', 'gone'));
+  expect(select(getPlanMissionStatusLoadingDraft)).toBe(true);
+  await pass(1);
+  expect(select(getPlanMissionStatusLoadingDraft)).toBe(false);
+});

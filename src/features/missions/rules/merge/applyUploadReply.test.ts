@@ -1,0 +1,114 @@
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import {
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
+import { type MissionResult, MissionStatus } from '../../types';
+import { applyUploadReply } from './applyUploadReply';
+
+const step = WorkflowStep.WFS_PRE_MISSION;
+const answer = buildFormResponse({ needsSync: true });
+const sent = buildMissionResult({
+  status: MissionStatus.FLYING,
+  dirty: true,
+  syncing: true,
+  backToFly: true,
+  formResponses: { [step]: [answer] },
+  sorties: [
+    buildSortie({ unsavedId: 'u1', dirty: true, formResponses: { [step]: [answer] } }),
+    buildSortie({ unsavedId: 'u2', number: 2, dirty: true }),
+  ],
+});
+const reply = buildMission({
+  status: MissionStatus.FLYING,
+  modificationTime: minute(3),
+  sorties: [
+    buildServerSortie({ id: 10, unsavedId: 'u1', modificationTime: minute(3) }),
+    buildServerSortie({ id: 11, unsavedId: 'u2', number: 2, modificationTime: minute(3) }),
+  ],
+});
+
+test('what was sent and has not changed is settled', () => {
+  const settled = { ...answer, needsSync: false };
+  for (const after of [applyUploadReply(sent, reply, sent), applyUploadReply(sent, reply)])
+    expect(after).toMatchObject({
+      dirty: false,
+      syncing: false,
+      backToFly: undefined,
+      modificationTime: minute(3),
+      formResponses: { [step]: [settled] },
+      sorties: [
+        { id: 10, dirty: false, modificationTime: minute(3), formResponses: { [step]: [settled] } },
+        { id: 11, dirty: false },
+      ],
+    });
+});
+
+test('a failed sync is forgotten once nothing is left to send', () => {
+  const local = { ...sent, syncStatus: 'failed' as const, syncError: 'No access', syncRetryCount: 2 };
+  expect(applyUploadReply(local, reply, sent)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0 });
+  const changed = { ...local, status: MissionStatus.DONE_FLYING };
+  expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
+});
+
+test('flights change their local id for the server’s', () => {
+  expect(applyUploadReply(sent, reply, sent).sorties.some((sortie) => 'unsavedId' in sortie)).toBe(false);
+});
+
+test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
+  ['a status', { status: MissionStatus.DONE_FLYING }, {}],
+  [
+    'an answer',
+    { formResponses: { [step]: [{ ...answer, values: { 1: ['no'] } }] } },
+    { formResponses: { [step]: [{ ...answer, values: { 1: ['no'] } }] } },
+  ],
+  [
+    'a flight',
+    { sorties: sent.sorties.map((sortie, i) => (i === 1 ? { ...sortie, notes: 'later' } : sortie)) },
+    { sorties: [expect.objectContaining({ id: 10, dirty: false }), expect.objectContaining({ id: 11, dirty: true })] },
+  ],
+  [
+    'a new flight',
+    { sorties: [...sent.sorties, buildSortie({ unsavedId: 'u3', number: 3, dirty: true })] },
+    { sorties: [expect.anything(), expect.anything(), expect.objectContaining({ unsavedId: 'u3', dirty: true })] },
+  ],
+  ['a person', { unlistedPersonnel: [{ id: 'p1', firstName: 'Bo', lastName: 'Ek' }] }, {}],
+  [
+    'an acceptance',
+    {
+      approvalConditions: [
+        {
+          id: 71,
+          approvalConditionsAccepted: true,
+          isApprovalConditionsViewOnly: false,
+          acceptApproval: { missionApprovalId: 71 },
+        },
+      ],
+    },
+    {},
+  ],
+])('%s of the time of the upload is still to be sent', (_, change, expected) => {
+  expect(applyUploadReply({ ...sent, ...change }, reply, sent)).toMatchObject({ dirty: true, ...expected });
+});
+
+test('a flight never takes the id of one that was skipped meanwhile', () => {
+  const [, second] = sent.sorties;
+  const local = {
+    ...sent,
+    sorties: second ? [{ ...second, number: 1 }] : [],
+    skippedSorties: [{ unsavedId: 'u1' }, { unsavedId: 'gone' }],
+  };
+  const after = applyUploadReply(local, reply, sent);
+  expect(after.sorties).toMatchObject([{ id: 11, number: 1, dirty: true }]);
+  expect(after.skippedSorties).toEqual([{ unsavedId: 'u1' }]);
+});
+
+test('a server that does not know local ids is matched by the number that was sent', () => {
+  const sorties = reply.sorties.map((sortie) => ({ ...sortie, unsavedId: null }));
+  const local = { ...sent, sorties: sent.sorties.map((sortie) => ({ ...sortie, number: sortie.number + 1 })) };
+  expect(applyUploadReply(local, { ...reply, sorties }, sent).sorties).toMatchObject([{ id: 10 }, { id: 11 }]);
+});

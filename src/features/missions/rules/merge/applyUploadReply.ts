@@ -1,0 +1,87 @@
+import { isEqual, omit, sortBy } from 'es-toolkit';
+import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
+import type { DisplayableMission, MissionResult, Sortie } from '../../types';
+import { findTwin } from '../flights/sortieTwins';
+import { formResponseKey } from '../missionData';
+import { withoutSyncFailure } from './syncFailure';
+
+const isSameAnswer = (a: FormResponse, b: FormResponse) =>
+  formResponseKey(a) === formResponseKey(b) && a.completed === b.completed && isEqual(a.values, b.values);
+
+/** Clears the mark of the answers that were sent as they are now. */
+const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep | undefined): FormResponsesByStep =>
+  Object.fromEntries(
+    Object.entries(answers).map(([step, responses]) => [
+      step,
+      responses?.map((response) =>
+        response.needsSync && sent?.[step as keyof FormResponsesByStep]?.some((one) => isSameAnswer(one, response))
+          ? { ...response, needsSync: false }
+          : response,
+      ),
+    ]),
+  );
+
+const hasUnsentAnswers = (answers: FormResponsesByStep) =>
+  Object.values(answers).some((responses) => responses?.some(({ needsSync }) => needsSync));
+
+const sortieContent = (sortie: Sortie) =>
+  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'formResponses']);
+
+/** What a post carries, apart from the answers. */
+const content = (result: MissionResult) => ({
+  status: result.status,
+  outcome: result.outcome,
+  actualStartTime: result.actualStartTime,
+  actualEndTime: result.actualEndTime,
+  sorties: result.sorties.map(sortieContent),
+  acceptances: result.approvalConditions
+    ?.filter(({ approvalConditionsAccepted }) => approvalConditionsAccepted)
+    .map(({ acceptApproval }) => acceptApproval),
+  acknowledgements: result.noticeAcknowledgementList,
+  signoffs: result.serviceabilitySignoff,
+  unlisted: [result.unlistedPersonnel, result.unlistedRpas, result.unlistedBatterySets, result.unlistedEquipment],
+});
+
+/**
+ * What the reply to an upload does to the working copy. `sent` is the copy as it was when the body was built: a mark is
+ * cleared only for what was sent and has not changed since.
+ */
+export const applyUploadReply = <R extends MissionResult>(
+  local: R,
+  reply: DisplayableMission,
+  sent: MissionResult = local,
+): R => {
+  const claimed = new Set(local.sorties.map(({ id }) => id));
+  const findReplied = (sortie: Sortie, before: Sortie | undefined) =>
+    findTwin(reply.sorties, sortie) ??
+    reply.sorties.find(({ id, unsavedId, number }) => !unsavedId && !claimed.has(id) && number === before?.number);
+
+  const sorties = local.sorties.map((sortie): Sortie => {
+    const before = findTwin(sent.sorties, sortie);
+    const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
+    const replied = sortie.dirty ? findReplied(sortie, before) : undefined;
+    const next = { ...sortie, formResponses };
+    if (replied) {
+      next.id = replied.id;
+      next.modificationTime = replied.modificationTime;
+      next.dirty = !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
+    }
+    return next.id ? omit(next, ['unsavedId']) : next;
+  });
+  const formResponses = settleAnswers(local.formResponses, sent.formResponses);
+  const hasChanged =
+    [formResponses, ...sorties.map((sortie) => sortie.formResponses)].some(hasUnsentAnswers) ||
+    !isEqual(content(local), content(sent));
+
+  const dirty = local.dirty && hasChanged;
+  return {
+    ...(dirty ? local : withoutSyncFailure(local)),
+    syncing: false,
+    dirty,
+    backToFly: sent.backToFly ? undefined : local.backToFly,
+    modificationTime: reply.modificationTime,
+    formResponses,
+    sorties: sortBy(sorties, ['number']),
+    skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),
+  };
+};

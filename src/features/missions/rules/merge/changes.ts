@@ -1,0 +1,48 @@
+import { omit } from 'es-toolkit';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { findPilotInCommand } from '../lookups';
+import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../status';
+import { isCutOff } from './ownEnd';
+
+type Refresh = {
+  serverMissions: DisplayableMission[];
+  /** Fetched by id because the list lacked them. */
+  specificServerMissions: DisplayableMission[];
+  previousMissionResults?: MissionResult[];
+};
+
+/** The list to store, and the working copies that the server will not accept any more. */
+export const prepareSyncMissions = ({
+  serverMissions,
+  specificServerMissions,
+  previousMissionResults = [],
+}: Refresh): { missionList: DisplayableMission[]; missionsForBackup: MissionResult[] } => {
+  const missions = [...serverMissions, ...specificServerMissions];
+  const flown = previousMissionResults.filter(
+    ({ status }) => mapMissionStatusToNumber(status) > 2 && status !== MissionStatus.CANCELLED,
+  );
+  return {
+    missionList: missions.map((mission) => omit(mission, ['documentation', 'requiredDocumentation'])),
+    missionsForBackup: missions
+      .filter(({ status }) => mapUnableToSyncMissionStatusToNumber(status) >= 8)
+      .flatMap((mission) => {
+        const local = flown.find(({ id }) => id === mission.id);
+        return local && isCutOff(mission, local) ? [local] : [];
+      }),
+  };
+};
+
+/** A mission without a ready time counts as made ready now. */
+const toReadyTime = ({ readyTime }: DisplayableMission) =>
+  readyTime === undefined ? Date.now() : Date.parse(readyTime ?? '');
+
+/** Whether the office changed the mission so that the crew's copy no longer fits. */
+export const getMissionHasBeenChanged = (next: DisplayableMission, stored: DisplayableMission): boolean => {
+  const pilot = findPilotInCommand(next.missionCrewDetails);
+  const storedPilot = findPilotInCommand(stored.missionCrewDetails);
+  return (
+    toReadyTime(next) > toReadyTime(stored) ||
+    (next.missionWorkflowVersionId ?? null) !== (stored.missionWorkflowVersionId ?? null) ||
+    Boolean(pilot && storedPilot && pilot.person?.id !== storedPilot.person?.id)
+  );
+};

@@ -1,0 +1,229 @@
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { ApprovalStatus } from '@/features/planMission/types';
+import {
+  buildApproval,
+  buildDeviceEntry,
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
+import { newRemoteMissionToMissionResult } from '../conversion';
+import { mergeServerMission } from './mergeMissionResult';
+
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
+  mergeServerMission(buildMission(mission), buildMissionResult(local), DEVICE_ID);
+
+const unsent = buildFormResponse({ formId: 1, needsSync: true });
+const known = buildFormResponse({ formId: 2 });
+const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, known] };
+const onlyUnsent = { [WorkflowStep.WFS_PRE_MISSION]: [unsent] };
+const pilot = { id: 'p1', firstName: 'Bo', lastName: 'Ek' };
+const takeover = {
+  missionMainStep: MissionMainStep.PRE_MISSION,
+  missionSubStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE,
+};
+
+test('a clean copy that the server has not changed stays the same record', () => {
+  const mission = buildMission({ status: FLYING, sorties: [buildServerSortie()], discussions: [] });
+  const local = buildMissionResult({ status: FLYING, sorties: [] });
+  expect(mergeServerMission(mission, local, DEVICE_ID)).toBe(local);
+  // The same instant in another form.
+  expect(mergeServerMission({ ...mission, modificationTime: '2026-12-01T10:00:00+10:00' }, local, DEVICE_ID)).toBe(
+    local,
+  );
+});
+
+test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<MissionResult>]>([
+  [
+    'a crew that went back to flying is ahead of DONE_FLYING',
+    { status: DONE_FLYING },
+    { status: FLYING, backToFly: true, dirty: true },
+    { status: FLYING, formResponses },
+  ],
+  [
+    'the server is ahead of a clean copy',
+    { status: DONE_FLYING, outcome: null },
+    { status: FLYING },
+    { status: DONE_FLYING, formResponses: {} },
+  ],
+  [
+    'the server is ahead of unsent work',
+    { status: DONE_FLYING, modificationTime: minute(1) },
+    { status: FLYING, dirty: true, unlistedPersonnel: [pilot] },
+    { status: DONE_FLYING, formResponses: onlyUnsent, unlistedPersonnel: [pilot], dirty: true },
+  ],
+  [
+    'an office edit leaves an unsent end',
+    { status: FLYING, modificationTime: minute(1) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9), unlistedPersonnel: [pilot] },
+    {
+      status: COMPLETED,
+      actualEndTime: minute(9),
+      formResponses: onlyUnsent,
+      unlistedPersonnel: [pilot],
+      modificationTime: minute(1),
+    },
+  ],
+  [
+    'an office edit of a clean copy counts whole',
+    { status: FLYING, modificationTime: minute(1) },
+    { status: DONE_FLYING, unlistedPersonnel: [pilot] },
+    { status: FLYING, formResponses: {}, unlistedPersonnel: [], modificationTime: minute(1) },
+  ],
+  [
+    'a late answer to an old request changes nothing',
+    { status: COMPLETED, modificationTime: minute(-1), approvals: [buildApproval()] },
+    { status: FLYING },
+    { status: FLYING, formResponses, approvals: [], modificationTime: minute(0) },
+  ],
+  [
+    'a closed mission cuts off unsent work',
+    { status: CANCELLED },
+    { status: ON_SITE, dirty: true },
+    {
+      status: ON_SITE,
+      forBackup: true,
+      originalMissionId: 1,
+      forBackupMessage: 'The mission is no longer available for update, would you like to create a backup?',
+    },
+  ],
+  ['a closed mission takes a clean copy along', { status: CANCELLED }, { status: ON_SITE }, { status: CANCELLED }],
+  [
+    'a mission closed by this device has arrived',
+    { status: FINALISED, actualEndTime: '2026-12-01T00:09:00Z', modificationTime: minute(10) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
+    { status: FINALISED, dirty: false, formResponses: {} },
+  ],
+  [
+    'an incomplete mission has arrived when the server calls it cancelled',
+    { status: CANCELLED, actualEndTime: minute(9), modificationTime: minute(10) },
+    { status: COMPLETED, outcome: MissionOutcome.INCOMPLETE, dirty: true, actualEndTime: minute(9) },
+    { status: CANCELLED, dirty: false },
+  ],
+  [
+    'a copy that waits for its backup keeps everything',
+    { status: FINALISED, modificationTime: minute(1) },
+    { status: ON_SITE, forBackup: true, dirty: true },
+    { status: ON_SITE, originalMissionId: 1, formResponses, modificationTime: minute(0) },
+  ],
+])('%s', (_, mission, local, expected) => {
+  expect(merge(mission, { formResponses, ...local })).toMatchObject(expected);
+});
+
+describe('drafts', () => {
+  const server = buildMission({ status: DRAFT, name: 'From the office' });
+  const held = newRemoteMissionToMissionResult({ ...server, name: 'Old' }, DEVICE_ID);
+
+  test('take what the office changed', () => {
+    const merged = mergeServerMission(server, { ...held, formResponses }, DEVICE_ID);
+    expect(merged.draftDetails).toMatchObject({ name: 'From the office', isLegal: true, craftIds: [21] });
+    expect(merged.formResponses).toEqual(formResponses);
+    expect(merged.draftLocation).toBe(held.draftLocation);
+  });
+
+  test('keep a plan and answers that were not sent yet, refresh after refresh', () => {
+    const draftDetails = held.draftDetails && { ...held.draftDetails, name: 'Mine', dirty: true };
+    const once = mergeServerMission(server, { ...held, draftDetails, dirty: true, formResponses }, DEVICE_ID);
+    const twice = mergeServerMission(server, once, DEVICE_ID);
+    expect(twice).toMatchObject({ draftDetails: { name: 'Mine' }, formResponses: onlyUnsent, dirty: true });
+  });
+
+  test('a submitted plan keeps its answers while the workflow is the same', () => {
+    const pending = { status: DRAFT, latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
+    const merged = (workflowId: number) =>
+      merge(pending, {
+        status: READY_TO_FLY,
+        formResponses,
+        missionWorkflowVersion: { id: 1, workflowId, workflowName: '', expired: false },
+      }).formResponses;
+    expect([merged(100), merged(99)]).toEqual([formResponses, {}]);
+  });
+});
+
+test('an acceptance outlives the refresh until the server knows it', () => {
+  const acceptApproval = { acceptTime: minute(5), missionApprovalId: 71 };
+  const approvalConditions = [
+    { id: 71, approvalConditionsAccepted: true, isApprovalConditionsViewOnly: false, acceptApproval },
+  ];
+  const after = (mission: Partial<DisplayableMission>) =>
+    merge(mission, { status: READY_TO_FLY, approvalConditions }).approvalConditions;
+  const accepted = buildApproval({ status: ApprovalStatus.ACCEPTED, acceptTime: minute(6) });
+  expect(after({ status: FLYING, approvals: [buildApproval()] })).toEqual(approvalConditions);
+  expect(after({ status: FLYING, approvals: [accepted] })).toMatchObject([
+    { acceptApproval: { acceptTime: minute(6) } },
+  ]);
+  expect(after({ status: READY_TO_FLY, modificationTime: minute(1), approvals: [buildApproval()] })).toEqual(
+    approvalConditions,
+  );
+});
+
+test('a sign-off waits for the end of the mission, whatever the office edits', () => {
+  const signoff = { rpaId: 21, unlistedRpaId: null, serviceability: null, unserviceablePresetIssuesIndex: [] };
+  const after = (status: MissionStatus) =>
+    merge({ status, modificationTime: minute(1) }, { status: DONE_FLYING, serviceabilitySignoff: [signoff] });
+  expect(after(DONE_FLYING).serviceabilitySignoff).toEqual([signoff]);
+  expect(after(FLYING).serviceabilitySignoff).toEqual([signoff]);
+});
+
+describe('the primary device', () => {
+  const mine = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const other = buildDeviceEntry({ deviceIdentifier: 'other' });
+
+  test.each<[string, Partial<DisplayableMission>, MissionResult['localPrimaryDeviceInfo'], Partial<MissionResult>]>([
+    ['another device, no claim', { devices: [other] }, undefined, { missionStep: takeover }],
+    ['another device, an old claim', { devices: [other] }, mine, { missionStep: takeover }],
+    [
+      'another device, a new claim',
+      { devices: [other] },
+      { ...mine, status: 'REQUIRE_UPDATE' },
+      { localPrimaryDeviceInfo: { ...mine, status: 'REQUIRE_UPDATE' } },
+    ],
+    ['none', { devices: [] }, mine, { localPrimaryDeviceInfo: { ...mine, status: 'REQUIRE_UPDATE' } }],
+    ['this device', { devices: [buildDeviceEntry()] }, undefined, { localPrimaryDeviceInfo: mine }],
+    ['another role', { devices: [{ ...other, role: 'NONE' }] }, undefined, { missionStep: undefined }],
+  ])('the server lists %s', (_, mission, localPrimaryDeviceInfo, expected) => {
+    const merged = merge({ status: FLYING, ...mission }, { status: FLYING, dirty: true, localPrimaryDeviceInfo });
+    expect(merged).toEqual(expect.objectContaining({ missionStep: undefined, ...expected }));
+    if (expected.missionStep) expect(merged.localPrimaryDeviceInfo).toBeUndefined();
+  });
+});
+
+describe('flights', () => {
+  const numbers = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
+    merge({ status: FLYING, ...mission }, { status: FLYING, dirty: true, ...local }).sorties.map(
+      ({ id, unsavedId, number, notes }) => [id ?? unsavedId, number, notes],
+    );
+  const onServer = [buildServerSortie({ id: 10 }), buildServerSortie({ id: 11, number: 2 })];
+
+  test('the crew keeps its own, and those that only the device knows come last', () => {
+    const sorties = [
+      buildSortie({ id: 10, notes: 'mine', dirty: true }),
+      buildSortie({ unsavedId: 'u2', number: 2, notes: 'new' }),
+    ];
+    expect(numbers({ sorties: onServer }, { sorties })).toEqual([
+      [10, 1, 'mine'],
+      [11, 2, undefined],
+      ['u2', 3, 'new'],
+    ]);
+  });
+
+  test('one whose reply was lost is found by its local id; a skipped one stays away', () => {
+    const posted = [buildServerSortie({ id: 10, unsavedId: 'u1' }), buildServerSortie({ id: 11, unsavedId: 'u2' })];
+    const sorties = [buildSortie({ unsavedId: 'u1', notes: 'mine' })];
+    expect(numbers({ sorties: posted }, { sorties, skippedSorties: [{ unsavedId: 'u2' }] })).toEqual([[10, 1, 'mine']]);
+  });
+
+  test('the office corrects flights of a clean copy only', () => {
+    const corrected = [buildServerSortie({ id: 10, pilotId: 99, notes: 'office', modificationTime: minute(2) })];
+    const sorties = [buildSortie({ id: 10, notes: 'mine', modificationTime: minute(0), formResponses })];
+    const mission = { status: FLYING, sorties: corrected, modificationTime: minute(2) };
+    expect(merge(mission, { status: FLYING, sorties }).sorties).toMatchObject([{ notes: 'office', formResponses }]);
+    expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([{ notes: 'mine' }]);
+  });
+});

@@ -1,0 +1,175 @@
+import { isEqual, omitBy } from 'es-toolkit';
+import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { ApprovalStatus } from '@/features/planMission/types';
+import {
+  type ApprovalCondition,
+  CalibratedMissionPrimaryDevice,
+  type DisplayableMission,
+  type MissionResult,
+  MissionStatus,
+} from '../../types';
+import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
+import { isLater, sameInstant } from '../instants';
+import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
+import { compareMissionStatus, mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../status';
+import { mergeSorties } from './mergeSorties';
+import { syncMissionResultDiscussions } from './messages';
+import { asSent, isOwnEnd } from './ownEnd';
+
+/** A late answer to an old request. */
+const isOutdated = (mission: DisplayableMission, local: MissionResult) =>
+  Boolean(mission.modificationTime) && isLater(local.modificationTime, mission.modificationTime);
+
+const isPastReadyToFly = ({ status }: MissionResult) => mapMissionStatusToNumber(status) > 2;
+
+const isSameWorkflow = (mission: DisplayableMission, local: MissionResult) =>
+  mission.missionWorkflowVersion?.workflowId === local.missionWorkflowVersion?.workflowId;
+
+/** The server's entries and those that only the device has. */
+const withOwn = <E>(
+  server: E[] | undefined,
+  own: E[] | undefined,
+  isSame: (a: E, b: E) => boolean,
+): E[] | undefined => {
+  const missing = (own ?? []).filter((entry) => !server?.some((other) => isSame(entry, other)));
+  return missing.length ? [...(server ?? []), ...missing] : server;
+};
+
+/** The server's records with what the crew recorded and the server does not have yet. */
+const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
+  const server = toOwnRecords(mission);
+  if (!isPastReadyToFly(local)) return server;
+  // A sign-off is sent with the mission's end; until then it waits in a clean copy too.
+  const serviceabilitySignoff = withOwn(
+    server.serviceabilitySignoff,
+    local.serviceabilitySignoff,
+    (a, b) => a.rpaId === b.rpaId && a.unlistedRpaId === b.unlistedRpaId,
+  );
+  if (!local.dirty) return { ...server, serviceabilitySignoff };
+  const sameId = (a: { id: string }, b: { id: string }) => a.id === b.id;
+  return {
+    unlistedPersonnel: withOwn(server.unlistedPersonnel, local.unlistedPersonnel, sameId),
+    unlistedRpas: withOwn(server.unlistedRpas, local.unlistedRpas, sameId),
+    unlistedBatterySets: withOwn(server.unlistedBatterySets, local.unlistedBatterySets, sameId),
+    unlistedEquipment: withOwn(server.unlistedEquipment, local.unlistedEquipment, sameId),
+    serviceabilitySignoff,
+  };
+};
+
+const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
+  const { status, outcome, actualStartTime, actualEndTime } = mission;
+  const isUnsent = local.dirty && isPastReadyToFly(local) && lead <= 0 && status !== MissionStatus.COMPLETED;
+  return isUnsent
+    ? { actualStartTime: local.actualStartTime ?? actualStartTime }
+    : { status, outcome, actualStartTime, actualEndTime };
+};
+
+/** The working copy with the fields of the server's that are not the crew's. */
+const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
+  const keepsAnswers = local.dirty && (isPastReadyToFly(local) || isSameWorkflow(mission, local));
+  return {
+    ...local,
+    id: mission.id,
+    ...progress(mission, local, lead),
+    formResponses: keepsAnswers ? filterFormResponsesForSync(local.formResponses) : {},
+    ...mergeOwnRecords(mission, local),
+    missionStep: undefined,
+    modificationTime: mission.modificationTime,
+    approvals: mission.approvals,
+    latestApproval: mission.latestApproval,
+  };
+};
+
+/** The server's conditions, but for those that are the device's to tell. */
+const mergeApprovalConditions = (
+  mission: DisplayableMission,
+  local: MissionResult,
+  isOwn: (own: ApprovalCondition, server: ApprovalCondition) => boolean,
+) =>
+  toApprovalConditions(mission).map((condition) => {
+    const own = local.approvalConditions?.find(({ id }) => id === condition.id);
+    return own && isOwn(own, condition) ? own : condition;
+  });
+
+/** Merges a server copy into the working copy. Approvals and messages have their own merges. */
+export const mergeMissionResult = <R extends MissionResult>(
+  mission: DisplayableMission,
+  local: R,
+  deviceIdentifier: string,
+): R => {
+  const sorties = () =>
+    mergeSorties(mission.sorties, local.sorties, { skipped: local.skippedSorties, clean: !local.dirty });
+  if (local.forBackup)
+    return { ...local, sorties: sorties(), originalMissionId: local.originalMissionId ?? mission.id };
+  if (isOutdated(mission, local)) return local;
+
+  const rank = mapMissionStatusToNumber(local.status);
+  if (mapUnableToSyncMissionStatusToNumber(mission.status) >= 8 && rank > 1 && local.dirty) {
+    if (isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
+    return {
+      ...local,
+      originalMissionId: mission.id,
+      forBackup: true,
+      forBackupMessage: BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
+    };
+  }
+
+  const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
+  const missionStep =
+    calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
+  const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
+  const isDraft = mission.status === MissionStatus.DRAFT && rank <= 2;
+  const generic = () => ({
+    ...mergeGenericResult(mission, local, lead),
+    localPrimaryDeviceInfo: info,
+    sorties: sorties(),
+  });
+
+  if (lead <= 0 && !isDraft) {
+    const isUnchanged =
+      sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
+    if (isUnchanged)
+      return local.dirty ? { ...local, sorties: sorties(), localPrimaryDeviceInfo: info, missionStep } : local;
+    return {
+      ...generic(),
+      approvalConditions: mergeApprovalConditions(
+        mission,
+        local,
+        (own, server) => own.approvalConditionsAccepted || !server.approvalConditionsAccepted,
+      ),
+      missionStep,
+    };
+  }
+
+  const merged = {
+    ...generic(),
+    approvalConditions: mergeApprovalConditions(mission, local, (_, server) => !server.approvalConditionsAccepted),
+  };
+  if (!isDraft) return merged;
+  if (mission.latestApproval?.status === ApprovalStatus.PENDING)
+    merged.formResponses = isSameWorkflow(mission, local) ? local.formResponses : {};
+  const isNewer = !local.modificationTime || isLater(mission.modificationTime, local.modificationTime);
+  if (local.status !== MissionStatus.DRAFT || !isNewer) return merged;
+  const refreshed = omitBy(updateMissionResultDraftRecords(mission, local), (value) => value === undefined);
+  return { ...merged, ...refreshed, approvalConditions: merged.approvalConditions, sorties: merged.sorties };
+};
+
+export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
+  const { approvals, latestApproval } = mission;
+  return isOutdated(mission, result) ||
+    (isEqual(approvals, result.approvals) && isEqual(latestApproval, result.latestApproval))
+    ? result
+    : { ...result, approvals, latestApproval };
+};
+
+/** All that a server copy changes in the working copy. */
+export const mergeServerMission = <R extends MissionResult>(
+  mission: DisplayableMission,
+  local: R,
+  deviceIdentifier: string,
+): R =>
+  syncMissionResultDiscussions(
+    mission,
+    syncMissionResultApprovals(mission, mergeMissionResult(mission, local, deviceIdentifier)),
+  );

@@ -1,0 +1,37 @@
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
+import { findTwin } from '../flights/sortieTwins';
+import { sameInstant } from '../instants';
+import { isMissionCompletedOrCancelled, mapMissionStatusToNumber } from '../status';
+import { withoutSyncFailure } from './syncFailure';
+
+/** The server keeps an incomplete mission as a cancelled one. */
+const endOf = ({ status, outcome }: MissionResult) =>
+  status === MissionStatus.COMPLETED && outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
+
+/** The server holds this device's own end of the mission: the post arrived, only its reply was lost. */
+export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
+  isMissionCompletedOrCancelled(local.status) &&
+  (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
+  Boolean(local.actualEndTime) &&
+  sameInstant(mission.actualEndTime, local.actualEndTime) &&
+  local.sorties.every((sortie) => findTwin(mission.sorties, sortie));
+
+/**
+ * Whether the copy cannot be posted any more to a mission that the server has closed. A copy that has itself ended and
+ * was sent has nothing left to post.
+ */
+export const isCutOff = (mission: DisplayableMission, local: MissionResult): boolean =>
+  !(mapMissionStatusToNumber(local.status) >= 8 && !local.dirty) && !isOwnEnd(mission, local);
+
+/** The copy after a post whose reply was lost. */
+export const asSent = <R extends MissionResult>(local: R): R => ({
+  ...withoutSyncFailure(local),
+  dirty: false,
+  formResponses: setAllNeedsSync(local.formResponses, false),
+  sorties: local.sorties.map((sortie) => ({
+    ...sortie,
+    dirty: false,
+    formResponses: setAllNeedsSync(sortie.formResponses, false),
+  })),
+});

@@ -1,0 +1,57 @@
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { type NormalizedError, normalizeError, Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { reconcileOrgLotams, upsertLotams } from '@/features/notices/actions';
+import { mergeNoticesById, pruneNoticesToRun } from '@/features/notices/rules/noticeLists';
+import type { Notice } from '@/features/notices/types';
+import { updateOrgNotices } from '../../actions';
+import { doFetchBatchNotices } from './doFetchBatchNotices';
+import { getCachedOrgNotices } from './getCachedOrgNotices';
+
+export const NOTICE_PAGE_SIZE = 10;
+/** For one organisation and run. */
+export const MAX_NOTICE_PAGES = 100;
+
+function* storePage(orgId: number, notices: Notice[]) {
+  yield* put(upsertLotams(notices, orgId));
+  const cached = yield* call(getCachedOrgNotices, orgId);
+  yield* put(updateOrgNotices(orgId, mergeNoticesById(cached, notices)));
+}
+
+/** Drops what the organisation no longer has: `notices` is everything. */
+function* storeEnd(orgId: number, notices: Notice[]) {
+  const cached = yield* call(getCachedOrgNotices, orgId);
+  const ids = notices.map(({ id }) => id);
+  const kept = pruneNoticesToRun(cached, ids);
+  if (kept.length < cached.length) yield* put(updateOrgNotices(orgId, kept));
+  yield* put(reconcileOrgLotams(notices, orgId));
+}
+
+/** Fetches an organisation's notices page by page. What has arrived stays when a later page fails. */
+export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<NormalizedError | undefined> {
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const notices: Notice[] = [];
+    let fetched = 0;
+    let remaining = 0;
+    for (let page = 0; page < MAX_NOTICE_PAGES; page++) {
+      const batch = yield* call(doFetchBatchNotices, headers, orgId, page, NOTICE_PAGE_SIZE);
+      if (!batch) return normalizeError(`Fetch org notices failed on page ${page}`);
+      yield* call(storePage, orgId, batch.notices);
+      notices.push(...batch.notices);
+      fetched += batch.results;
+      remaining = batch.count - fetched;
+      if (remaining <= 0) {
+        yield* call(storeEnd, orgId, notices);
+        return undefined;
+      }
+    }
+    const state = `org ${orgId} still reports ${remaining} notices after ${MAX_NOTICE_PAGES} pages`;
+    yield* call(logMessage, `doFetchAllNoticesRecursively: ${state} — stopping`, Severity.Warning);
+    return undefined;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doFetchAllNoticesRecursively');
+    return normalizeError(failure);
+  }
+}

@@ -1,0 +1,21 @@
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchOrganisationBatterySets } from '@/api/missionPlanning';
+import { AerowyndError, type NormalizedError } from '@/core/errors';
+import { callServer } from '@/store/sagas/callServer';
+import { updateOrgBatterySets } from '../../actions';
+import { resolveStepFailure } from '../../rules/stepFailure';
+
+export function* doFetchBatterySets(orgId: number): SagaGenerator<NormalizedError | undefined> {
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const batterySets = yield* callServer(() => fetchOrganisationBatterySets(orgId, headers), {
+      late: 'Fetch organisation offline battery sets timeout',
+    });
+    if (!batterySets) throw new AerowyndError('Fetch organisation offline battery sets returned no data');
+    yield* put(updateOrgBatterySets(orgId, batterySets));
+    return undefined;
+  } catch (failure) {
+    return resolveStepFailure('doFetchBatterySets', orgId, failure);
+  }
+}

@@ -1,9 +1,0 @@
-import { call } from 'typed-redux-saga';
-import type { fetchMissionPlanningDetailsForOrg } from '@/features/planMission/actions/organisation';
-import { refreshOrganisation } from './refreshOrganisation';
-
-export function* doFetchMissionPlanningDetailsForOrgAction({
-  payload,
-}: ReturnType<typeof fetchMissionPlanningDetailsForOrg>) {
-  yield* call(refreshOrganisation, payload.orgId);
-}
