@@ -41,9 +41,16 @@ const readJson = (file) => {
     return {};
   }
 };
-const countJest = () => {
-  const { numPassedTests: passed = 0, numFailedTests: failed = 0 } = readJson(join(logs, 'unit.json'));
-  return { passed, failed };
+const checkJest = (name, args) => {
+  const report = join(logs, `${name}.json`);
+  return check(
+    name,
+    () => tool('jest', ['--ci', '--json', `--outputFile=${report}`, '--maxWorkers=4', ...args]),
+    () => {
+      const { numPassedTests: passed = 0, numFailedTests: failed = 0 } = readJson(report);
+      return { passed, failed };
+    },
+  );
 };
 const countPlaywright = () => {
   const { expected = 0, flaky = 0, unexpected = 0 } = readJson(join(logs, 'e2e.json')).stats ?? {};
@@ -89,7 +96,7 @@ const endToEnd = async () => {
 const devices = async () => {
   for (const platform of ['android', 'ios'])
     await check(`bundle for ${platform}`, () =>
-      expo(['export', '-p', platform, '--no-bytecode', '--output-dir', join(out, platform)]),
+      expo(['export', '-p', platform, '--no-bytecode', '--no-minify', '--output-dir', join(out, platform)]),
     );
   await check('native projects', nativeProjects);
 };
@@ -107,14 +114,11 @@ const units = async () => {
       ]),
     countNode,
   );
-  await check(
-    'unit tests',
-    () => tool('jest', ['--ci', '--json', `--outputFile=${join(logs, 'unit.json')}`, '--maxWorkers=4']),
-    countJest,
-  );
+  await checkJest('unit tests', []);
 };
 // The bundles for phones take every core, which tests that wait for something would feel.
 await Promise.all([endToEnd(), units()]);
+await checkJest('phones', ['--config=jest.phone.config.js', '--forceExit']); // the app's sagas never end
 await devices();
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
