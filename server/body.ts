@@ -33,6 +33,25 @@ export const anyRecord = typed(
 );
 export const anything: Check<unknown> = (value) => value;
 
+const TIME_FIELD = /^(timestamp|(?!missionEstimatedTime).+(Time|Date|At))$/;
+/** No mission or notice can be worked with that lacks these. */
+const NEEDED_TIMES = ['set.missionDate', 'set.modificationTime', 'startTime'];
+
+const checkTimes = (value: unknown, name: string): void => {
+  if (typeof value !== 'object' || value === null) return;
+  for (const [field, item] of Object.entries(value)) {
+    const path = name ? `${name}.${field}` : field;
+    if (TIME_FIELD.test(field) && (item !== null || NEEDED_TIMES.includes(path))) time(item, path);
+    else checkTimes(item, path);
+  }
+};
+
+/** Any fields, as the office may set them; but what is named like a time must be one, at any depth. */
+export const officeFields: typeof anyRecord = (value, name) => {
+  checkTimes(value, name);
+  return anyRecord(value, name);
+};
+
 export const oneOf = <const T extends string>(...values: T[]): Check<T> =>
   typed((value): value is T => values.some((known) => known === value), `one of ${values.join(', ')}`);
 

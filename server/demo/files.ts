@@ -1,4 +1,4 @@
-import { type Colour, png } from '../png';
+import { type Colour, png } from './pictures/png';
 
 const GRASS: Colour = [190, 208, 160];
 const WATER: Colour = [120, 170, 205];

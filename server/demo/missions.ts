@@ -1,3 +1,4 @@
+import { TZDate } from '@date-fns/tz';
 import dayjs from 'dayjs';
 import type { Geometry, LineString } from 'geojson';
 import { box, circleAround, type Place, squareAround } from '../geometry';
@@ -5,11 +6,11 @@ import { authorisationFor } from '../rules/authorisations';
 import { applyFields, blankMission, findNotam, placeMission } from '../rules/missionRecord';
 import type { Approval, Attachment, LocationFeature, Message, Person, ServerSortie, Time, TimeOfDay } from '../types';
 import type { MissionRecord, OrganisationRecord } from '../world';
-import { flightArea } from './organisations';
+import { siteNamed, TREATMENT_PLANT } from './map/town';
+import { flightArea, TIME_ZONE } from './organisations';
 import { authorityVersionOf } from './paperwork';
 import { olga, personOf } from './people';
 import { places } from './places';
-import { siteNamed } from './town';
 
 /** Added to a mission's id; locations count apart. */
 const LOCATION_IDS = 100_000;
@@ -22,6 +23,8 @@ type Plan = {
   organisationId?: number;
   /** From today, in days. */
   day?: number;
+  /** On the town's clock. */
+  hour?: number;
   pilotId?: number;
   secondPilotId?: number;
   versionId?: number;
@@ -41,8 +44,14 @@ type Plan = {
 
 const minutesAgo = (now: Date, minutes: number): Time => dayjs(now).subtract(minutes, 'minute').toISOString();
 
+const startOf = (now: Date, { day = 1, hour = 9 }: Pick<Plan, 'day' | 'hour'>): Time => {
+  const today = new TZDate(now, TIME_ZONE);
+  const start = new TZDate(today.getFullYear(), today.getMonth(), today.getDate() + day, hour, TIME_ZONE);
+  return new Date(start.getTime()).toISOString();
+};
+
 const missionOf = (organisations: OrganisationRecord[], now: Date, plan: Plan): MissionRecord => {
-  const { organisationId = 12, pilotId = ANN, at = siteNamed(plan.locationName) ?? places.home, day = 1 } = plan;
+  const { organisationId = 12, pilotId = ANN, at = siteNamed(plan.locationName) ?? places.home } = plan;
   const organisation = organisations.find(({ id }) => id === organisationId);
   if (!organisation) throw new Error(`There is no organisation ${organisationId}.`);
   const mission = blankMission(organisation, {
@@ -67,7 +76,7 @@ const missionOf = (organisations: OrganisationRecord[], now: Date, plan: Plan): 
       crewNotes: plan.crewNotes ?? null,
       isDummy: plan.isDummy ?? false,
       additionalAuthorityIds: plan.additionalAuthorityIds ?? [],
-      missionDate: dayjs(now).add(day, 'day').startOf('hour').toISOString(),
+      missionDate: startOf(now, plan),
       missionEstimatedTime: 3600,
       timeOfDay: plan.timeOfDay ?? 'DAY',
       visualLineOfSight: 'VLOS',
@@ -210,13 +219,14 @@ const bridgeFeatures = ([longitude, latitude]: Place): LocationFeature[] => {
 
 const damSurvey: Omit<Plan, 'id'> = {
   name: 'Dam survey',
+  hour: 15,
   locationName: 'Dam wall',
   objective: 'Photograph the whole face of the dam wall for the yearly report.',
   crewNotes: 'Park at the lookout. The gate code is at the office.',
 };
 
 const plansOf = (now: Date): Plan[] => {
-  const twoDaysAgo = dayjs(now).subtract(2, 'day').startOf('hour').toISOString();
+  const twoDaysAgo = startOf(now, { day: -2 });
   const minutesLater = (minutes: number) => dayjs(twoDaysAgo).add(minutes, 'minute').toISOString();
   const uma = { id: 'a3c1f0de-3002-4b7a-9a51-0f6d2c1e7b01', firstName: 'Uma', lastName: 'Fox' };
   const loanDrone = { id: 'a3c1f0de-3002-4b7a-9a51-0f6d2c1e7b02', name: 'Loan Drone' };
@@ -225,6 +235,7 @@ const plansOf = (now: Date): Plan[] => {
     {
       id: 1002,
       name: 'Bridge forms',
+      hour: 13,
       secondPilotId: BEN,
       versionId: 202,
       typeId: 2,
@@ -238,6 +249,7 @@ const plansOf = (now: Date): Plan[] => {
     {
       id: 1003,
       name: 'Crane lift',
+      hour: 11,
       versionId: 203,
       typeId: 2,
       at: places.cranes,
@@ -370,6 +382,7 @@ const plansOf = (now: Date): Plan[] => {
       versionId: 202,
       craftIds: [43],
       timeOfDay: 'NIGHT',
+      hour: 1,
       locationName: 'Harbour wall',
       more: () => ({ status: 'PREPARED' }),
     },
@@ -484,6 +497,15 @@ const plansOf = (now: Date): Plan[] => {
       locationName: 'Dam spillway',
       additionalAuthorityIds: [82],
       more: () => draft,
+    },
+    {
+      id: 1021,
+      name: 'Stormwater outfall and embankment condition inspection, stage 2',
+      hour: 10,
+      typeId: 2,
+      objective:
+        'Photograph the outfall and the banks of all three ponds, and compare them with the pictures of stage 1.',
+      locationName: TREATMENT_PLANT,
     },
     {
       id: 1101,

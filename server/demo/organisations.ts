@@ -3,6 +3,7 @@ import type { LocationFeature, MissionRole, Organisation, Ref, WorkflowVersion }
 import type { OrganisationRecord, Workgroup } from '../world';
 import { authorityOf } from './authorities';
 import { jurisdictions } from './jurisdictions';
+import { siteNamed, TREATMENT_PLANT } from './map/town';
 import { olga, people } from './people';
 import { places } from './places';
 import { batterySets, equipmentList, fleet } from './resources';
@@ -69,6 +70,8 @@ const version = (
   };
 };
 
+export const TIME_ZONE = 'Australia/Sydney';
+
 export const flightArea = (centre: Place, radiusMetres = 50): LocationFeature => ({
   name: 'Flight Area',
   type: 'CIRCLE_FLIGHT_AREA',
@@ -93,6 +96,7 @@ const savedLocations = (offset = 0): OrganisationRecord['savedLocations'] => {
     location(5003, 'Dam & Weir', []),
     location(5004, 'Dam north', [flightArea([longitude + 0.001, latitude + 0.004])]),
     location(5005, 'Dam south', [flightArea([longitude, latitude - 0.004])]),
+    location(5006, TREATMENT_PLANT, [flightArea(siteNamed(TREATMENT_PLANT) ?? places.home, 80)]),
   ];
 };
 
@@ -168,7 +172,7 @@ const organisation = (
 ): OrganisationRecord => ({
   id,
   name,
-  timeZone: 'Australia/Sydney',
+  timeZone: TIME_ZONE,
   personalOrganisation: owner,
   setup: false,
   featureFlags: [],
@@ -331,6 +335,7 @@ export const demoOrganisations = (now: Date, extra: number): OrganisationRecord[
     { roles: ['PILOT'], owner: true },
     { featureFlags: ['pushNotifications'] },
   ),
+  harbourWorks({ id: 19, name: 'Southern Tablelands Aerial Inspection and Mapping Services Pty Ltd' }, [7], now),
   ...Array.from({ length: extra }, (_, index) =>
     harbourWorks({ id: 101 + index, name: `Harbour Works ${index + 2}` }, [7], now),
   ),

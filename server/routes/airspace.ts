@@ -1,9 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { type AirspaceQuestion, checkAirspace } from '../airspaceCheck';
 import { anything, flag, listOf, number, record, text, time } from '../body';
 import { type Context, Refusal, userOf } from '../context';
 import { airspaceNotifications, datasets } from '../demo/airspace';
 import { numberIn, textIn } from '../query';
+import { type AirspaceQuestion, checkAirspace } from '../rules/airspaceCheck';
 import { geometry } from '../rules/commands';
 import type { Tokens } from '../signOn/tokens';
 import type { AuthorisationValidity } from '../types';

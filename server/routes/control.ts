@@ -4,6 +4,7 @@ import { type Context, Refusal } from '../context';
 import type { Journal } from '../control/journal';
 import type { ReplyRule, ReplyRules } from '../control/replyRules';
 import { demoWorld } from '../demo/world';
+import { numberIn } from '../query';
 import { newSignOnState, type Tokens } from '../signOn/tokens';
 
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
@@ -54,9 +55,7 @@ export const control =
       return {};
     });
 
-    app.get<{ Querystring: { since?: string } }>('/control/requests', async ({ query }) =>
-      journal.since(Number(query.since ?? 0)),
-    );
+    app.get('/control/requests', async ({ query }) => journal.since(numberIn(query, 'since') ?? 0));
 
     app.post('/control/rules', async ({ body }) => {
       const rule: ReplyRule = replyRule(body, '');

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { pick } from 'es-toolkit';
 import { startTestServer, type TestServer } from '../testServer';
 
 let server: TestServer;
@@ -58,6 +59,26 @@ test('the office edits a mission', async () => {
   assert.deepEqual([kept.status, kept.modificationTime], ['CANCELLED', after.modificationTime]);
 });
 
+test('a date that cannot be read is refused, and changes nothing', async () => {
+  const { body: before } = await mission();
+  for (const [method, path, body, field] of [
+    ['PATCH', 'missions/1001', { set: { name: 'x', missionDate: 'tomorrow' } }, 'set.missionDate'],
+    ['PATCH', 'missions/1001', { set: { missionDate: null } }, 'set.missionDate'],
+    ['PATCH', 'missions/1001', { set: { readyTime: '2026-13-01T00:00:00Z' } }, 'set.readyTime'],
+    ['PATCH', 'missions/1001', { set: { sorties: [{ startTime: 5 }] } }, 'set.sorties.0.startTime'],
+    ['PATCH', 'missions/1001', { authorisation: { endTime: '' } }, 'authorisation.endTime'],
+    ['POST', 'notices', { at: [149.1, -35.3], endTime: 'never' }, 'endTime'],
+    ['PATCH', 'notices/701', { at: [149.1, -35.3], startTime: null }, 'startTime'],
+  ] as const) {
+    const reply = await server.call(`/control/${path}`, { method, body });
+    assert.deepEqual([reply.status, Object.keys(reply.body.fields ?? {})], [400, [field]]);
+  }
+  assert.deepEqual((await mission()).body, before);
+
+  const set = { missionDate: '2027-05-01T10:00:00+10:00', missionEstimatedTime: 600, readyTime: null };
+  assert.deepEqual(pick(await patch('missions/1001', { set }), Object.keys(set)), set);
+});
+
 test('notices appear on the missions that they touch', async () => {
   const { body: notice } = await server.call('/control/notices', {
     body: { subject: 'Kites', at: [149.1, -35.3], operatingRequirement: 'BLOCK' },
@@ -109,7 +130,7 @@ test('a reset brings the demo data back, with more of it on demand', async () =>
   await patch('missions/1001', { set: { name: 'x' } });
   await server.call('/control/reset', { body: { extraOrganisations: 2, extraMissions: 3, extraNotifications: 1 } });
   const { body: missions } = await server.call('/control/missions');
-  assert.deepEqual([missions[0].name, missions.length], ['Dam survey', 26]);
+  assert.deepEqual([missions[0].name, missions.length], ['Dam survey', 27]);
   const { body: planning } = await server.call('/mobileapi/user/missionPlanning?organisationId=102', { token: ann });
   assert.equal(planning[0].missionWorkflows.length, 8);
 });

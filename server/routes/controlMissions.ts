@@ -1,6 +1,6 @@
 import { omit, pick } from 'es-toolkit';
 import type { FastifyInstance } from 'fastify';
-import { anyRecord, flag, mapOf, number, oneOf, record, text } from '../body';
+import { flag, mapOf, number, officeFields, oneOf, record, text } from '../body';
 import { type Context, Refusal } from '../context';
 import { blankNotice, noticeArea } from '../demo/notices';
 import { idOf } from '../query';
@@ -76,7 +76,7 @@ export const controlMissions = (app: FastifyInstance, context: Context): void =>
 
   const editNotice = (notice: NoticeRecord, body: unknown): Notice => {
     const { at, organisationId } = noticePlace(body, '');
-    const fields = omit(anyRecord(body, ''), ['id', 'at', 'organisationId', 'currentUserAcknowledgementTime']);
+    const fields = omit(officeFields(body, ''), ['id', 'at', 'organisationId', 'currentUserAcknowledgementTime']);
     Object.assign(notice, fields);
     if (organisationId) notice.organisationId = organisationId;
     if (at) notice.location = noticeArea(at, notice.subject);
@@ -94,7 +94,7 @@ export const controlMissions = (app: FastifyInstance, context: Context): void =>
 
   app.patch<WithId>('/control/organisations/:id', async ({ params, body }) => {
     const organisation = found(context.world.organisations, params.id);
-    const given: Partial<Organisation> = omit(anyRecord(body, ''), ['id']);
+    const given: Partial<Organisation> = omit(officeFields(body, ''), ['id']);
     const forMembers = pick(given, ['owner', 'permissions', 'roles']);
     for (const member of Object.values(organisation.members)) Object.assign(member, forMembers);
     Object.assign(organisation, omit(given, ['owner', 'permissions', 'roles']), {

@@ -45,6 +45,9 @@ test('files of the demo data, each at its own address only', async () => {
     [`${M}/1001/attachments/4001`, 404, ''],
     ['/mobileapi/organisationAuthorities/81/attachments/4101?managingOrganisationId=12', 200, '%PDF'],
     ['/mobileapi/organisationAuthorities/81/attachments/4101?managingOrganisationId=18', 403, ''],
+    ['/mobileapi/organisationAuthorities/81/attachments/4101?managingOrganisationId=14', 403, ''],
+    ['/mobileapi/organisationAuthorities/81/attachments?managingOrganisationId=14', 403, ''],
+    ['/mobileapi/organisationAuthorities/83/attachments?managingOrganisationId=14', 200, '[]'],
     ['/mobileapi/user/authorities/311/attachments/4201', 200, '%PDF'],
     ['/mobileapi/user/authorities/312/attachments/4201', 404, ''],
   ] as const) {
@@ -59,7 +62,7 @@ test('files of the demo data, each at its own address only', async () => {
   assert.equal(list.body[0].id, 4102);
 });
 
-test('flight logs are known by their content', async () => {
+test('flight logs name only what the server knows, and are known by their content', async () => {
   const checksum = createHash('sha512').update(bytes).digest('hex');
   const check = async (organisationId: number) =>
     (
@@ -68,8 +71,20 @@ test('flight logs are known by their content', async () => {
         token: ann,
       })
     ).body;
+  const send = async (owner: string) =>
+    (await upload(`/mobileapi/flightLogs?organisationId=12&fileName=b.txt&deviceName=x&${owner}`)).status;
+  for (const [owner, status] of [
+    ['missionId=a3c1f0de', 404],
+    ['missionId=999', 404],
+    ['missionId=1014', 403],
+    ['missionId=1007&flightId=a3c1f0de', 404],
+    ['missionId=1001&flightId=3001', 404],
+    ['flightId=3003', 404],
+  ] as const)
+    assert.equal(await send(owner), status, owner);
   assert.deepEqual(await check(12), [{ fileName: 'a.txt', exists: false }]);
-  assert.equal((await upload('/mobileapi/flightLogs?organisationId=12&fileName=b.txt&deviceName=x')).status, 204);
+  for (const owner of ['', 'missionId=1007', 'missionId=1007&flightId=3001'])
+    assert.equal(await send(owner), 204, owner);
   assert.deepEqual(await check(12), [{ fileName: 'a.txt', exists: true }]);
   assert.deepEqual(await check(13), [{ fileName: 'a.txt', exists: false }]);
 });

@@ -5,9 +5,10 @@ import { type Context, Refusal, userOf } from '../context';
 import { authorityDocuments } from '../demo/authorities';
 import { fileOf, storeFile, uploadIn } from '../files';
 import { idOf, neededNumberIn, numberIn, textIn } from '../query';
+import { authoritiesOf } from '../rules/authorities';
 import { now } from '../rules/time';
-import type { Attachment } from '../types';
-import { type MissionRecord, newId, organisationFor } from '../world';
+import type { Attachment, ServerSortie } from '../types';
+import { canSee, missionFor, newId, organisationFor } from '../world';
 import { missionOf, type WithId } from './missions';
 
 type WithFlight = { Params: { id: string; flightId: string } };
@@ -52,9 +53,9 @@ export const files = (app: FastifyInstance, context: Context): void => {
     return reply.type(file.contentType).send(file.bytes);
   };
 
-  const flightIn = (mission: MissionRecord, flightId: string): number => {
-    const flight = mission.sorties.find(({ id }) => id === idOf(flightId));
-    if (!flight) throw new Refusal(404, 'This mission has no such flight.');
+  const flightIn = (sorties: ServerSortie[], flightId: string): number => {
+    const flight = sorties.find(({ id }) => id === idOf(flightId));
+    if (!flight) throw new Refusal(404, 'There is no such flight.');
     return flight.id;
   };
 
@@ -66,7 +67,7 @@ export const files = (app: FastifyInstance, context: Context): void => {
   });
   app.post<WithFlight>(`${missions}/:id/flights/:flightId/attachments`, async (request) => {
     const mission = missionOf(context, request);
-    const flightId = flightIn(mission, request.params.flightId);
+    const flightId = flightIn(mission.sorties, request.params.flightId);
     const attachment = store(request);
     mission.flightAttachments[flightId] = [...(mission.flightAttachments[flightId] ?? []), attachment];
     return receipt(attachment);
@@ -97,8 +98,12 @@ export const files = (app: FastifyInstance, context: Context): void => {
 
   const authorities = '/mobileapi/organisationAuthorities/:authorityId/attachments';
   const documentsOf = (request: FastifyRequest<{ Params: { authorityId: string } }>) => {
-    organisationFor(context.world, userOf(request), neededNumberIn(request.query, 'managingOrganisationId'));
-    return authorityDocuments[request.params.authorityId] ?? [];
+    const organisationId = neededNumberIn(request.query, 'managingOrganisationId');
+    const { workflows } = organisationFor(context.world, userOf(request), organisationId);
+    const authorityId = idOf(request.params.authorityId);
+    if (!workflows.flatMap((version) => authoritiesOf(version)).some(({ id }) => id === authorityId))
+      throw new Refusal(403, 'This authority belongs to another organisation.');
+    return authorityDocuments[authorityId] ?? [];
   };
   app.get<{ Params: { authorityId: string } }>(authorities, async (request) => documentsOf(request));
   app.get<{ Params: { authorityId: string; attachmentId: string } }>(
@@ -114,6 +119,21 @@ export const files = (app: FastifyInstance, context: Context): void => {
     },
   );
 
+  /** A log may name a mission and a flight, but only ones that the server knows. */
+  const refuseUnknownOwner = (request: FastifyRequest): void => {
+    const { world } = context;
+    const [missionId, flightId] = [textIn(request.query, 'missionId'), textIn(request.query, 'flightId')];
+    const owners =
+      missionId === undefined
+        ? world.missions.filter((mission) => canSee(mission, userOf(request)))
+        : [missionFor(world, userOf(request), idOf(missionId))];
+    if (flightId !== undefined)
+      flightIn(
+        owners.flatMap(({ sorties }) => sorties),
+        flightId,
+      );
+  };
+
   app.post('/mobileapi/flightLogs/preSyncCheck', async (request) => {
     const { organisationId, files: asked } = preSyncCheck(request.body ?? {}, '');
     if (!organisationId || !asked) return [];
@@ -127,6 +147,7 @@ export const files = (app: FastifyInstance, context: Context): void => {
   app.post('/mobileapi/flightLogs', async (request, reply) => {
     const organisationId = neededNumberIn(request.query, 'organisationId');
     organisationFor(context.world, userOf(request), organisationId);
+    refuseUnknownOwner(request);
     const checksum = createHash('sha512').update(uploadIn(request).bytes).digest('hex');
     context.world.flightLogs.push({ organisationId, fileName: textIn(request.query, 'fileName') ?? '', checksum });
     return reply.code(204).send();

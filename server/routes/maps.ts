@@ -2,12 +2,13 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { FastifyInstance } from 'fastify';
 import { type Context, Refusal, userOf } from '../context';
-import { baseMapStyle } from '../demo/baseMaps';
-import { mapData, mapStyle } from '../demo/mapStyle';
+import { baseMapStyle } from '../demo/map/baseMaps';
+import { gridTile } from '../demo/map/gridTiles';
+import { mapData, mapStyle } from '../demo/map/mapStyle';
+import { townMap } from '../demo/map/town';
+import { sprite } from '../demo/pictures/sprites';
 import { places } from '../demo/places';
-import { townMap } from '../demo/town';
 import type { Place } from '../geometry';
-import { signPicture } from '../png';
 import { idOf, numberIn, textIn } from '../query';
 import { jurisdictionAt } from '../rules/jurisdictions';
 import type { MapStyle } from '../types';
@@ -17,7 +18,7 @@ import type { WithId } from './missions';
 const TOWNS = ['Burrow Lake', 'Weir', 'North Ridge', 'Ferry Point', 'Mill Creek'];
 const TILE = 'application/x-protobuf';
 /** Latin letters of Roboto Medium (SIL Open Font License), made with `build-glyphs` of the package fontnik. */
-const GLYPHS = join(__dirname, '../demo/glyphs.pbf');
+const GLYPHS = join(__dirname, '../demo/map/glyphs.pbf');
 
 const withAddresses = (style: MapStyle, publicUrl: string): MapStyle => ({
   ...style,
@@ -50,15 +51,20 @@ export const maps = (app: FastifyInstance, context: Context): void => {
     return withAddresses(mapStyle, context.publicUrl);
   });
 
-  app.get<{ Params: { name: string } }>('/sprites/:name.png', async ({ params }, reply) =>
-    reply.type('image/png').send(signPicture(params.name)),
-  );
+  app.get<{ Params: { name: string } }>('/sprites/:name.png', async ({ params }, reply) => {
+    const picture = sprite(params.name);
+    if (!picture) throw new Refusal(404, 'There is no such sprite.');
+    return reply.type('image/png').send(picture);
+  });
   app.get<{ Params: { name: string } }>('/mapdata/:name.geojson', async ({ params }, reply) => {
     const data = mapData[params.name];
     if (!data) throw new Refusal(404, 'There is no such map data.');
     return reply.type('application/geo+json').send(JSON.stringify(data));
   });
-  app.get('/mapdata/:name/:z/:x/:y.pbf', async (_request, reply) => reply.type(TILE).send(Buffer.alloc(0)));
+  app.get<{ Params: { z: string; x: string; y: string } }>(
+    '/mapdata/grid/:z/:x/:y.pbf',
+    async ({ params: { z, x, y } }, reply) => reply.type(TILE).send(gridTile(idOf(z), idOf(x), idOf(y))),
+  );
 
   app.get<{ Params: { text: string } }>('/map/geocoding/v5/mapbox.places/:text.json', async ({ params, query }) => {
     const text = params.text.trim();

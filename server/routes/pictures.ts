@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { type Context, Refusal, userOf } from '../context';
 import { personOf } from '../demo/people';
-import { schematicPictures } from '../demo/schematics';
-import { initialsPicture } from '../png';
+import { logo } from '../demo/pictures/logos';
+import { profilePhoto } from '../demo/pictures/portraits';
+import { schematicPictures } from '../demo/pictures/schematics';
 import { idOf, neededNumberIn } from '../query';
 import { organisationFor } from '../world';
 import type { WithId } from './missions';
@@ -13,14 +14,14 @@ export const pictures = (app: FastifyInstance, context: Context): void => {
     if (!context.world.organisations.some((one) => one.id === id)) {
       throw new Refusal(404, 'There is no such organisation.');
     }
-    const { name } = organisationFor(context.world, userOf(request), id);
-    return reply.type('image/png').send(initialsPicture(name, id));
+    const { personalOrganisation } = organisationFor(context.world, userOf(request), id);
+    return reply.type('image/png').send(personalOrganisation ? profilePhoto(userOf(request)) : logo(id));
   });
 
   app.get<WithId>('/mobileapi/profilePhotos/:id', async ({ params }, reply) => {
     const person = personOf(idOf(params.id));
     if (!person) throw new Refusal(404, 'There is no such person.');
-    return reply.type('image/png').send(initialsPicture(`${person.firstName} ${person.lastName}`, person.id));
+    return reply.type('image/png').send(profilePhoto(person.id));
   });
 
   app.get<{ Params: { schematic: string; id: string } }>(

@@ -57,7 +57,7 @@ test('planning data of one or all organisations', async () => {
   const all = await get(P);
   assert.deepEqual(
     all.map(({ organisationId }: { organisationId: number }) => organisationId),
-    [11, 12, 13, 14, 16, 17],
+    [11, 12, 13, 14, 16, 17, 19],
   );
   const [ridge] = await get(`${P}?organisationId=13`);
   assert.deepEqual([ridge.aircrafts[0].id, ridge.missionWorkflows[0].id, ridge.equipmentList[0].id], [51, 301, 171]);
@@ -151,14 +151,13 @@ test('missions that begin on the device', async () => {
   const readyTime = '2026-05-01T00:00:00.000Z';
   const offline = await create('/offline', { readyTime });
   assert.deepEqual([offline.type, offline.status, offline.readyTime], ['OFFLINE', 'READY_TO_FLY', readyTime]);
-  assert.equal((await create('/offline', { readyTime })).id, offline.id);
-  assert.notEqual((await create('/offline', { readyTime, name: 'Other' })).id, offline.id);
+  assert.notEqual((await create('/offline', { readyTime })).id, offline.id);
   const backup = await create('/backup', { readyTime, originalMissionId: offline.id });
   assert.deepEqual(
     [backup.type, backup.originalMissionType, backup.originalMissionId],
     ['ORVANE_BACKUP', 'OFFLINE', offline.id],
   );
-  assert.notEqual((await create('/backup', { readyTime, originalMissionId: 1001 })).id, backup.id);
+  assert.notEqual((await create('/backup', { readyTime, originalMissionId: offline.id })).id, backup.id);
 });
 
 test('approvals from the request to the decision', async () => {

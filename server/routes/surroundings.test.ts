@@ -50,7 +50,7 @@ test('organisations show the rights of who asks, and refuse others', async () =>
   const own = await get('/mobileapi/user/organisations');
   assert.deepEqual(
     own.map(({ id }: { id: number }) => id),
-    [11, 12, 13, 14, 15, 16, 17],
+    [11, 12, 13, 14, 15, 16, 17, 19],
   );
   assert.deepEqual([own[0].owner, own[3].roles, own[4].permissions], [true, ['PILOT_INSTANT_MISSION'], []]);
   assert.equal('members' in own[0], false);
@@ -195,7 +195,10 @@ test('maps, pictures and places', async () => {
   const style = await get('/mobileapi/user/organisations/12/mapStyle');
   const data = style.dataLayers[0].sources[0].url.replace('{aus_airspace}', '2026-01').replace(server.url, '');
   assert.equal((await get(data)).features.length, 2);
-  assert.equal((await server.send('/mapdata/grid/10/1/1.pbf')).status, 200);
+  const tile = async (address: string) => (await server.send(`/mapdata/grid/${address}.pbf`)).text();
+  assert.match(await tile('14/14977/9910'), /cells.+F5/s); // the cell of the dam
+  assert.doesNotMatch(await tile('14/14977/9910'), /A1/);
+  assert.equal(await tile('10/1/1'), '');
 
   const pictures: [string, number][] = [
     ['/mobileapi/user/organisations/12/logo', 200],
@@ -204,6 +207,8 @@ test('maps, pictures and places', async () => {
     ['/mobileapi/profilePhotos/-1?managingOrganisationId=12', 404],
     ['/mobileapi/schematics/5/attachments/52?managingOrganisationId=12', 200],
     [style.spriteList[0].url, 200],
+    ['/sprites/notice.png', 200],
+    ['/sprites/other.png', 404],
   ];
   for (const [path, status] of pictures) {
     const reply = await server.send(path, { token: ann });

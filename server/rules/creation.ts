@@ -1,5 +1,5 @@
 import { Refusal } from '../context';
-import type { MissionStatus, MissionType, Time } from '../types';
+import type { MissionStatus, MissionType } from '../types';
 import { type MissionRecord, newId, type OrganisationRecord, type World } from '../world';
 import { needsApproval } from './approvals';
 import type { Acknowledgement, MissionFields } from './commands';
@@ -7,9 +7,6 @@ import { applyFields, blankMission, type GivenLocation, placeMission } from './m
 import { acknowledge } from './notices';
 import { moveOn } from './status';
 import { now } from './time';
-
-/** How long a repeated creation counts as the same one. */
-const REPEAT_MILLISECONDS = 10 * 60 * 1000;
 
 type Wanted = {
   type: MissionType;
@@ -78,9 +75,7 @@ export const createInstant = (
   return createMission(world, userId, organisation, { ...wanted, fields, type: 'INSTANT_MISSION', status: 'ON_SITE' });
 };
 
-const sameTime = (a: Time | null, b: Time | null | undefined) => (a && Date.parse(a)) === (b && Date.parse(b));
-
-/** Missions made on the device. The reply can get lost, so a repeat finds the mission already made. */
+/** Missions made on the device. The body holds nothing to know a repeat by, so each request makes one. */
 export const createFromDevice = (
   world: World,
   userId: number,
@@ -89,18 +84,6 @@ export const createFromDevice = (
 ): MissionRecord => {
   const { fields, type } = wanted;
   const originalMissionId = type === 'ORVANE_BACKUP' ? (fields.originalMissionId ?? null) : null;
-  const made = world.missions.find(
-    (mission) =>
-      mission.type === type &&
-      mission.kept.creatorId === userId &&
-      mission.organisationId === organisation.id &&
-      mission.name === (fields.name ?? null) &&
-      mission.originalMissionId === originalMissionId &&
-      sameTime(mission.readyTime, fields.readyTime) &&
-      sameTime(mission.missionDate, fields.missionDate) &&
-      Date.now() - Date.parse(mission.creationTime) < REPEAT_MILLISECONDS,
-  );
-  if (made) return made;
   const mission = createMission(world, userId, organisation, { ...wanted, status: 'READY_TO_FLY' });
   const source = world.missions.find(({ id }) => id === originalMissionId);
   Object.assign(mission, { originalMissionId, originalMissionType: source?.type ?? null });

@@ -1,4 +1,4 @@
-import { anyRecord, type Check, flag, listOf, number, oneOf, record, text } from '../body';
+import { type Check, flag, listOf, number, officeFields, oneOf, record, text } from '../body';
 import { Refusal } from '../context';
 import { flightArea } from '../demo/organisations';
 import { olga, personOf } from '../demo/people';
@@ -19,7 +19,7 @@ export const place: Check<Place> = (value, name) => {
 };
 
 export const officeEdit = record({
-  set: anyRecord,
+  set: officeFields,
   pilotInCommandId: number,
   missionWorkflowVersionId: number,
   craftIds: listOf(number),
@@ -47,7 +47,7 @@ export const officeEdit = record({
     'status',
   ),
   message: record({ personId: number, body: text }, 'personId', 'body'),
-  authorisation: anyRecord,
+  authorisation: officeFields,
   keepModificationTime: flag,
 });
 type OfficeEdit = ReturnType<typeof officeEdit>;

@@ -1,10 +1,10 @@
 import distance from '@turf/distance';
-import { aerodromes, clear, datasets, ruleMessages, tooHigh, ZONE_RADIUS, zones } from './demo/airspace';
-import { places } from './demo/places';
-import { centreOf, type Place } from './geometry';
-import { jurisdictionAt } from './rules/jurisdictions';
+import { aerodromes, clear, datasets, ruleMessages, tooHigh, ZONE_RADIUS, zones } from '../demo/airspace';
+import { places } from '../demo/places';
+import { centreOf, type Place } from '../geometry';
+import type { AirspaceJurisdiction, CheckCommand, CheckResult } from '../types';
+import { jurisdictionAt } from './jurisdictions';
 import { sunTimes } from './sun';
-import type { AirspaceJurisdiction, CheckCommand, CheckResult } from './types';
 
 const MAXIMUM_HEIGHT = 400;
 

@@ -1,8 +1,8 @@
 import type { FeatureCollection } from 'geojson';
-import { circleAround } from '../geometry';
-import type { MapStyle, StyleLayer } from '../types';
-import { jurisdictions } from './jurisdictions';
-import { places } from './places';
+import { circleAround } from '../../geometry';
+import type { MapStyle, StyleLayer } from '../../types';
+import { jurisdictions } from '../jurisdictions';
+import { places } from '../places';
 
 const layer = (id: string, name: string, type: StyleLayer['type'], more: Partial<StyleLayer>): StyleLayer => ({
   id,

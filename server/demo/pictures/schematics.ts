@@ -1,4 +1,4 @@
-import { type Colour, png } from '../png';
+import { type Colour, png } from './png';
 
 /** The Kestrel K4 from above: four propellers, the front with the camera at the top. */
 const arms = [
