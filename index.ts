@@ -1,14 +1,20 @@
 import 'expo';
 import 'react-native-gesture-handler';
+import './src/platform/splash'; // holds the launch picture until the first screen is there
 import { registerRootComponent } from 'expo';
 import { listenToNotifications } from './src/features/notifications/service/notificationEvents';
 import { fontScaling } from './src/platform/fontScaling';
 import { oidc } from './src/platform/oidc';
+import { position } from './src/platform/position';
+import { soleInstance } from './src/platform/soleInstance';
 
-// The returning sign-in window must not start a second app on the same files: only here is the app loaded.
-if (!oidc.completeSignIn()) {
+const start = () => {
   fontScaling.disable();
   const { default: App } = require('./src/App') as typeof import('./src/App');
   listenToNotifications();
+  position.prepareTrack();
   registerRootComponent(App);
-}
+};
+
+// Neither the returning sign-in window nor another tab may start a second app on the same files: only here is it loaded.
+if (!oidc.completeSignIn()) soleInstance.run(start);

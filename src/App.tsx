@@ -4,6 +4,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { MixpanelProvider } from './components/MixpanelProvider';
+import { app } from './core/app';
 import { logException } from './core/logging';
 import { appColors } from './core/palette';
 import { DeviceInfoWrapper } from './features/device/components/DeviceInfoWrapper';
@@ -12,11 +13,14 @@ import { AppContent } from './navigation/AppContent';
 import { CustomErrorBoundary } from './navigation/boundaries/CustomErrorBoundary';
 import { Gallery } from './navigation/Gallery';
 import { loadMainStack } from './navigation/navigators/loadMainStack';
+import { navigate } from './navigation/service/navigation';
 import { PersistGate } from './PersistGate';
 import { config } from './platform/config';
 import { fonts } from './platform/fonts';
+import { KeyboardProvider } from './platform/keyboard/KeyboardProvider';
 import { network } from './platform/network';
 import { orientation } from './platform/orientation';
+import { offerToTests } from './platform/testDevice';
 import { startMiddleware, store } from './store/store';
 
 network.configure({
@@ -28,6 +32,7 @@ network.configure({
 fonts.load().catch((failure) => logException(failure, 'Loading the fonts'));
 LogBox.ignoreLogs(['Warning: isMounted', 'Mapbox error', 'Mapbox warning', 'EventEmitter']);
 startMiddleware();
+offerToTests('app', { ...app, navigate });
 
 export default function App() {
   useEffect(() => {
@@ -45,7 +50,7 @@ export default function App() {
               <CustomErrorBoundary>
                 <GestureHandlerRootView style={styles.window}>
                   <StatusBar barStyle="dark-content" backgroundColor={appColors.white} />
-                  {Gallery ? <Gallery /> : <AppContent />}
+                  <KeyboardProvider>{Gallery ? <Gallery /> : <AppContent />}</KeyboardProvider>
                 </GestureHandlerRootView>
               </CustomErrorBoundary>
             </DeviceInfoWrapper>

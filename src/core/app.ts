@@ -1,5 +1,4 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { offerToTests } from '@/platform/testDevice';
 
 /**
  * What the store hands in at start, so that nothing below it imports it: alert buttons, message handlers and the
@@ -16,5 +15,3 @@ const notStarted = () => {
 };
 
 export const app: App = { dispatch: notStarted, flush: notStarted };
-
-offerToTests('app', app);

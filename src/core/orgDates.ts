@@ -1,11 +1,7 @@
-import dayjs from 'dayjs';
-import utc from 'dayjs/plugin/utc';
-import { memoize } from 'es-toolkit';
 import { locale } from '@/platform/locale';
 import { getDefaultTimezone } from './general';
 import { zoneAbbreviation } from './zoneAbbreviations';
-
-dayjs.extend(utc);
+import { offsetAt, wallClock } from './zones';
 
 export type DateFormats = { dateFormat: string; dateTimeFormat: string; timeFormat: string };
 /** A text without an offset is UTC. */
@@ -57,23 +53,11 @@ const utcOffsetLabel = (offset: number): string => {
   return `UTC${offset < 0 ? '-' : '+'}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
 };
 
-const clockOf = memoize((timeZone: string) => {
-  const [year, month, day, hour, minute] = Array<'numeric'>(5).fill('numeric');
-  return new Intl.DateTimeFormat('en-US', { timeZone, year, month, day, hour, minute, hour12: true });
-});
-
-/** In minutes. The time-zone plugin of dayjs gives "Invalid Date" in Hermes, and `formatToParts` is not sound on iOS. */
-const offsetAt = (instant: dayjs.ConfigType, timeZone: string) => {
-  const time = dayjs.utc(instant).startOf('minute').valueOf();
-  const text = clockOf(timeZone).format(time);
-  const [month = 0, day, year = 0, hour = 0, minute] = (text.match(/\d+/g) ?? []).map(Number);
-  return (Date.UTC(year, month - 1, day, (hour % 12) + (text.includes('PM') ? 12 : 0), minute) - time) / 60000;
-};
-
 const deriveLabel = (timeZone: string, strategy: LabelStrategy): string => {
   if (strategy === 'none') return '';
   if (strategy === 'iana-name') return ` ${timeZone}`;
   const offset = offsetAt(Date.now(), timeZone);
+  if (Number.isNaN(offset)) return '';
   if (strategy === 'utc-offset') return ` ${utcOffsetLabel(offset)}`;
   const year = new Date().getUTCFullYear();
   const standard = Math.min(offsetAt(`${year}-01-15`, timeZone), offsetAt(`${year}-07-15`, timeZone));
@@ -97,15 +81,11 @@ const write = (
   formats: Partial<DateFormats> = getFallbackDateFormats(),
   timeZone = getDefaultTimezone(),
 ): string => {
-  const dates = instants.map((instant) => dayjs.utc(instant ?? null));
-  if (!dates.every((date) => date.isValid())) return NOT_AVAILABLE;
+  const clocks = instants.map((instant) => wallClock(instant ?? null, timeZone));
+  if (!clocks.every((clock) => clock.isValid())) return NOT_AVAILABLE; // also in a zone that this device does not know
   const pattern = formats[format] || getFallbackDateFormats()[format];
-  try {
-    const texts = dates.map((date) => date.add(offsetAt(date, timeZone), 'minute').format(pattern)).join(' - ');
-    return format === 'dateFormat' ? texts : texts + getTimezoneLabel(timeZone);
-  } catch {
-    return NOT_AVAILABLE; // a time zone that this device does not know
-  }
+  const texts = clocks.map((clock) => clock.format(pattern)).join(' - ');
+  return format === 'dateFormat' ? texts : texts + getTimezoneLabel(timeZone);
 };
 
 export const formatOrgDate = (instant: Instant, formats?: Partial<DateFormats>, timeZone?: string) =>

@@ -43,8 +43,12 @@ export type TestDevice = {
   push: { send(data: Record<string, string>): Promise<void> };
   analytics: { client: string; event: string; properties?: unknown }[];
   crashReports: SentReport[];
-  /** For the steps whose screens have not been built yet. */
-  app: { dispatch(action: { type: string; payload?: unknown }): unknown; flush(): Promise<void> };
+  /** For what no tap leads to, and to wait for the state to be written. */
+  app: {
+    dispatch(action: { type: string; payload?: unknown }): unknown;
+    flush(): Promise<void>;
+    navigate(route: string, params?: object): void;
+  };
 };
 
 declare global {

@@ -44,18 +44,10 @@ export const DataTimePicker = ({ isVisible, isDateMode, isBackward, timeZone, ..
   if (pickerState === 'hidden') return null;
   if (pickerState === 'timePicker')
     return (
-      <DateTimePicker
-        key="time"
-        mode="time"
-        value={date ?? new Date()}
-        timeZone={timeZone}
-        onConfirm={done}
-        onCancel={cancel}
-      />
+      <DateTimePicker mode="time" value={date ?? new Date()} timeZone={timeZone} onConfirm={done} onCancel={cancel} />
     );
   return (
     <DateTimePicker
-      key="date"
       mode="date"
       value={props.value ?? new Date()}
       minimum={props.minimumDate ?? (isBackward ? firstDay : new Date())}

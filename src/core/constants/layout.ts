@@ -1,13 +1,12 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 
-/** What the stacks give every screen. */
+/** What the stacks give every screen. No `statusBarStyle`: it would overrule `ContainerLayout`, which knows the colour. */
 export const NAVIGATION_OPTIONS: NativeStackNavigationOptions = {
   gestureEnabled: false,
   headerShown: false,
   headerTitle: '',
   headerTransparent: true,
   headerLargeTitleEnabled: false,
-  statusBarStyle: 'auto',
 };
 
 /** Factors of an avatar's base size. */

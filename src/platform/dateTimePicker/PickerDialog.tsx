@@ -1,17 +1,22 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, Platform, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FullWindowOverlay } from 'react-native-screens';
 
-type Props = { title: string; children: ReactNode; onConfirm: () => void; onCancel: () => void };
+type LayerProps = { title: string; children: ReactNode; onCancel: () => void };
 
-export const PickerDialog = ({ title, children, onConfirm, onCancel }: Props) => (
-  <Modal
-    transparent
-    animationType="fade"
-    supportedOrientations={['portrait', 'landscape']}
-    onRequestClose={onCancel}
-    accessibilityLabel={title}
-  >
-    <View style={styles.backdrop}>
+/** On iOS of the same kind as the app's dialogs: from inside one of those, or right after another, a modal never shows. */
+const Layer = ({ title, children, onCancel }: LayerProps) =>
+  Platform.OS === 'ios' ? (
+    <FullWindowOverlay>{children}</FullWindowOverlay>
+  ) : (
+    <Modal transparent animationType="fade" onRequestClose={onCancel} accessibilityLabel={title}>
+      {children}
+    </Modal>
+  );
+
+export const PickerDialog = ({ title, children, onConfirm, onCancel }: LayerProps & { onConfirm: () => void }) => (
+  <Layer title={title} onCancel={onCancel}>
+    <View style={styles.backdrop} accessibilityViewIsModal onAccessibilityEscape={onCancel}>
       <View style={styles.box}>
         <Text accessibilityRole="header" style={styles.title}>
           {title}
@@ -27,11 +32,17 @@ export const PickerDialog = ({ title, children, onConfirm, onCancel }: Props) =>
         </View>
       </View>
     </View>
-  </Modal>
+  </Layer>
 );
 
 const styles = StyleSheet.create({
-  backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 16, backgroundColor: '#0000008C' },
+  backdrop: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 16,
+    backgroundColor: '#0000008C',
+  },
   box: { width: '100%', maxWidth: 380, padding: 20, paddingBottom: 8, borderRadius: 12, backgroundColor: '#FFF' },
   title: { marginBottom: 12, fontFamily: 'Roboto-Bold', fontSize: 20, fontWeight: '700', color: '#000' },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginTop: 12 },

@@ -1,6 +1,6 @@
 import NativePicker, { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Platform } from 'react-native';
+import { Platform, useWindowDimensions } from 'react-native';
 import { PickerDialog } from './PickerDialog';
 import type { DateTimePickerProps } from './types';
 
@@ -33,20 +33,27 @@ const AndroidPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onC
   return null;
 };
 
+/** The calendar and the buttons need so much height; a phone on its side gets wheels. */
+const ROOM_FOR_CALENDAR = 520;
+
 const IosPicker = ({ mode, value, minimum, maximum, timeZone, onConfirm, onCancel }: DateTimePickerProps) => {
-  const [picked, setPicked] = useState(value);
+  const { height } = useWindowDimensions();
+  const [choice, setChoice] = useState({ mode, picked: value });
+  if (choice.mode !== mode) setChoice({ mode, picked: value });
+  const { picked } = choice;
   return (
     <PickerDialog title={mode === 'date' ? 'Date' : 'Time'} onConfirm={() => onConfirm(picked)} onCancel={onCancel}>
       <NativePicker
+        key={mode}
         mode={mode}
-        display={mode === 'date' ? 'inline' : 'spinner'}
+        display={mode === 'date' && height >= ROOM_FOR_CALENDAR ? 'inline' : 'spinner'}
         value={picked}
         minimumDate={minimum}
         maximumDate={maximum}
         timeZoneName={timeZone}
         locale={mode === 'time' ? 'en_GB' : undefined} // its clock has 24 hours
         themeVariant="light"
-        onValueChange={(_, date) => setPicked(date)}
+        onValueChange={(_, date) => setChoice({ mode, picked: date })}
       />
     </PickerDialog>
   );

@@ -1,32 +1,28 @@
-import dayjs from 'dayjs';
-import timezone from 'dayjs/plugin/timezone';
-import utc from 'dayjs/plugin/utc';
 import { useState } from 'react';
+import { instantOf, wallClock } from '@/core/zones';
+import { locale } from '../locale';
 import { PickerDialog } from './PickerDialog';
 import type { DateTimePickerProps } from './types';
 
-dayjs.extend(utc);
-dayjs.extend(timezone);
-
 const PATTERNS = { date: 'YYYY-MM-DD', time: 'HH:mm' } as const;
 
-export const DateTimePicker = ({
+const Step = ({
   mode,
   value,
   minimum,
   maximum,
-  timeZone = dayjs.tz.guess(),
+  timeZone = locale.timeZone(),
   onConfirm,
   onCancel,
 }: DateTimePickerProps) => {
-  const write = (date: Date | undefined, part = mode) => date && dayjs(date).tz(timeZone).format(PATTERNS[part]);
+  const write = (date: Date | undefined, part = mode) => date && wallClock(date, timeZone).format(PATTERNS[part]);
   const [text, setText] = useState(() => write(value) ?? '');
 
   const confirm = () => {
     if (!text) return;
     const day = mode === 'date' ? text : write(value, 'date');
     const time = mode === 'time' ? text : write(value, 'time');
-    const picked = dayjs.tz(`${day} ${time}`, timeZone).toDate();
+    const picked = instantOf(`${day}T${time}`, timeZone);
     // The field takes whole days: the first and the last one end at the limit itself.
     if (minimum && picked < minimum) onConfirm(minimum);
     else if (maximum && picked > maximum) onConfirm(maximum);
@@ -53,3 +49,5 @@ export const DateTimePicker = ({
     </PickerDialog>
   );
 };
+
+export const DateTimePicker = (props: DateTimePickerProps) => <Step key={props.mode} {...props} />;

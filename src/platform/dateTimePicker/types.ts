@@ -1,4 +1,4 @@
-/** Shown as long as it is mounted; ends with one of the two calls. */
+/** Shown as long as it is mounted; ends with one of the two calls. Another `mode` asks anew, in the same layer. */
 export type DateTimePickerProps = {
   /** A day keeps the time of day of `value`, a time (24 hours) its day. */
   mode: 'date' | 'time';

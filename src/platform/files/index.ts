@@ -2,12 +2,16 @@ import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 import { File } from 'expo-file-system';
 import * as FileSystem from 'expo-file-system/legacy'; // the newer calls for writing block the script
 import { StoragePermissionModule } from '../../../modules/all-files-access';
-import { hexadecimal, plainPath } from './paths';
+import { hexadecimal, inTodaysFolder, plainPath } from './paths';
 import type { Files } from './types';
+
+const documentsFolder = plainPath(FileSystem.documentDirectory ?? '');
+
+const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 
 /** Pickers also hand over addresses of other kinds, such as "content://", which can be copied as they are. */
 const uriOf = (path: string) =>
-  /^(?!file:)[a-z-]+:\/\//.test(path) ? path : `file://${plainPath(path).split('/').map(encodeURIComponent).join('/')}`;
+  /^(?!file:)[a-z-]+:\/\//.test(path) ? path : `file://${encoded(inTodaysFolder(plainPath(path), documentsFolder))}`;
 
 const stat = async (folder: string, filename: string) => {
   const path = `${folder}/${filename}`;
@@ -25,7 +29,7 @@ const isFolder = async (path: string) => {
 const list = (folder: string) => FileSystem.readDirectoryAsync(uriOf(folder));
 
 export const files = {
-  documentsFolder: plainPath(FileSystem.documentDirectory ?? ''),
+  documentsFolder,
   cacheFolder: plainPath(FileSystem.cacheDirectory ?? ''),
   downloadFolder: StoragePermissionModule.downloadFolder,
   externalAppFolder: StoragePermissionModule.externalAppFolder,

@@ -8,7 +8,10 @@ export type FileStat = {
   lastModified: number;
 };
 
-/** Paths are plain, without "file://" and without a slash at the end; a leading "file://" is accepted. */
+/**
+ * Paths are plain, without "file://" and without a slash at the end; a leading "file://" is accepted, and so is a path
+ * from before an update moved the app's folder. Give a stored path to a view or a library through `displayUrl`.
+ */
 export type Files = {
   documentsFolder: string;
   cacheFolder: string;

@@ -19,6 +19,9 @@ const IMPORTANCE: Record<Importance, AndroidImportance> = {
 };
 const CATEGORY = { alarm: AndroidCategory.ALARM, email: AndroidCategory.EMAIL };
 
+/** Made by `app.config.ts`. The launcher's icon would show as a white square. */
+const SMALL_ICON = 'ic_notification';
+
 const KINDS: Partial<Record<EventType, NotificationEvent['kind']>> = {
   [EventType.DELIVERED]: 'delivered',
   [EventType.PRESS]: 'press',
@@ -29,6 +32,7 @@ const KINDS: Partial<Record<EventType, NotificationEvent['kind']>> = {
 const toNative = ({ android, ...notification }: LocalNotification) => ({
   ...notification,
   android: android && {
+    smallIcon: SMALL_ICON,
     ...android,
     category: android.category && CATEGORY[android.category],
     importance: android.importance && IMPORTANCE[android.importance],
@@ -61,7 +65,8 @@ export const localNotifications = {
     notifee.createChannel({ ...channel, importance: IMPORTANCE[importance] }),
   deleteChannel: (id) => notifee.deleteChannel(id),
   deleteAllChannels: async () => {
-    for (const { id } of await notifee.getChannels()) await notifee.deleteChannel(id);
+    // Android refuses the channel of a running service.
+    for (const { id } of await notifee.getChannels()) await notifee.deleteChannel(id).catch(() => {});
   },
   setCategories: (categories) => notifee.setNotificationCategories(categories),
 

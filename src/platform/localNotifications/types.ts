@@ -16,6 +16,7 @@ export type AndroidNotification = {
   autoCancel?: boolean;
   /** The user cannot swipe it away. */
   ongoing?: boolean;
+  /** The app's mark by default. */
   smallIcon?: string;
   /** In milliseconds since the epoch. */
   timestamp?: number;
@@ -72,6 +73,7 @@ export type LocalNotifications = {
   /** Completes with the channel's id. Creating a channel again is harmless. */
   createChannel(channel: NotificationChannel): Promise<string>;
   deleteChannel(id: string): Promise<void>;
+  /** But for those that a running service uses. */
   deleteAllChannels(): Promise<void>;
   setCategories(categories: NotificationCategory[]): Promise<void>;
 

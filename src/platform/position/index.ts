@@ -1,6 +1,7 @@
 import * as Location from 'expo-location';
 import { failure } from '../failure';
 import { thinned } from './thinned';
+import { defineTrackTask, endLeftTrack, startTrack } from './track';
 import type { DevicePosition, Position, PositionError, PositionOptions } from './types';
 
 const PERMISSION_DENIED = 1;
@@ -28,6 +29,24 @@ const ask = async (options: PositionOptions): Promise<DevicePosition> => {
   }
 };
 
+const watch: Position['watch'] = (onPosition, onError, options = {}) => {
+  const filter = thinned(options, onPosition);
+  let isOver = false;
+  const fail = (cause: unknown) => toError(cause).then((error) => isOver || onError(error));
+  const watching = Location.watchPositionAsync(
+    { accuracy: accuracyOf(options), distanceInterval: options.distanceFilter, timeInterval: options.interval },
+    (found) => isOver || filter.take(found),
+    fail,
+  ).catch((error) => {
+    fail(error);
+  });
+  return () => {
+    isOver = true;
+    filter.stop();
+    watching.then((subscription) => subscription?.remove());
+  };
+};
+
 export const position = {
   current: (options = {}) =>
     new Promise((resolve, reject) => {
@@ -39,21 +58,22 @@ export const position = {
         .finally(() => clearTimeout(timer));
     }),
 
-  watch: (onPosition, onError, options = {}) => {
-    const filter = thinned(options, onPosition);
+  watch,
+
+  track: (onPosition, onError, options) => {
     let isOver = false;
+    let endWatch = () => {};
     const fail = (cause: unknown) => toError(cause).then((error) => isOver || onError(error));
-    const watching = Location.watchPositionAsync(
-      { accuracy: accuracyOf(options), distanceInterval: options.distanceFilter, timeInterval: options.interval },
-      (found) => isOver || filter.take(found),
-      fail,
-    ).catch((error) => {
-      fail(error);
+    const { isRunning, stop } = startTrack(accuracyOf(options), options, { take: onPosition, fail });
+    isRunning.then((is) => {
+      if (!is && !isOver) endWatch = watch(onPosition, onError, options);
     });
     return () => {
       isOver = true;
-      filter.stop();
-      watching.then((subscription) => subscription?.remove());
+      stop();
+      endWatch();
     };
   },
+  endLeftTrack,
+  prepareTrack: defineTrackTask,
 } satisfies Position;

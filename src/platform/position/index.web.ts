@@ -20,6 +20,23 @@ const toError = ({ message, code }: { message: string; code: number }): Position
 
 const none = () => toError({ message: 'This browser has no position', code: 2 });
 
+const watch: Position['watch'] = (onPosition, onError, options = {}) => {
+  const filter = thinned(options, onPosition);
+  const listener: Listener = (answer) => ('found' in answer ? filter.take(answer.found) : onError(answer.error));
+  listeners.add(listener);
+  const id = navigator.geolocation?.watchPosition(
+    (found) => given || filter.take(toPosition(found)),
+    (error) => given || onError(toError(error)),
+    options,
+  );
+  if (given) queueMicrotask(() => given && listeners.has(listener) && listener(given));
+  return () => {
+    listeners.delete(listener);
+    filter.stop();
+    if (id !== undefined) navigator.geolocation.clearWatch(id);
+  };
+};
+
 export const position = {
   current: (options) =>
     new Promise((resolve, reject) => {
@@ -32,22 +49,12 @@ export const position = {
       );
     }),
 
-  watch: (onPosition, onError, options = {}) => {
-    const filter = thinned(options, onPosition);
-    const listener: Listener = (answer) => ('found' in answer ? filter.take(answer.found) : onError(answer.error));
-    listeners.add(listener);
-    const id = navigator.geolocation?.watchPosition(
-      (found) => given || filter.take(toPosition(found)),
-      (error) => given || onError(toError(error)),
-      options,
-    );
-    if (given) queueMicrotask(() => given && listeners.has(listener) && listener(given));
-    return () => {
-      listeners.delete(listener);
-      filter.stop();
-      if (id !== undefined) navigator.geolocation.clearWatch(id);
-    };
-  },
+  watch,
+
+  // A page is told nothing once it is closed.
+  track: watch,
+  endLeftTrack: async () => {},
+  prepareTrack: () => {},
 } satisfies Position;
 
 const feed = (answer: Answer) => {

@@ -32,3 +32,16 @@ export const thinned = (
     stop: () => clearTimeout(timer),
   };
 };
+
+/** Android keeps the interval only roughly: a position that comes a little early must not cost a whole one. */
+const EARLY = 0.9;
+
+/** For positions that come in batches, and while timers stand still. The system has looked at the distance. */
+export const thinnedByTimestamp = ({ interval = 0 }: PositionOptions, report: (position: DevicePosition) => void) => {
+  let last = Number.NEGATIVE_INFINITY;
+  return (position: DevicePosition) => {
+    if (position.timestamp - last < interval * EARLY) return;
+    last = position.timestamp;
+    report(position);
+  };
+};

@@ -33,6 +33,11 @@ export type PositionOptions = {
   fastestInterval?: number;
 };
 
+export type TrackOptions = PositionOptions & {
+  /** What Android shows for as long as the track runs. */
+  notice: { title: string; body: string };
+};
+
 export type Position = {
   /** Fails with a `PositionError`. */
   current(options?: PositionOptions): Promise<DevicePosition>;
@@ -42,4 +47,17 @@ export type Position = {
     onError: (error: PositionError) => void,
     options?: PositionOptions,
   ): () => void;
+
+  /**
+   * A watch that goes on while the app is not in front, where that is permitted. There is one at a time. On phones it
+   * outlives the app: after a start, either take it up with this call or end it with `endLeftTrack`.
+   */
+  track(
+    onPosition: (position: DevicePosition) => void,
+    onError: (error: PositionError) => void,
+    options: TrackOptions,
+  ): () => void;
+  endLeftTrack(): Promise<void>;
+  /** Once, before the root component is registered: the system may start the app for a position alone. */
+  prepareTrack(): void;
 };

@@ -4,6 +4,8 @@ import { completeMission } from '@/features/missions/actions/run';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { position } from '@/platform/position';
 import { buildMissionResult, buildSortie } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
@@ -12,20 +14,27 @@ import { missionSyncRoot } from '../root';
 
 const flight = buildSortie({ unsavedId: 'a' });
 
-const takeOff = async () => {
+const withFlight = (sortie: typeof flight) => ({
+  ...signedIn,
+  SystemSettingsReducer: { isAutoSync: false },
+  MissionResultsReducer: { missionResults: [buildMissionResult({ sorties: [sortie] })] },
+});
+
+const start = async (slices?: ReturnType<typeof withFlight>) => {
   startFakeServer();
-  const { dispatch, select } = await startApp([missionSyncRoot], {
-    ...signedIn,
-    SystemSettingsReducer: { isAutoSync: false },
-    MissionResultsReducer: { missionResults: [buildMissionResult({ sorties: [flight] })] },
-  });
+  const { dispatch, select } = await startApp([missionSyncRoot], slices);
   jest.useFakeTimers();
-  dispatch(startSortie(1, flight, []));
   const samples = () =>
     select((state) => getMissionResultById(state, 1))?.sorties.map(({ metaData }) =>
       (metaData?.[0]?.sortieUserTimePlaces ?? []).map(({ latitude }) => latitude),
     );
   return { dispatch, samples };
+};
+
+const takeOff = async () => {
+  const started = await start(withFlight(flight));
+  started.dispatch(startSortie(1, flight, []));
+  return started;
 };
 
 const moveTo = async (latitude: number) => {
@@ -36,6 +45,7 @@ const moveTo = async (latitude: number) => {
 afterEach(() => {
   window.device.position.set(null);
   jest.useRealTimers();
+  jest.restoreAllMocks();
 });
 
 test('a flight keeps where the device was, to its end', async () => {
@@ -59,14 +69,55 @@ test('a mission that is cancelled in flight is left as it was sent', async () =>
 });
 
 test.each([
-  ['aborted', abortSortie(1, flight), [[1], []]],
-  ['skipped', skipSortie(1, flight), [[]]],
-  ['followed by a logout', logoutRequested(), [[1], []]],
-])('a flight that is %s leaves nothing to the next one', async (_, end, expected) => {
+  ['ended', endSortie(1, flight, '2026-12-01T01:00:00Z')],
+  ['aborted', abortSortie(1, flight)],
+  ['skipped', skipSortie(1, flight)],
+  ['followed by a logout', logoutRequested()],
+  ['followed by another start', startSortie(1, flight, [])],
+])('the watch of a flight that is %s ends', async (_, end) => {
+  const stop = jest.fn();
+  jest.spyOn(position, 'track').mockReturnValueOnce(stop);
+  const { dispatch } = await takeOff();
+  await pass(1);
+  expect(stop).not.toHaveBeenCalled();
+  dispatch(end);
+  expect(stop).toHaveBeenCalledTimes(1);
+});
+
+test('a last position that comes late does not go to the next flight', async () => {
   const { dispatch, samples } = await takeOff();
   await moveTo(1);
-  dispatch(end);
+  dispatch(endSortie(1, flight, '2026-12-01T01:00:00Z'));
   dispatch(newSortie(1, 11, 21, 41, 'device-1'));
-  await moveTo(2);
-  expect(samples()).toEqual(expected);
+  await pass(1);
+  expect(samples()).toEqual([[1], []]);
+});
+
+describe('after a restart', () => {
+  const restart = async () => {
+    jest.useRealTimers();
+    const endLeftTrack = jest.spyOn(position, 'endLeftTrack');
+    const started = await start();
+    await moveTo(2);
+    return { ...started, endLeftTrack };
+  };
+
+  test('a flight in the air is followed on', async () => {
+    await takeOff();
+    await moveTo(1);
+    window.device.position.set(null);
+    const { samples, endLeftTrack } = await restart();
+    expect(samples()).toEqual([[1, 2]]);
+    expect(endLeftTrack).not.toHaveBeenCalled();
+  });
+
+  test('one that another device flies is not', async () => {
+    await takeOff();
+    await pass(1);
+    jest.useRealTimers();
+    await start(withFlight({ ...flight, status: SortieStatus.STARTED, startTime: '2020-01-01T00:00:00Z' }));
+    const { samples, endLeftTrack } = await restart();
+    expect(samples()).toEqual([[]]);
+    expect(endLeftTrack).toHaveBeenCalled();
+  });
 });

@@ -1,12 +1,27 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, race, take } from 'typed-redux-saga';
+import { call, cancel, fork, race, select, take } from 'typed-redux-saga';
+import { app } from '@/core/app';
 import { isLocationError } from '@/features/device/actions';
-import { abortSortie, endSortie, skipSortie, type startSortie } from '@/features/missionDetails/actions/flights';
+import { abortSortie, endSortie, skipSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { storeCompletedMission, storeMission } from '@/features/missions/actions/run';
+import { sameInstant } from '@/features/missions/rules/instants';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
-import type { MissionId } from '@/features/missions/types';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import type { MissionId, MissionResult } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { keyValue } from '@/platform/keyValue';
+import { position } from '@/platform/position';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
 import { setupRegularPositionListener } from './setupRegularPositionListener';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
+
+/** The start of the flight that this device follows. One that another device flies is in the air too. */
+const TRACKED_FLIGHT = 'trackedFlight';
+
+const noteTracked = (startTime?: string) => {
+  (startTime ? keyValue.set(TRACKED_FLIGHT, startTime) : keyValue.remove(TRACKED_FLIGHT)).catch(() => {});
+};
 
 /** A mission may be cancelled while its flight is in the air. */
 const endsMission = (missionId: MissionId) => (action: Action) =>
@@ -14,21 +29,58 @@ const endsMission = (missionId: MissionId) => (action: Action) =>
   action.payload.missionId === missionId &&
   isMissionCompletedOrCancelled(action.payload.status);
 
-/** Notes where the device is while a flight lasts. */
-export function* queryRegularSortieMetaData({ payload: { missionId } }: ReturnType<typeof startSortie>) {
-  const startTime = yield* call(getCurrentFlightStart, missionId);
+function* storeSamples(missionId: MissionId, startTime: string) {
   const positions = yield* call(setupRegularPositionListener);
+  noteTracked(startTime);
   try {
     while (true) {
-      const { sample } = yield* race({
-        sample: take(positions),
-        isOver: take([endSortie.type, abortSortie.type, skipSortie.type]),
-        isMissionOver: take(endsMission(missionId)),
-      });
-      if (!sample) return;
-      if (!isLocationError(sample)) yield* call(storeSortieSample, missionId, startTime, sample);
+      const sample = yield* take(positions);
+      if (isLocationError(sample)) continue;
+      yield* call(storeSortieSample, missionId, startTime, sample);
+      // In the background the timer of the usual write may stand still. That write also reports a failure.
+      app.flush().catch(() => {});
     }
   } finally {
     positions.close();
+    noteTracked(undefined);
+  }
+}
+
+/** Notes where the device is while a flight lasts. */
+function* queryRegularSortieMetaData(missionId: MissionId) {
+  const startTime = yield* call(getCurrentFlightStart, missionId);
+  if (!startTime) return;
+  yield* race([
+    call(storeSamples, missionId, startTime),
+    take([endSortie.type, abortSortie.type, skipSortie.type]),
+    take(endsMission(missionId)),
+  ]);
+}
+
+const isInTheAir = ({ status, sorties }: MissionResult, startTime: string) => {
+  const flight = sorties.at(-1);
+  return (
+    flight?.status === SortieStatus.STARTED &&
+    sameInstant(flight.startTime, startTime) &&
+    !isMissionCompletedOrCancelled(status)
+  );
+};
+
+/** At the start: the system may have ended the app in flight, to make room for the drone's own. */
+function* resumeRegularSortieMetaData() {
+  const startTime = yield* call(() => keyValue.get(TRACKED_FLIGHT).catch(() => null));
+  const mission = startTime && (yield* select(getMissionResultList)).find((one) => isInTheAir(one, startTime));
+  if (mission) yield* call(queryRegularSortieMetaData, mission.id);
+  else yield* call(position.endLeftTrack);
+}
+
+/** Follows one flight at a time: the one that was started last. */
+export function* watchFlightPositions() {
+  const follow = worker('queryRegularSortieMetaData', withLogoutRace(queryRegularSortieMetaData));
+  let following = yield* fork(worker('resumeRegularSortieMetaData', withLogoutRace(resumeRegularSortieMetaData)));
+  while (true) {
+    const { payload } = yield* take(startSortie);
+    yield* cancel(following);
+    following = yield* fork(follow, payload.missionId);
   }
 }

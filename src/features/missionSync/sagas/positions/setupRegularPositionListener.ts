@@ -6,13 +6,14 @@ import { position } from '@/platform/position';
 import { getSortieMetaData } from '../../rules/getSortieMetaData';
 
 const INTERVAL = 30000;
-const options = { ...positionOptions, interval: INTERVAL, fastestInterval: INTERVAL };
+const notice = { title: 'Flight in progress', body: 'Your location is recorded until the flight ends.' };
+const options = { ...positionOptions, interval: INTERVAL, fastestInterval: INTERVAL, notice };
 
 /** The device's positions as samples, and its failures to find one. Closing the channel ends the watch. */
 export const setupRegularPositionListener = () =>
   eventChannel<SortieUserTimePlace | ReturnType<typeof locationError>>(
     (emit) =>
-      position.watch(
+      position.track(
         (found) => emit(getSortieMetaData(found)),
         (error) => emit(locationError(error)),
         options,

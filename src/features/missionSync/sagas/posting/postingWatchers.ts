@@ -1,4 +1,4 @@
-import { takeEvery, takeLatest } from 'typed-redux-saga';
+import { fork, takeEvery, takeLatest } from 'typed-redux-saga';
 import * as flights from '@/features/missionDetails/actions/flights';
 import * as run from '@/features/missions/actions/run';
 import {
@@ -15,7 +15,7 @@ import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/
 import { doSendMissionMessage } from '../messages/doSendMissionMessage';
 import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
-import { queryRegularSortieMetaData } from '../positions/queryRegularSortieMetaData';
+import { watchFlightPositions } from '../positions/queryRegularSortieMetaData';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
 import { doPostMissionData } from './doPostMissionData';
 import { doTryPost } from './doTryPost';
@@ -55,9 +55,6 @@ export function* postingWatchers() {
   );
   yield* takeEvery(sendMissionMessage, worker('doSendMissionMessage', doSendMissionMessage));
   yield* takeLatest(syncMissionDiscussions, worker('doSyncMissionDiscussions', doSyncMissionDiscussions));
-  yield* takeLatest(
-    flights.startSortie,
-    worker('queryRegularSortieMetaData', withLogoutRace(queryRegularSortieMetaData)),
-  );
+  yield* fork(watchFlightPositions);
   yield* takeLatest(flights.endSortie, worker('queryLastSortieMetaData', queryLastSortieMetaData));
 }

@@ -1,0 +1,49 @@
+const { setTimeout: sleep } = require('node:timers/promises');
+const { send } = require('../http');
+const { done, emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
+
+/** Who signs in when the browser asks. */
+phone.person = { username: 'ann@example.test', password: 'ann' };
+
+/** The system browser. Gives the address that leads back to the app. */
+const browse = async (url) => {
+  await sleep(300); // to start and load
+  const page = await send('GET', url);
+  if (page.headers.location) return page.headers.location;
+  await sleep(500); // to type
+  const form = [['content-type', 'application/x-www-form-urlencoded']];
+  return (await send('POST', url, form, new URLSearchParams(phone.person).toString())).headers.location;
+};
+
+/** Android leaves the app for the browser and comes back through the app's scheme. */
+const leaveFor = async (url) => {
+  phone.setAppState('background');
+  const back = await browse(url);
+  emit('url', { url: back });
+  phone.setAppState('active');
+};
+
+fakeExpoModules({
+  ExpoWebBrowser: {
+    openBrowserAsync: (url) => {
+      leaveFor(url);
+      return { type: 'opened' };
+    },
+    openAuthSessionAsync: async (url) => {
+      phone.setAppState('inactive'); // iOS asks whether the app may use the site
+      await sleep(50);
+      phone.setAppState('active');
+      return { type: 'success', url: await browse(url) };
+    },
+    dismissAuthSession: nothing,
+  },
+});
+
+fakeNativeModules({
+  [isAndroid ? 'IntentAndroid' : 'LinkingManager']: {
+    ...emitter,
+    getInitialURL: async () => null,
+    openURL: async (url) => void leaveFor(url), // answers at once, not on the return
+  },
+  CookieManager: { clearAllStores: done },
+});

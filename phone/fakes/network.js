@@ -1,0 +1,64 @@
+const { send } = require('../http');
+const { emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing } = require('../native');
+
+// Beneath fetch.
+const { SharedObject } = globalThis.expo;
+class NativeResponse extends SharedObject {
+  get status() {
+    return this.reply.status;
+  }
+  get _rawHeaders() {
+    return Object.entries(this.reply.headers);
+  }
+  async text() {
+    return this.reply.text;
+  }
+}
+class NativeRequest extends SharedObject {
+  constructor(response) {
+    super();
+    this.response = response;
+  }
+  async start(url, { method, headers }, body) {
+    // iOS calls a body without a type a form; Android sends it without one.
+    const type = !isAndroid && body ? [['content-type', 'application/x-www-form-urlencoded']] : [];
+    const cancelled = new Promise((_, reject) => {
+      this.cancel = () => reject(new Error('Fetch request has been canceled'));
+    });
+    this.response.reply = await Promise.race([send(method, url, [...type, ...headers], body), cancelled]);
+  }
+  cancel() {}
+}
+fakeExpoModules({ ExpoFetchModule: { NativeRequest, NativeResponse } });
+
+// Beneath XMLHttpRequest, which axios uses.
+const exchange = async (id, method, url, headers, body) => {
+  try {
+    const reply = await send(method, url, headers, body.string);
+    emit('didReceiveNetworkResponse', [id, reply.status, reply.headers, url]);
+    emit('didReceiveNetworkData', [id, reply.text]);
+    emit('didCompleteNetworkResponse', [id, null]);
+  } catch (error) {
+    emit('didCompleteNetworkResponse', [id, error.message]);
+  }
+};
+let requests = 0;
+
+fakeNativeModules({
+  Networking: {
+    ...emitter,
+    abortRequest: nothing,
+    sendRequest: isAndroid
+      ? (method, url, id, headers, body) => exchange(id, method, url, headers, body)
+      : ({ method, url, headers, data }, started) => {
+          requests += 1;
+          started(requests);
+          exchange(requests, method, url, Object.entries(headers), data);
+        },
+  },
+  RNCNetInfo: {
+    ...emitter,
+    configure: nothing,
+    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isWifiEnabled: true, details: {} }),
+  },
+});

@@ -1,0 +1,43 @@
+const { emitFromExpoModule, fakeExpoModules, isAndroid, nothing, phone } = require('../native');
+
+/** The options of the tasks that the system runs, by name. They outlive the app. */
+phone.locationTasks = new Map();
+const watches = new Set();
+
+const at = (latitude, timestamp) => ({
+  coords: { latitude, longitude: 151.21, altitude: 20, accuracy: 5, heading: 0, speed: 0 },
+  timestamp,
+});
+const here = () => at(-33.87, Date.now());
+
+/** Pairs of latitude and time. A task gets them as one batch; a watch gets none while the app is not in front. */
+phone.move = (...steps) => {
+  const locations = steps.map((step) => at(...step));
+  for (const taskName of phone.locationTasks.keys()) {
+    const event = { data: { locations }, error: null, executionInfo: { eventId: 'event', taskName } };
+    emitFromExpoModule('ExpoTaskManager', 'TaskManager.executeTask', event);
+  }
+  if (phone.appState !== 'background')
+    for (const watchId of watches)
+      for (const location of locations)
+        emitFromExpoModule('ExpoLocation', 'Expo.locationChanged', { watchId, location });
+};
+
+fakeExpoModules({
+  ExpoLocation: {
+    getLastKnownPositionAsync: here,
+    getCurrentPositionAsync: here,
+    watchPositionImplAsync: (id) => void watches.add(id),
+    removeWatchAsync: (id) => void watches.delete(id),
+    hasStartedLocationUpdatesAsync: (name) => phone.locationTasks.has(name),
+    startLocationUpdatesAsync: (name, options) => {
+      if (isAndroid && options.foregroundService && phone.appState === 'background')
+        throw new Error("Couldn't start the foreground service. It cannot be started from the background");
+      phone.locationTasks.set(name, options);
+    },
+    stopLocationUpdatesAsync: (name) => {
+      if (!phone.locationTasks.delete(name)) throw new Error(`Task '${name}' not found`);
+    },
+  },
+  ExpoTaskManager: { EVENT_NAME: 'TaskManager.executeTask', notifyTaskFinishedAsync: nothing },
+});
