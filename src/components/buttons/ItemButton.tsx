@@ -83,7 +83,7 @@ const Row = ({
         <View style={styles.itemBtn}>
           <View style={[styles.icon, { backgroundColor }]}>
             {isLoading ? (
-              <ActivityIndicator size={20} color={iconColor} />
+              <ActivityIndicator size={20} color={iconColor} accessibilityLabel="Loading" />
             ) : (
               <IconFA name={props.viewingMode ? 'file' : icon} type={type} size={iconSize} color={iconColor} />
             )}

@@ -1,24 +1,24 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
-import { AirspaceStatusIconMap } from '@/features/airspace/rules/statusIcons';
-import { FlightStatus } from '@/features/airspace/types';
+import { getAirspaceStatusIcon } from '@/features/airspace/rules/statusIcons';
+import type { FlightStatus } from '@/features/airspace/types';
 import { CircularIcon } from './CircularIcon';
 import { ProIcon } from './ProIcon';
 
 const { activeIconColor, defaultIconColor } = appColors.missionPlanning;
 
-type Props = { flightStatus?: FlightStatus; airspaceCheckLoading?: boolean };
+type Props = { flightStatus?: FlightStatus | null; airspaceCheckLoading?: boolean };
 
-export const AirspaceStatusIcon = ({ flightStatus = FlightStatus.NA, airspaceCheckLoading }: Props) => {
-  const { name, type, color, backgroundColor } = AirspaceStatusIconMap[flightStatus];
+export const AirspaceStatusIcon = ({ flightStatus, airspaceCheckLoading }: Props) => {
+  const { name, type, color, backgroundColor } = getAirspaceStatusIcon(flightStatus);
   return (
     <View style={styles.circle}>
       <ProIcon name="radar" look="light" size={moderateScale(25)} color={defaultIconColor} />
       <View style={styles.badge}>
         {airspaceCheckLoading ? (
           <View style={styles.spinner}>
-            <ActivityIndicator size="small" color={activeIconColor} />
+            <ActivityIndicator size="small" color={activeIconColor} accessibilityLabel="Checking the airspace" />
           </View>
         ) : (
           <CircularIcon

@@ -2,7 +2,7 @@ import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
 import type { ComponentType } from 'react';
 import type { Picture } from '@/assets/picture';
 import { moderateScale } from '@/core/sizes';
-import { currentName, ProIcon } from './ProIcon';
+import { currentName, isProOnly, ProIcon } from './ProIcon';
 
 /** Only the name table of a set in use is read; a default import would be run at once. */
 const FONTS = {
@@ -37,5 +37,7 @@ export const IconFA = ({ type, name, color, size }: Props) => {
   const text = String(name ?? 'question');
   const Font = FONTS[type as keyof typeof FONTS]?.() as FontIcon | undefined;
   const icon = { color: color ?? 'white', size: size || moderateScale(20), 'aria-hidden': true };
-  return Font ? <Font name={text} {...icon} /> : <FontAwesome6 name={currentName(text)} {...icon} />;
+  if (Font) return <Font name={text} {...icon} />;
+  if (isProOnly(text)) return <ProIcon name={text} color={icon.color} size={icon.size} />;
+  return <FontAwesome6 name={currentName(text)} {...icon} />;
 };

@@ -18,6 +18,11 @@ const NEAREST: { [name: string]: keyof typeof MaterialCommunityIcons.glyphMap } 
   'signal-stream': 'access-point',
 };
 
+/** Names of the oldest sets that the font has dropped. */
+const RENAMED: { [name: string]: string } = { photo: 'image' };
+
+export const isProOnly = (name: string) => name in DRAWN || name in NEAREST;
+
 type Look = 'brand' | 'light' | 'regular' | 'solid';
 
 const codes: { [name: string]: number } = FontAwesome6.getRawGlyphMap('solid');
@@ -29,7 +34,10 @@ const known = new Map<string, string>();
 export const currentName = (name: string): string => {
   if (isDrawn(name)) return name;
   const found =
-    known.get(name) ?? Object.keys(codes).find((other) => codes[other] === codes[name] && isDrawn(other)) ?? 'question';
+    RENAMED[name] ??
+    known.get(name) ??
+    Object.keys(codes).find((other) => codes[other] === codes[name] && isDrawn(other)) ??
+    'question';
   known.set(name, found);
   return found;
 };

@@ -1,27 +1,44 @@
-import { type ReactNode, useEffect } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Modal, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { FullWindowOverlay } from 'react-native-screens';
 import { appColors } from '@/core/palette';
 import { backButton } from '@/platform/backButton';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { isBrowser } from '@/platform/deviceInfo/isBrowser';
 
 type Props = {
   /** Name of the layer for screen readers. */
   label?: string;
   /** Covers the component that draws it instead of the whole app. */
   inPlace?: boolean;
+  /** A tap beside the content. Content that fills the layer lets it through with `pointerEvents: 'box-none'`. */
+  onPressOutside?: () => void;
+  /** The back button, which never reaches the screen beneath. */
+  onBack?: () => void;
+  /** Of the layer, to place the content in it. */
+  style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-const stayOpen = () => true;
-
-/** A layer above every screen. Only its owner takes it away: the back button and a tap beside its content do nothing. */
-export const Overlay = ({ label, inPlace, children }: Props) => {
-  useEffect(() => backButton.watch(stayOpen), []);
+/** A layer above every screen. Only its owner takes it away. */
+export const Overlay = ({ label, inPlace, onPressOutside, onBack, style, children }: Props) => {
+  const takeBack = useEffectEvent(() => {
+    onBack?.();
+    return true;
+  });
+  useEffect(() => backButton.watch(takeBack), []);
 
   const layer = (
-    <View style={styles.layer} accessibilityViewIsModal accessibilityLabel={label}>
+    <View style={[styles.layer, style]} accessibilityViewIsModal accessibilityLabel={label}>
+      {onPressOutside && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={onPressOutside}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
       {children}
     </View>
   );
@@ -33,7 +50,8 @@ export const Overlay = ({ label, inPlace, children }: Props) => {
       transparent
       statusBarTranslucent
       navigationBarTranslucent
-      onRequestClose={stayOpen}
+      // On Android a modal alone hears the back button; a browser would tell of the same key twice.
+      onRequestClose={() => !isBrowser && onBack?.()}
       accessibilityLabel={label}
     >
       <GestureHandlerRootView style={styles.window}>{layer}</GestureHandlerRootView>

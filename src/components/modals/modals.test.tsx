@@ -5,6 +5,7 @@ import { Provider } from 'react-redux';
 import { backButton } from '@/platform/backButton';
 import { BufferedTextInput } from '../inputs/BufferedTextInput';
 import { ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '.';
+import { Overlay } from './Overlay';
 
 const PHONE = [390, 844] as const;
 const PHONE_SIDEWAYS = [844, 390] as const;
@@ -142,4 +143,20 @@ test('ModalDetails lists the fields that are not excluded, each in words', () =>
   unmount();
   show(['']);
   expect(screen.getByText('Kestrel')).toBeTruthy();
+});
+
+test('a layer tells its owner once of a tap outside and of the back button, which goes no further', () => {
+  const calls: string[] = [];
+  const stop = backButton.watch(() => Boolean(calls.push('screen')));
+  render(
+    <Overlay onPressOutside={() => calls.push('outside')} onBack={() => calls.push('back')}>
+      <Text>Inside</Text>
+    </Overlay>,
+  );
+  fireEvent.click(screen.getByText('Inside'));
+  fireEvent.click(screen.getByLabelText('Close'));
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  fireEvent.keyUp(document.body, { key: 'Escape' });
+  stop();
+  expect(calls).toEqual(['outside', 'back']);
 });

@@ -45,7 +45,7 @@ export const LoadingScreen = ({
   };
   const message = (
     <>
-      <ActivityIndicator size="large" color={statusColor} />
+      <ActivityIndicator size="large" color={statusColor} accessibilityLabel="Loading" aria-hidden={hasError} />
       <Text style={[commonFonts.textMediumDp16Default, { color: statusColor }, styles.text]}>{text}</Text>
     </>
   );

@@ -97,7 +97,8 @@ export const BaseTextTicker = ({ text = '', fontStyle, children, disabled, direc
 };
 
 const styles = StyleSheet.create({
-  line: { flexGrow: 0, pointerEvents: 'none' },
+  // Without the limit it grows as wide as its text in a place that does not stretch its children.
+  line: { flexGrow: 0, maxWidth: '100%', pointerEvents: 'none' },
   lineContent: { minWidth: '100%' },
   text: { flexGrow: 1 },
   column: { flex: 1, overflow: 'hidden' },

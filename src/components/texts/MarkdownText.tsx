@@ -1,17 +1,69 @@
-import { StyleSheet, View } from 'react-native';
-import { useMarkdown } from 'react-native-marked';
+import { type ReactNode, useState } from 'react';
+import { type ImageStyle, Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { Renderer, useMarkdown } from 'react-native-marked';
+import { logException } from '@/core/logging';
 import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { browser } from '@/platform/browser';
 import { commonFonts } from '../styles/fonts';
+import { MarkdownPicture } from './MarkdownPicture';
+
+const opening = (url: string) => () => browser.open(url).catch((failure) => logException(failure, 'MarkdownText'));
+
+/** The library hands every address to the system, and asks for a picture again whenever it has drawn it. */
+class CarefulRenderer extends Renderer {
+  override link(children: ReactNode, href: string, style?: TextStyle) {
+    return (
+      <Text key={this.getKey()} accessibilityRole="link" onPress={opening(href)} style={style}>
+        {children}
+      </Text>
+    );
+  }
+
+  override linkImage(href: string, uri: string, alt?: string, style?: ImageStyle, title?: string) {
+    return (
+      <Pressable key={this.getKey()} accessibilityRole="link" onPress={opening(href)}>
+        {this.image(uri, alt, style, title)}
+      </Pressable>
+    );
+  }
+
+  override image(uri: string, alt?: string, style?: ImageStyle, title?: string) {
+    if (!/^(https?:|data:image\/)/i.test(uri)) return this.text(alt ?? '', styles.text);
+    // A phone's `Image` cannot draw these, and the library does load them once.
+    if (/\.svg$/i.test(uri.replace(/[?#].*/, ''))) return super.image(uri, alt, style, title);
+    return <MarkdownPicture key={this.getKey()} uri={uri} description={alt || title} />;
+  }
+}
 
 /** Takes the height of its text; the owner lets it scroll. */
 export const MarkdownText = ({ text }: { text: string }) => {
-  const elements = useMarkdown(text, { colorScheme: 'light', selectable: false, styles });
+  const [renderer] = useState(() => new CarefulRenderer({ selectable: false }));
+  const elements = useMarkdown(text, { colorScheme: 'light', renderer, styles });
   return <View>{elements}</View>;
 };
 
+const sized = (font: TextStyle, size: number, lineHeight: number) => ({
+  ...font,
+  fontSize: moderateScale(size),
+  lineHeight: moderateScale(lineHeight),
+});
+const plain = sized(commonFonts.textRegularDp16Black, 16, 23);
+const bold = sized(commonFonts.textBoldDp16Black, 16, 23);
+
 const styles = StyleSheet.create({
-  text: commonFonts.textRegularDp16Black,
-  li: commonFonts.textRegularDp16Black,
-  strong: commonFonts.textBoldDp16Black,
-  link: { ...commonFonts.textRegularDp16Black, color: appColors.continueBlue, textDecorationLine: 'underline' },
+  text: plain,
+  li: plain,
+  em: sized({ color: appColors.black }, 16, 23), // in the system's font: ours has no italics
+  strikethrough: plain,
+  codespan: plain,
+  codeText: plain,
+  strong: bold,
+  link: { ...plain, color: appColors.continueBlue, textDecorationLine: 'underline' },
+  h1: sized(bold, 26, 33),
+  h2: sized(bold, 22, 29),
+  h3: sized(bold, 20, 27),
+  h4: sized(bold, 18, 25),
+  h5: bold,
+  h6: bold,
 });

@@ -16,6 +16,11 @@ export const entry: Entry = {
         <BaseTextTicker text={text} />
       </View>
     ),
+    'in a place that does not stretch it': (
+      <View style={{ width: 200, alignItems: 'flex-start' }}>
+        <BaseTextTicker text={text} />
+      </View>
+    ),
     disabled: <BaseTextTicker text={text} disabled />,
     vertical: (
       <View style={{ height: 70, width: 100 }}>

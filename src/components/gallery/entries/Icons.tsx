@@ -11,7 +11,7 @@ import { ProIcon } from '../../icons/ProIcon';
 import type { Entry } from '../entry';
 
 const PRO = ['check', 'pencil', 'times', 'search', 'exclamation-triangle', 'circle', 'drone', 'drone-front', 'radar'];
-const MORE_PRO = ['camera-cctv', 'house-person-leave', 'signal-stream', 'file-signature', 'no such icon'];
+const MORE_PRO = ['camera-cctv', 'house-person-leave', 'signal-stream', 'file-signature', 'photo', 'no such icon'];
 
 const SETS = {
   AntDesign: 'team',
@@ -48,6 +48,7 @@ export const entry: Entry = {
             <Text style={styles.text}>{name}</Text>
           </View>
         ))}
+        <IconFA name="drone-front" color="black" size={32} />
         <ProIcon name="map" look="light" size={32} />
       </View>
     ),

@@ -6,6 +6,7 @@ import { appColors } from '@/core/palette';
 import { Button } from '../../buttons';
 import { BufferedTextInput } from '../../inputs/BufferedTextInput';
 import { BaseModal, ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '../../modals';
+import { Overlay } from '../../modals/Overlay';
 import type { Entry } from '../entry';
 
 const { brandPrimaryDarker, cancelRed, exclamationYellow, onGroundColor, continueBlue } = appColors;
@@ -65,6 +66,19 @@ const Answers = () => {
 export const entry: Entry = {
   name: 'Modals',
   states: {
+    'Overlay, closed by a tap outside or the back button': opened(
+      (isVisible, close) =>
+        isVisible && (
+          <Overlay
+            label="Note"
+            onPressOutside={close}
+            onBack={close}
+            style={{ alignItems: 'center', justifyContent: 'center' }}
+          >
+            <Text style={{ padding: 40, backgroundColor: appColors.white }}>Tap beside this note.</Text>
+          </Overlay>
+        ),
+    ),
     question: opened((isVisible, close) => (
       <ConnectedAdvancedModal
         isVisible={isVisible}

@@ -18,3 +18,7 @@ export const AirspaceStatusIconMap = {
   [FlightStatus.NA]: icon('xmark', 'FontAwesome6ios', appColors.airspaceUnsupportedGrey),
   [FlightStatus.NOT_RUN]: icon('xmark', 'FontAwesome6ios', appColors.airspaceUnsupportedGrey),
 };
+
+/** A status that is missing, or newer than this app, counts as NA. */
+export const getAirspaceStatusIcon = (status?: string | null) =>
+  AirspaceStatusIconMap[Object.values(FlightStatus).find((known) => known === status) ?? FlightStatus.NA];

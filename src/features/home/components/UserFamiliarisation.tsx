@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import {
   ComplexExample,
@@ -8,6 +8,7 @@ import {
 } from '@/assets/imgs/familiarisation/Slides';
 import { Button } from '@/components/buttons';
 import { useWindow } from '@/components/hooks/useWindow';
+import { Carousel } from '@/components/panels/Carousel';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -34,37 +35,29 @@ const FAMILIARISATION_SLIDES = [
 
 /** Shows a new user how missions look in the app. */
 export const UserFamiliarisation = ({ onUserFamiliarisationDone }: { onUserFamiliarisationDone: () => void }) => {
-  const { width, height } = useWindow();
+  const { height } = useWindow();
   const [activeSlide, setActiveSlide] = useState(0);
-  const carousel = useRef<ScrollView>(null);
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.content}>
-        <ScrollView
-          ref={carousel}
-          horizontal
-          pagingEnabled
-          showsHorizontalScrollIndicator={false}
-          scrollEventThrottle={50}
-          onScroll={({ nativeEvent }) => setActiveSlide(Math.round(nativeEvent.contentOffset.x / width))}
-          style={{ width, flexGrow: 0 }}
-        >
-          {FAMILIARISATION_SLIDES.map(({ Picture, header, message }, i) => (
-            <View key={Picture.name} aria-hidden={i !== activeSlide} style={[styles.slide, { width }]}>
-              <Picture width={width * 0.9} height={height * 0.38} style={styles.picture} />
+        <Carousel index={activeSlide} onIndexChange={setActiveSlide}>
+          {FAMILIARISATION_SLIDES.map(({ Picture, header, message }) => (
+            <View key={Picture.name} style={styles.slide}>
+              <Picture width="90%" height={height * 0.38} style={styles.picture} />
               <Text style={styles.header}>{header}</Text>
               <Text style={styles.message}>{message}</Text>
             </View>
           ))}
-        </ScrollView>
+        </Carousel>
         <View style={styles.dots}>
           {FAMILIARISATION_SLIDES.map(({ Picture }, i) => (
             <TouchableOpacity
               key={Picture.name}
               accessibilityRole="button"
               accessibilityLabel={`Slide ${i + 1} of ${FAMILIARISATION_SLIDES.length}`}
-              accessibilityState={{ selected: i === activeSlide }}
-              onPress={() => carousel.current?.scrollTo({ x: i * width })}
+              aria-selected={i === activeSlide}
+              aria-current={i === activeSlide}
+              onPress={() => setActiveSlide(i)}
               style={styles.dotTarget}
             >
               <View style={[styles.dot, i !== activeSlide && styles.otherDot]} />
@@ -85,7 +78,7 @@ export const UserFamiliarisation = ({ onUserFamiliarisationDone }: { onUserFamil
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1, justifyContent: 'center' },
-  slide: { alignItems: 'center', justifyContent: 'center' },
+  slide: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
   picture: { marginTop: moderateScale(10) },
   header: { ...commonFonts.textBoldDp18White, marginTop: moderateScale(16), textAlign: 'center' },
   message: { ...commonFonts.textRegularDp16White, width: '80%', marginTop: moderateScale(8), textAlign: 'center' },

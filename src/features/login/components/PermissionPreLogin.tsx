@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { commonFonts } from '@/components/styles/fonts';
+import { useWindow } from '@/components/hooks/useWindow';
+import { commonFonts, commonSize } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { PrivacyConsent } from '@/features/settings/components/PrivacyConsent';
@@ -15,17 +16,24 @@ const CHOICES = {
   android: '- Select "While using the app", then "Allow all the time" so flights keep recording in the background',
 };
 
-/** What to answer when the system asks. */
+/** What to answer when the system asks. Sideways the consent stands beside that: below, nobody would see it. */
 export const PermissionPreLogin = () => {
   const { os } = deviceInfo;
+  const { isLandscape } = useWindow();
+  const column = isLandscape && styles.column;
+  const size = isLandscape && commonSize.dp14;
   return (
-    <View style={styles.block}>
-      <Text style={styles.text}>{os === 'android' ? REASON + REASON_IN_BACKGROUND : REASON}</Text>
-      <Text style={styles.text}>When prompted by your device:</Text>
-      {CHOICES[os] && <Text style={commonFonts.textBoldDp16Black}>{CHOICES[os]}</Text>}
-      <Text style={commonFonts.textBoldDp16Black}>- Select "Precise Location" if the option appears</Text>
+    <View style={[styles.block, isLandscape && styles.sideways]}>
+      <View style={[styles.block, column]}>
+        <Text style={[styles.text, size]}>{os === 'android' ? REASON + REASON_IN_BACKGROUND : REASON}</Text>
+        <Text style={[styles.text, size]}>When prompted by your device:</Text>
+        {CHOICES[os] && <Text style={[commonFonts.textBoldDp16Black, size]}>{CHOICES[os]}</Text>}
+        <Text style={[commonFonts.textBoldDp16Black, size]}>- Select "Precise Location" if the option appears</Text>
+      </View>
       <View style={styles.divider} />
-      <PrivacyConsent textColor={appColors.overDueGrey} />
+      <View style={column}>
+        <PrivacyConsent textColor={appColors.overDueGrey} />
+      </View>
     </View>
   );
 };
@@ -33,5 +41,7 @@ export const PermissionPreLogin = () => {
 const styles = StyleSheet.create({
   block: { gap: moderateScale(14) },
   text: { ...commonFonts.textMediumDp18Default, color: appColors.overDueGrey },
-  divider: { height: 1, backgroundColor: '#d4d4d4' },
+  sideways: { flexDirection: 'row' },
+  column: { flex: 1, gap: moderateScale(8) },
+  divider: { minWidth: 1, minHeight: 1, backgroundColor: '#d4d4d4' },
 });

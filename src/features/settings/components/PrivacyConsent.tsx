@@ -1,12 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { Switch } from '@/components/inputs/Switch';
+import { SwitchRow } from '@/components/inputs/SwitchRow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { browser } from '@/platform/browser';
 import { config } from '@/platform/config';
-import { deviceInfo } from '@/platform/deviceInfo';
 import { updateAllowPerformanceData, updateAllowProductData } from '../actions';
 import { getAllowPerformanceData, getAllowProductData } from '../selectors';
 
@@ -19,17 +18,14 @@ type Props = {
 type ChoiceProps = { text: string; value: boolean; onChange: (value: boolean) => void } & Required<Props>;
 
 const Choice = ({ text, value, onChange, textColor, inverted }: ChoiceProps) => (
-  <View style={styles.row}>
-    <Text style={[commonFonts.textRegularDp14Default, styles.text, { color: textColor }]}>{text}</Text>
-    <Switch
-      accessibilityLabel={text}
-      value={value}
-      onValueChange={onChange}
-      trackColor={{ false: '#C3CBCD', true: inverted ? appColors.black : appColors.brandPrimary }}
-      thumbColor={appColors.defaultSelectorBackgroundColor}
-      style={styles.switch}
-    />
-  </View>
+  <SwitchRow
+    label={text}
+    before={<Text style={[commonFonts.textRegularDp14Default, styles.text, { color: textColor }]}>{text}</Text>}
+    value={value}
+    onPress={() => onChange(!value)}
+    trackColor={{ false: '#C3CBCD', true: inverted ? appColors.black : appColors.brandPrimary }}
+    thumbColor={appColors.defaultSelectorBackgroundColor}
+  />
 );
 
 /** What may leave the device for outside services. */
@@ -66,9 +62,7 @@ export const PrivacyConsent = ({ textColor = appColors.overDueGrey, inverted = f
 };
 
 const styles = StyleSheet.create({
-  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: moderateScale(12) },
   text: { flex: 1 },
-  switch: { transform: [{ scale: deviceInfo.os === 'ios' ? 0.85 : 1.1 }] },
   notice: { ...commonFonts.textRegularDp12Default, paddingVertical: moderateScale(12) },
   link: { textDecorationLine: 'underline' },
 });

@@ -1,0 +1,126 @@
+import { clamp } from 'es-toolkit';
+import { Children, isValidElement, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { isBrowser } from '@/platform/deviceInfo/isBrowser';
+import { useWindow } from '../hooks/useWindow';
+
+type Props = {
+  /** The card in the middle; a change moves the row. Outside the row it means the nearest card. */
+  index: number;
+  /** The user has brought another card to the middle. The row goes back unless `index` follows. */
+  onIndexChange: (index: number) => void;
+  /** Share of the row's width that a card takes; below 1 its neighbours show at both sides. */
+  cardShare?: number;
+  style?: StyleProp<ViewStyle>;
+  /** One for each card. */
+  children: ReactNode;
+};
+
+/** A browser does not tell when a scroll has ended: a row that stood still for so long has come to rest. */
+const REST_TIME = 120;
+/** On its way, a pause more likely means that the script was busy. */
+const REST_TIME_ON_THE_WAY = 1000;
+
+/** A browser ignores `snapToInterval`, and a phone does not know these. */
+const snapping: { row?: object; card?: object } = isBrowser
+  ? { row: { scrollSnapType: 'x mandatory' }, card: { scrollSnapAlign: 'center' } }
+  : {};
+
+/** A row of cards that is swiped sideways. Only the middle one can be used; a press on another brings it there. */
+export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children }: Props) => {
+  const window = useWindow();
+  const [measured, setMeasured] = useState(0);
+  const [rest, setRest] = useState<{ offset: number }>();
+  const row = useRef<ScrollView>(null);
+  const motion = useRef({ offset: 0, contentWidth: 0, isHeld: false, isSent: false });
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const cards = Children.toArray(children);
+  const width = measured || window.width;
+  const cardWidth = Math.round(width * cardShare);
+  const nearest = (position: number) => clamp(Math.round(position), 0, Math.max(cards.length - 1, 0));
+  const current = nearest(index);
+
+  const showCurrent = (animated: boolean) => row.current?.scrollTo({ x: current * cardWidth, animated });
+  const awaitRest = () => {
+    clearTimeout(timer.current);
+    const { offset, isHeld, isSent } = motion.current;
+    if (isHeld) return;
+    const position = offset / cardWidth;
+    const isOnTheWay = isSent || Math.abs(position - nearest(position)) > 0.05;
+    timer.current = setTimeout(() => setRest({ offset }), isOnTheWay ? REST_TIME_ON_THE_WAY : REST_TIME);
+  };
+  const hold = (isHeld: boolean) => {
+    Object.assign(motion.current, { isHeld, isSent: false });
+    awaitRest();
+  };
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  // The owner's answer and this mark are drawn together, so that the row knows whether it may stay.
+  const [reported, setReported] = useState<typeof rest>();
+  const report = useEffectEvent((offset: number) => {
+    const reached = nearest(offset / cardWidth);
+    if (reached !== current) onIndexChange(reached);
+  });
+  useEffect(() => {
+    if (rest) report(rest.offset);
+    setReported(rest);
+  }, [rest]);
+
+  const follow = useEffectEvent(() => {
+    const wasSent = motion.current.isSent;
+    motion.current.isSent = nearest(motion.current.offset / cardWidth) !== current;
+    if (!motion.current.isSent && !wasSent) return;
+    clearTimeout(timer.current);
+    showCurrent(true);
+  });
+  useEffect(() => follow(), [current, reported]);
+
+  return (
+    <ScrollView
+      ref={row}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      snapToInterval={cardWidth}
+      decelerationRate="fast"
+      scrollEventThrottle={16}
+      onLayout={({ nativeEvent }) => setMeasured(nativeEvent.layout.width)}
+      // At the start, and when the device is turned.
+      onContentSizeChange={(contentWidth) => {
+        if (contentWidth !== motion.current.contentWidth) showCurrent(false);
+        motion.current.contentWidth = contentWidth;
+      }}
+      onScroll={({ nativeEvent }) => {
+        motion.current.offset = nativeEvent.contentOffset.x;
+        if (nearest(motion.current.offset / cardWidth) === current) motion.current.isSent = false;
+        awaitRest();
+      }}
+      onScrollBeginDrag={() => hold(true)}
+      onScrollEndDrag={() => hold(false)}
+      style={[styles.row, snapping.row, style]}
+      contentContainerStyle={{ paddingHorizontal: (width - cardWidth) / 2 }}
+    >
+      {cards.map((card, i) => (
+        <View key={isValidElement(card) ? card.key : i} style={[snapping.card, { width: cardWidth }]}>
+          <View aria-hidden={i !== current} style={styles.card}>
+            {card}
+          </View>
+          {i !== current && (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={`Show ${i + 1} of ${cards.length}`}
+              onPress={() => onIndexChange(i)}
+              style={StyleSheet.absoluteFill}
+            />
+          )}
+        </View>
+      ))}
+    </ScrollView>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { width: '100%', flexGrow: 0 },
+  card: { flexGrow: 1, zIndex: 0 },
+});
