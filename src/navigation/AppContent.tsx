@@ -40,7 +40,7 @@ export const AppContent = () => {
     });
   }, [store]);
 
-  if (!start) return <ActivityIndicator />;
+  if (!start) return <ActivityIndicator accessibilityLabel="Loading" />;
   return (
     <NavigationContainer
       ref={navigationRef}

@@ -22,7 +22,7 @@ const getShowsInstantMission = (state: RootState): boolean => {
 
 const HomeLoadingScreen = () => (
   <View style={styles.loading}>
-    <ActivityIndicator size="large" color={appColors.continueBlue} />
+    <ActivityIndicator size="large" color={appColors.continueBlue} accessibilityLabel="Loading" />
   </View>
 );
 

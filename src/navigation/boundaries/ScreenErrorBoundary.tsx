@@ -6,6 +6,7 @@ import { CrashPage } from '@/features/crashLog/components/CrashPage';
 import { reportCrash } from '@/features/crashLog/service/reportCrash';
 import { confirmLogout } from '@/features/home/service/confirmLogout';
 import { logoutUser } from '@/features/login/actions';
+import { refreshMissions } from '@/features/missions/actions/list';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import type { RootState } from '@/store/rootState';
 import { navigate } from '../service/navigation';
@@ -34,8 +35,13 @@ export const ScreenErrorBoundary = ({ route, navigation, children }: Props) => {
     if (navigation.canGoBack()) return [{ title: 'Go back', onPress: () => navigation.goBack() }];
     if (route.name === 'loginMain') return [{ title: 'Retry', onPress: retry }];
     if (route.name !== 'home') return [{ title: 'Go to Home', onPress: () => navigate('home') }];
+    // Only the home screen asks for a refresh: without one a bad stored copy would stay, and waiting work with it.
+    const refreshAndRetry = () => {
+      store.dispatch(refreshMissions(true));
+      retry();
+    };
     return [
-      { title: 'Retry', onPress: retry },
+      { title: 'Retry', onPress: refreshAndRetry },
       { title: 'Return to Login', onPress: returnToLogin },
     ];
   };

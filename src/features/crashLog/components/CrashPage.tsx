@@ -72,7 +72,7 @@ export const CrashPage = ({ title, text, actions, crash }: Props) => {
             />
           ))}
         </View>
-        {isWorking && <ActivityIndicator color={BLUE} />}
+        {isWorking && <ActivityIndicator color={BLUE} accessibilityLabel="Working" />}
         <View accessibilityLiveRegion="polite">
           {status && (
             <Text selectable style={[commonFonts.textRegularDp16Black, styles.text]}>

@@ -166,6 +166,30 @@ test('pulling the list down syncs, and opens nothing', async () => {
   expect(actions).toMatchObject([{ type: 'update_pull_refresh_status', payload: { pullRefreshStatus: true } }]);
 });
 
+test('without a connection the way leads from the drafts back to the missions', async () => {
+  await open([{ id: 1, name: 'Dam' }], {
+    NativeCapabilitiesReducer: { isConnected: false },
+    MissionListReducer: { statusFilter: 'DRAFT' },
+  });
+  const chosenTab = () => document.querySelector('[role=tablist] > [aria-selected=true]')?.textContent;
+  expect(chosenTab()).toBe('Drafts');
+  await press('Missions');
+  expect(chosenTab()).toBe('Missions');
+  expect(screen.getByText('Dam')).toBeTruthy();
+});
+
+test('a stored organisation without a name can be chosen like any other', async () => {
+  const nameless = buildOrganisation({ id: 6, name: null as never });
+  const { store } = await open([{ id: 1 }], {
+    MissionListReducer: { organisationList: [buildOrganisation(), nameless] },
+  });
+  await press('Menu');
+  await press(/^Switch/);
+  expect(screen.getByLabelText('Organisation 6').getAttribute('aria-selected')).toBe('false');
+  await press('Organisation 6');
+  expect(store.getState().MissionListReducer.orgSelected).toBe(6);
+});
+
 // ---- logging out
 
 const photo = { entityId: 1, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };

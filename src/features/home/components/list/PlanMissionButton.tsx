@@ -29,7 +29,7 @@ import { isMissionPlanningAvailable } from '../../rules/planningAvailability';
 import { getHasMissionInProgress } from '../../selectors/rows';
 
 type Props = {
-  /** Nothing can be pressed. */
+  /** Nothing can be planned. The way back to the missions stays open: they are flown without a connection too. */
   disabled: boolean;
   isLandscape: boolean;
   onNewMissionPress: () => void;
@@ -76,18 +76,19 @@ export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: 
 
   const renderTab = (name: string, filter: MissionStatusFilter) => {
     const isSelected = filter === statusFilter;
+    const isDisabled = disabled && filter === 'DRAFT';
     return (
       <TouchableOpacity
         accessibilityRole="tab"
-        accessibilityState={{ selected: isSelected, disabled }}
-        disabled={disabled}
+        aria-selected={isSelected}
+        disabled={isDisabled}
         onPress={() => dispatch(changeStatusFilter(filter))}
         style={[
           styles.tab,
           { width: isLandscape ? '45%' : '35%' },
           filter === 'DRAFT' ? styles.beforeCentre : styles.afterCentre,
           isSelected && styles.selectedTab,
-          disabled && styles.dimmed,
+          isDisabled && styles.dimmed,
         ]}
       >
         <Text style={isSelected ? styles.selectedLabel : commonFonts.textBoldDp14Black}>{name}</Text>
@@ -97,14 +98,15 @@ export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: 
 
   return (
     <View style={styles.bar}>
-      {renderTab('Drafts', 'DRAFT')}
-      {renderTab('Missions', 'NON_DRAFT')}
+      <View role="tablist" style={styles.tabs}>
+        {renderTab('Drafts', 'DRAFT')}
+        {renderTab('Missions', 'NON_DRAFT')}
+      </View>
       <View style={styles.centre}>
         <TouchableOpacity
           testID="plan-mission-button"
           accessibilityRole="button"
           accessibilityLabel="Plan a mission"
-          accessibilityState={{ disabled }}
           disabled={disabled}
           onPress={onPlanPress}
           style={styles.plan}
@@ -132,13 +134,8 @@ export const PlanMissionButton = ({ disabled, isLandscape, onNewMissionPress }: 
 const CIRCLE = moderateScale(80);
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    width: '100%',
-    height: moderateScale(90),
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  bar: { width: '100%', height: moderateScale(90), justifyContent: 'center' },
+  tabs: { flexDirection: 'row', justifyContent: 'center' },
   tab: {
     ...elevationShadowStyle(2),
     height: Math.max(moderateScale(40), 44),

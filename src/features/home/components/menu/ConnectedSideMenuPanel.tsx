@@ -18,6 +18,7 @@ import { initiatePermission } from '@/features/device/actions';
 import { navToHistoricalFlightScreen } from '@/features/flightLogs/actions';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getOrgList, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { completeOrganisation } from '@/features/organisations/rules/completeOrganisation';
 import { navToMyProfileView, navToSettingsView } from '@/features/settings/actions';
 import { navToWebView } from '@/features/webView/actions';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -49,7 +50,9 @@ export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = fals
   const { mixpanel } = use(MixpanelContext);
   const logout = useLogout();
   const [isMenuPanel, setMenuPanel] = useState(true);
-  const byName = [...useSelector(getOrgList)].sort((a, b) => a.name.localeCompare(b.name));
+  const byName = useSelector(getOrgList)
+    .map(completeOrganisation)
+    .sort((a, b) => a.name.localeCompare(b.name));
   const featureFlags = useSelector(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(featureFlags, flag);
 

@@ -29,14 +29,17 @@ export const OrgSwitcherItem = ({ organisation: { id, name }, onClosePress }: Pr
     <TouchableOpacity
       accessibilityRole="button"
       accessibilityLabel={hasFailed ? `${name}, failed to sync` : name}
-      accessibilityState={{ selected: isSelected, disabled: isWaiting }}
+      aria-selected={isSelected}
+      aria-current={isSelected} // a browser tells of no selected button
       disabled={isWaiting}
       onPress={onPress}
       style={[styles.row, isSelected && styles.selected, isWaiting && styles.waiting]}
     >
       <Avatar type={AVATAR_TYPE.ORGANISATION} size={moderateScale(36)} specificOrgId={id} />
-      <Text style={styles.name}>{name}</Text>
-      {isWaiting && <ActivityIndicator size="small" color="#999" />}
+      <Text numberOfLines={3} style={styles.name}>
+        {name}
+      </Text>
+      {isWaiting && <ActivityIndicator size="small" color="#999" accessibilityLabel="Loading" />}
       {hasFailed && <IconFA type="FontAwesome6" name="triangle-exclamation" size={moderateScale(18)} color="#E67E22" />}
     </TouchableOpacity>
   );

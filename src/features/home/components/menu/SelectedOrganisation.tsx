@@ -55,7 +55,9 @@ export const SelectedOrganisation = ({ isMenuPanel, onTogglePanel, onClosePress 
             )}
           </View>
           <View style={styles.texts}>
-            <Text style={[commonFonts.textBoldDp20Black, color]}>{name}</Text>
+            <Text numberOfLines={2} style={[commonFonts.textBoldDp20Black, color]}>
+              {name}
+            </Text>
             <Text style={[commonFonts.textMediumDp12Black, color]}>{status}</Text>
           </View>
         </TouchableOpacity>

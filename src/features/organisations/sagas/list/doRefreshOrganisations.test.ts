@@ -58,3 +58,8 @@ test.each([
   expect(select(getOrgList)).toEqual(visible(5));
   expect(select(getPlanMissionOrgStatuses)).toMatchObject({ 5: { status: 'error', error: { message } } });
 });
+
+test.each([null, undefined])('an organisation whose name and feature flags are %s is stored whole', async (missing) => {
+  const select = await refresh({ [ORGANISATIONS]: [{ ...buildOrganisation(), name: missing, featureFlags: missing }] });
+  expect(select(getOrgList)).toEqual([buildOrganisation({ name: 'Organisation 5', featureFlags: [] })]);
+});
