@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { activateMission } from '@/features/missions/actions/run';
 import { expect, mission, openMissions, press, restart, signIn, test, work } from './test';
 
@@ -5,6 +6,17 @@ const LOGOUT = '/sso/protocol/openid-connect/logout';
 const MISSIONS = '/mobileapi/user/missions';
 
 const endSession = { revokeAccess: true, revokeRefresh: true };
+
+/** Keeps the next such request from the server until `release`. */
+const holdBack = async (page: Page, path: string) => {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const asked = page.waitForRequest(`**${path}`);
+  await page.route(`**${path}`, (route) => released.then(() => route.continue()).catch(() => {}), { times: 1 });
+  return { asked, release };
+};
 
 test('the first start leads to the missions, the next one to where the user was', async ({ page }) => {
   await page.goto('/');
@@ -72,17 +84,58 @@ test('a logout ends although the sign-on server hangs, and leaves no missions be
   await server.control('POST', 'rules', { path: LOGOUT, delayMs: 600000 });
   await press(page, 'Menu', 'Logout');
 
-  let answer = () => {};
-  const answered = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  await page.route(`**${MISSIONS}`, async (route) => {
-    await answered;
-    await route.continue();
-  });
+  const list = await holdBack(page, MISSIONS);
   await signIn(page);
   await expect(page.getByText('Missions Syncing...')).toBeVisible();
   await expect(mission(page, 'Dam survey')).toHaveCount(0);
-  answer();
+  list.release();
   await expect(mission(page, 'Dam survey')).toBeVisible();
+});
+
+test('an upload that is refused after a change of person is not sent again as theirs', async ({
+  page,
+  context,
+  server,
+}) => {
+  await openMissions(page, server);
+  await context.setOffline(true);
+  await work(page, activateMission(1001, true));
+  const upload = await holdBack(page, `${MISSIONS}/1001/flying`);
+  await context.setOffline(false);
+  await upload.asked;
+  await server.control('POST', 'session', endSession);
+  await page.evaluate(() => window.device.app.dispatch({ type: 'nav_to_interaction_view' }));
+  await signIn(page, 'Verify', 'ben');
+  await press(page, 'Continue', 'Yes');
+  await expect.poll(() => server.requests(/^GET \S+\/missions 200$/)).toHaveLength(2);
+
+  upload.release();
+  await expect
+    .poll(() => page.evaluate(() => JSON.stringify(window.device.crashReports)))
+    .toContain('Signed out while');
+  expect(await server.requests(/flying/)).toEqual([`PUT ${MISSIONS}/1001/flying 401`]);
+  await expect(page.getByText('Verify Account')).toHaveCount(0);
+});
+
+test('a logout during the verification cannot be undone without a password', async ({ page, server }) => {
+  await openMissions(page, server);
+  await press(page, 'Menu', 'My Profile');
+  await server.control('POST', 'session', endSession);
+  await press(page, 'My Authorities');
+  await server.control('POST', 'rules', { path: '/graphql', operation: 'findCurrentUser', times: 1, status: 500 });
+  const user = await holdBack(page, '/graphql');
+  await signIn(page, 'Verify');
+  await user.asked;
+  await page.evaluate(() => window.device.back());
+  user.release();
+  await expect.poll(() => server.requests(/findCurrentUser 500/)).toHaveLength(1);
+  await press(page, 'Yes');
+
+  // The session that had ended, and the new one.
+  await expect.poll(() => server.requests(/logout 30\d$/)).toHaveLength(2);
+  const asked = await server.requests(/findCurrentUser/);
+  await press(page, 'Try Again');
+  await signIn(page);
+  await expect(mission(page, 'Dam survey')).toBeVisible();
+  expect((await server.requests(/findCurrentUser|auth 200/)).slice(asked.length + 2)[0]).toMatch(/auth 200$/);
 });

@@ -1,23 +1,39 @@
-import { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
+import axios, { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
+import { runSaga } from 'redux-saga';
 import { app } from '@/core/app';
 import { BASE_URL } from '@/core/config';
-import { ApiError } from '@/core/errors';
-import { deleteAuthTokens, getAccessToken, getRefreshToken, setAccessToken, setRefreshToken } from '@/core/tokens';
+import { ApiError, convertFileTransferError } from '@/core/errors';
+import {
+  deleteAuthTokens,
+  getAccessToken,
+  getRefreshToken,
+  replaceAuthTokens,
+  setAccessToken,
+  setRefreshToken,
+} from '@/core/tokens';
 import { navToInteractionView, setOnVerify, updateAuthentications } from '@/features/login/actions';
 import { oidc } from '@/platform/oidc';
+import { secureStorage } from '@/platform/secureStorage';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { apiClient, registersClient } from './client';
-import { getRequestHeaders } from './headers';
+import { getRequestHeaders, type RequestHeaders } from './headers';
+import { convertQueryFailure } from './queryFailure';
 import { registersApi } from './registers';
+import { withRenewal } from './renewal';
 import { send } from './send';
 
 const expiry = '2026-12-26T12:00:00Z';
 const url = `${BASE_URL}/mobileapi/user/missions`;
+
+/** What happens while the next requests are under way, in turn. */
+let meanwhile: (undefined | (() => Promise<unknown>))[] = [];
 
 /** Plays the servers behind a client: answers with these statuses in turn, and keeps what was asked. */
 const answer = (client: typeof apiClient, ...statuses: (number | 'no reply')[]) => {
   const asked: InternalAxiosRequestConfig[] = [];
   client.defaults.adapter = async (config) => {
     asked.push(config);
+    await meanwhile.shift()?.();
     const status = statuses.shift() ?? 200;
     if (status === 'no reply') throw new AxiosError('Network Error', 'ERR_NETWORK', config, {});
     const response = { status, statusText: '', data: { status }, headers: {}, config };
@@ -37,6 +53,7 @@ beforeEach(async () => {
   app.dispatch = dispatch;
   dispatch.mockClear();
   renewed = 0;
+  meanwhile = [];
   refresh.mockReset().mockImplementation(async () => {
     renewed += 1;
     const [accessToken, refreshToken] = [`access ${renewed}`, `refresh ${renewed}`];
@@ -81,6 +98,7 @@ it('renews for each of two requests that are refused at the same time', async ()
 it.each([
   ['another host', 'https://checker.example/check', 401 as const],
   ['a host that only begins like the platform', `${BASE_URL}.evil.example/check`, 401 as const],
+  ["another service on the platform's host", `${BASE_URL}/map/geocoding`, 401 as const],
   ['another failure', url, 500 as const],
   ['no reply', url, 'no reply' as const],
 ])('sends nothing again after %s', async (_, address, status) => {
@@ -97,13 +115,16 @@ it('asks the user to sign in when the session cannot be renewed', async () => {
   expect([asked.length, await getRefreshToken()]).toEqual([1, 'first']);
 });
 
-it('does not call a session ended because the sign-on server is out of reach', async () => {
-  answer(apiClient, 401, 401);
-  refresh.mockRejectedValueOnce(new Error('Network error'));
-  await expect(get()).rejects.toThrow('Network error');
-  expect(dispatch).not.toHaveBeenCalled();
-  expect(await get()).toEqual({ status: 200 });
-});
+it.each(['Network error', 'The sign-in server answered with status 200'])(
+  'does not call a session ended after "%s"',
+  async (message) => {
+    answer(apiClient, 401, 401);
+    refresh.mockRejectedValueOnce(new Error(message));
+    await expect(get()).rejects.toThrow(message);
+    expect(dispatch).not.toHaveBeenCalled();
+    expect(await get()).toEqual({ status: 200 });
+  },
+);
 
 it('leaves a session ended that the user ended during its renewal', async () => {
   const asked = answer(apiClient, 401);
@@ -116,6 +137,89 @@ it('leaves a session ended that the user ended during its renewal', async () => 
   expect([await getAccessToken(), await getRefreshToken()]).toEqual([null, null]);
   expect(dispatch).not.toHaveBeenCalled();
   expect(asked).toHaveLength(1);
+});
+
+it('repeats the request although the renewed tokens cannot be stored', async () => {
+  const asked = answer(apiClient, 401);
+  jest.spyOn(secureStorage, 'set').mockRejectedValueOnce(new Error('The keychain is locked'));
+  expect(await get()).toEqual({ status: 200 });
+  expect(bearers(asked)).toEqual(['Bearer old', 'Bearer access 1']);
+  expect(dispatch).not.toHaveBeenCalled();
+});
+
+/** What the user is asked when a handler ends with this failure. */
+const reactionTo = async (failure: unknown) => {
+  await runSaga({ dispatch }, handleErrorCode, failure).toPromise();
+  return dispatch.mock.calls.map(([{ type }]) => type);
+};
+const failureOf = (call: Promise<unknown>) => call.then(() => 'no failure').catch((failure) => failure);
+
+const benSignsIn = () => replaceAuthTokens({ accessToken: 'ben', refreshToken: 'refresh ben', idToken: '' });
+const changePerson = () => deleteAuthTokens().then(benSignsIn);
+
+const viaClient = (headers: RequestHeaders, address = url) => send('upload', { method: 'PUT', url: address, headers });
+/** A transport of its own, which knows nothing of the client's handlers. */
+const asFile = (headers: RequestHeaders, address = url) =>
+  withRenewal(address, headers, async (given) => {
+    const transport = axios.create({ adapter: apiClient.defaults.adapter });
+    const { status, data } = await transport.put(address, null, { headers: given }).catch(({ response }) => response);
+    if (status === 200) return data;
+    throw await convertFileTransferError({ url: address, status, json: () => data, text: () => '' });
+  });
+
+describe.each([
+  ['a call', viaClient],
+  ['a file transfer', asFile],
+])('%s that is refused', (_, upload) => {
+  it('is repeated with a new token', async () => {
+    const asked = answer(apiClient, 401);
+    expect(await upload(await getRequestHeaders())).toEqual({ status: 200 });
+    expect(bearers(asked)).toEqual(['Bearer old', 'Bearer access 1']);
+  });
+
+  it.each([
+    ['a logout', deleteAuthTokens],
+    ['a change of person', changePerson],
+    ['a sign-in over the tokens that were left', benSignsIn],
+  ])('after %s is neither repeated nor put to the user', async (_, change) => {
+    const asked = answer(apiClient, 401);
+    meanwhile = [change];
+    expect(await reactionTo(await failureOf(upload(await getRequestHeaders())))).toEqual([]);
+    expect(bearers(asked)).toEqual(['Bearer old']);
+    expect(refresh).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['before', () => getRequestHeaders().finally(changePerson)],
+    ['during', async () => (await Promise.all([benSignsIn(), getRequestHeaders()]))[1]],
+  ])('is not repeated when its headers were built %s a change of person', async (_, build) => {
+    const asked = answer(apiClient, 401);
+    await expect(upload(await build())).rejects.toThrow('Signed out');
+    expect(asked).toHaveLength(1);
+  });
+
+  it('again, after a change of person, is not put to the next', async () => {
+    answer(apiClient, 401, 401);
+    meanwhile = [undefined, changePerson];
+    expect(await reactionTo(await failureOf(upload(await getRequestHeaders())))).not.toContain(
+      navToInteractionView.type,
+    );
+  });
+
+  it.each([
+    [url, true],
+    ['https://maps.example/mobileapi/search', false],
+    [`${BASE_URL}/map/geocoding`, false],
+  ])('for good by %s opens the verification: %p', async (address, opens) => {
+    answer(apiClient, 401, 401);
+    const actions = await reactionTo(await failureOf(upload(await getRequestHeaders(), address)));
+    expect(actions.includes(navToInteractionView.type)).toBe(opens);
+  });
+});
+
+it('takes a refused query for a refused session', async () => {
+  const refused = Object.assign(new Error('Refused'), { name: 'ServerError', statusCode: 401 });
+  expect(await reactionTo(convertQueryFailure(refused))).toContain(navToInteractionView.type);
 });
 
 it('writes "null" for a missing token, and the given one before the stored one', async () => {
@@ -137,6 +241,12 @@ describe('the register statuses', () => {
       `${BASE_URL}/mobileapi/organisationAuthorities/rpaRegisterStatuses?authorityId=1&authorityId=2&rpaId=7&rpaId=8&rpaId=9&at=now&managingOrganisationId=5`,
     );
     expect(asked.map(({ headers }) => AxiosHeaders.from(headers).has('Authorization'))).toEqual([true, false]);
+  });
+
+  it('do not put a late refusal to the next person', async () => {
+    answer(registersClient, 401);
+    meanwhile = [changePerson];
+    expect(await reactionTo(await failureOf(fetchRpaRegisterStatuses(params)))).toEqual([]);
   });
 
   it('send the user to the verification at once when refused', async () => {

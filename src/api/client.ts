@@ -1,22 +1,10 @@
 import axios, { type AxiosError, type InternalAxiosRequestConfig } from 'axios';
 import { app } from '@/core/app';
-import { BASE_URL, isPlatformUrl, ReadableVersionWithPlatform } from '@/core/config';
-import { AerowyndError } from '@/core/errors';
-import { logException } from '@/core/logging';
-import {
-  changeTokens,
-  countTokenDeletions,
-  getAccessToken,
-  getRefreshToken,
-  KeycloakAccessBasicConfig,
-  setAccessToken,
-  setRefreshToken,
-} from '@/core/tokens';
-import { navToInteractionView, setOnVerify, updateAuthentications } from '@/features/login/actions';
-import { failure } from '@/platform/failure';
-import { oidc } from '@/platform/oidc';
-import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
-import type { OidcError, TokenSet } from '@/platform/oidc/types';
+import { BASE_URL, isPlatformApiUrl, ReadableVersionWithPlatform } from '@/core/config';
+import { getAccessToken, noteSession, type Session } from '@/core/tokens';
+import { navToInteractionView, setOnVerify } from '@/features/login/actions';
+import { sessionOf } from './headers';
+import { assertSession, renewAndRepeat } from './renewal';
 
 /** Lists become repeated plain keys: key=1&key=2. */
 const paramsSerializer = { indexes: null };
@@ -27,53 +15,23 @@ const transformRequest = [axios.defaults.transformRequest ?? [], (body: unknown)
 /** Every REST call to the platform; a refused access token is renewed and the request sent once more. */
 export const apiClient = axios.create({ paramsSerializer, transformRequest });
 
-type Request = InternalAxiosRequestConfig & { isRetry?: boolean };
+type Request = InternalAxiosRequestConfig & { isRetry?: boolean; session: Session };
 
-export const doRefreshToken = async (refreshToken: string | null): Promise<TokenSet> => {
-  if (!refreshToken) throw failure('There is no refresh token.', { code: 'invalid_grant' });
-  return oidc.refresh(KeycloakAccessBasicConfig, refreshToken);
-};
+apiClient.interceptors.request.use(
+  (request) => Object.assign(request, { session: sessionOf(request.headers.get('Authorization')) }),
+  undefined,
+  { synchronous: true },
+);
 
-/**
- * Stores what a refresh brought. `began` is what `countTokenDeletions` said before the refresh: a session that was ended
- * since stays ended, and nothing is returned.
- */
-export const updateAuthenticationTokens = (
-  { accessToken, refreshToken, accessTokenExpirationDate }: TokenSet,
-  began = countTokenDeletions(),
-) =>
-  changeTokens(async () => {
-    if (countTokenDeletions() !== began) return undefined;
-    await setRefreshToken(refreshToken);
-    await setAccessToken(accessToken);
-    if (countTokenDeletions() !== began) return undefined;
-    const isAuthenticated = Boolean(accessToken && refreshToken);
-    return app.dispatch(updateAuthentications({ isAuthenticated, accessTokenExpirationDate }));
+export const tryRefreshToken = (request: Request) =>
+  renewAndRepeat(request.session, (Authorization) => {
+    const headers = request.headers.concat({ Authorization });
+    return apiClient.request({ ...request, headers, data: request.data ?? undefined });
   });
-
-export const tryRefreshToken = async (request: Request) => {
-  const began = countTokenDeletions();
-  let accessToken: string;
-  try {
-    const tokens = await doRefreshToken(await getRefreshToken());
-    if (!tokens.accessToken) throw new AerowyndError('The refresh brought no access token.');
-    await updateAuthenticationTokens(tokens, began);
-    accessToken = tokens.accessToken;
-  } catch (failure) {
-    if (countTokenDeletions() === began) {
-      logException(failure, 'tryRefreshToken');
-      if (!isOutOfReach(failure as OidcError)) app.dispatch(navToInteractionView());
-    }
-    throw failure;
-  }
-  if (countTokenDeletions() !== began) throw new AerowyndError('Signed out while the session was renewed.');
-  const headers = request.headers.concat({ Authorization: `Bearer ${accessToken}` });
-  return apiClient.request({ ...request, headers, data: request.data ?? undefined });
-};
 
 export const oauthAuthenticationErrorHandler = (failure: AxiosError) => {
   const request = failure.config as Request | undefined;
-  if (!request || failure.response?.status !== 401 || request.isRetry || !isPlatformUrl(request.url ?? ''))
+  if (!request || failure.response?.status !== 401 || request.isRetry || !isPlatformApiUrl(request.url ?? ''))
     return Promise.reject(failure);
   request.isRetry = true;
   return tryRefreshToken(request);
@@ -85,15 +43,17 @@ apiClient.interceptors.response.use(undefined, oauthAuthenticationErrorHandler);
 export const registersClient = axios.create({ baseURL: BASE_URL, paramsSerializer, transformRequest });
 
 registersClient.interceptors.request.use(async (request) => {
+  const session = noteSession();
   const accessToken = await getAccessToken();
   request.headers.set('Content-Type', 'application/json');
   request.headers.set('X-Aerowynd-UI', ReadableVersionWithPlatform);
   if (accessToken) request.headers.set('Authorization', `Bearer ${accessToken}`);
-  return request;
+  return Object.assign(request, { session });
 });
 
 registersClient.interceptors.response.use(undefined, (failure: AxiosError) => {
   if (failure.response?.status === 401) {
+    assertSession((failure.config as Request).session);
     app.dispatch(setOnVerify(true));
     app.dispatch(navToInteractionView());
   }

@@ -1,10 +1,20 @@
 import { ReadableVersionWithPlatform } from '@/core/config';
-import { getAccessToken } from '@/core/tokens';
+import { getAccessToken, noteSession, type Session } from '@/core/tokens';
 
 export type RequestHeaders = { 'Content-Type': string; Authorization: string; 'X-Aerowynd-UI': string };
 
-export const getRequestHeaders = async (accessToken?: string): Promise<RequestHeaders> => ({
-  'Content-Type': 'application/json',
-  Authorization: `Bearer ${accessToken ?? (await getAccessToken())}`,
-  'X-Aerowynd-UI': ReadableVersionWithPlatform,
-});
+const sessions = new Map<string, Session>();
+
+/** Enough of a token to know it again, too little to use it. */
+const markOf = (authorization: string) => authorization.slice(-24);
+
+/** The session in which this "Authorization" was built: a saga keeps its headers, and may send them after a logout. */
+export const sessionOf = (authorization: unknown): Session =>
+  sessions.get(markOf(String(authorization))) ?? noteSession();
+
+export const getRequestHeaders = async (accessToken?: string): Promise<RequestHeaders> => {
+  const session = noteSession();
+  const Authorization = `Bearer ${accessToken ?? (await getAccessToken())}`;
+  sessions.set(markOf(Authorization), session);
+  return { 'Content-Type': 'application/json', Authorization, 'X-Aerowynd-UI': ReadableVersionWithPlatform };
+};

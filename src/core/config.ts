@@ -26,3 +26,7 @@ export const isPlatformUrl = (address: string): boolean => {
     return false;
   }
 };
+
+/** Whether the platform itself answers at an address. Other services may share its host, with keys of their own. */
+export const isPlatformApiUrl = (address: string): boolean =>
+  isPlatformUrl(address) && /\/(mobileapi|publicapi|graphql)(\/|$)/.test(new URL(address, BASE_URL).pathname);

@@ -31,7 +31,7 @@ describe('a failed call', () => {
     const fields = { name: 'NotNull' };
     expect(convertHttpError(refusal(422, { code: 'INVALID', fields }))).toMatchObject({ code: 'INVALID', fields });
     expect(convertHttpError(refusal(400, { error: { fields } }))).toMatchObject({ code: '', fields });
-    const reply = { status: 400, json: () => ({ fields }), text: () => '' };
+    const reply = { url: '', status: 400, json: () => ({ fields }), text: () => '' };
     expect(await convertFileTransferError(reply)).toBeInstanceOf(InvalidOperation);
   });
 
@@ -39,7 +39,7 @@ describe('a failed call', () => {
     const unreadable = () => {
       throw new Error('cut off');
     };
-    const reply = { status: 500, json: unreadable, text: () => 'Oops' };
+    const reply = { url: '', status: 500, json: unreadable, text: () => 'Oops' };
     expect(await convertFileTransferError(reply)).toMatchObject({ message: 'HTTP 500', status: 500, data: 'Oops' });
     expect(await convertFileTransferError({ ...reply, text: unreadable })).toMatchObject({ data: undefined });
   });

@@ -1,4 +1,5 @@
 import { isPlainObject } from 'es-toolkit';
+import { isPlatformApiUrl } from './config';
 
 /** The base of the program's own errors. */
 export class AerowyndError extends Error {}
@@ -15,6 +16,13 @@ export class ApiError extends AerowyndError {
     readonly status?: number,
   ) {
     super(message);
+  }
+}
+
+/** The platform has refused the user's token, or the issuer its renewal. Another service's 401 is a plain `ApiError`. */
+export class SessionRefusedError extends ApiError {
+  constructor(message: string, data?: unknown) {
+    super(message, 'response', data, 401);
   }
 }
 
@@ -71,8 +79,9 @@ const fieldErrorsOf = (body: Fields | undefined): FieldErrors | undefined => {
   return fields && Object.keys(fields).length > 0 ? fields : undefined;
 };
 
-/** What a reply with a failure status becomes; `body` as it was read, `whole` stands in for a missing one. */
-const convertReply = (message: string, status: number, body: unknown, whole: unknown = body) => {
+/** What a reply from `url` with a failure status becomes; `body` as it was read, `whole` stands in for a missing one. */
+const convertReply = (message: string, url: string, status: number, body: unknown, whole: unknown = body) => {
+  if (status === 401 && isPlatformApiUrl(url)) return new SessionRefusedError(message, body);
   if (status !== 400 && status !== 422) return new ApiError(message, 'response', body, status);
   const record = asRecord(body);
   const fields = fieldErrorsOf(record);
@@ -83,22 +92,23 @@ const convertReply = (message: string, status: number, body: unknown, whole: unk
 export const convertHttpError = (failure: unknown): ApiError | InvalidOperation => {
   const error = asRecord(failure) ?? {};
   const message = typeof error.message === 'string' ? error.message : String(failure);
-  if (error.code === 'invalid_grant') return new ApiError(message, 'response', undefined, 401);
+  if (error.code === 'invalid_grant') return new SessionRefusedError(message);
   const response = asRecord(error.response);
   if (typeof response?.status !== 'number') return new ApiError(message, error.request ? 'request' : 'other');
   const { status, statusText, data } = response;
-  return convertReply(message, status, data, { status, statusText });
+  const { baseURL = '', url = '' } = asRecord(error.config) ?? {};
+  return convertReply(message, `${baseURL}${url}`, status, data, { status, statusText });
 };
 
 /** The reply of a file transfer whose status was not the one expected. */
-export type FileTransferReply = { status: number; json: () => unknown; text: () => unknown };
+export type FileTransferReply = { url: string; status: number; json: () => unknown; text: () => unknown };
 
 export const convertFileTransferError = async (reply: FileTransferReply): Promise<ApiError | InvalidOperation> => {
   const body = await Promise.resolve()
     .then(reply.json)
     .catch(reply.text)
     .catch(() => undefined);
-  return convertReply(`HTTP ${reply.status}`, reply.status, body);
+  return convertReply(`HTTP ${reply.status}`, reply.url, reply.status, body);
 };
 
 export const getResponseStatus = (value: unknown): number | undefined => {

@@ -46,8 +46,14 @@ export const setExternalAirspaceAuthorisationAccessTokenExpiry = writer(
 // Never goes back, not even at a logout: who compares it must see every deletion.
 let deletions = 0;
 
-/** How often the tokens were deleted: a refresh that began before the last time must not bring them back. */
-export const countTokenDeletions = () => deletions;
+/** Lasts until its tokens are deleted or give way to those of a sign-in; a renewal does not end it. */
+export type Session = { hasEnded: () => boolean };
+
+/** The session of this moment. Note it before reading a token, never after. */
+export const noteSession = (): Session => {
+  const began = deletions;
+  return { hasEnded: () => deletions !== began };
+};
 
 /** Runs changes of several tokens one after the other, so that a refresh and a logout never leave half of each. */
 export const changeTokens = inTurn();
@@ -56,10 +62,24 @@ export const deleteExternalTokens = async () => {
   for (const key of EXTERNAL_ITEMS) await deleteSecureItem(key);
 };
 
-export const deleteAuthTokens = () => {
+/** Counted at its end too: a token that was read meanwhile may still be the old one. */
+const endSessionBy = (change: () => Promise<unknown>) => {
   deletions += 1;
   return changeTokens(async () => {
+    try {
+      await change();
+    } finally {
+      deletions += 1;
+    }
+  });
+};
+
+export const deleteAuthTokens = () =>
+  endSessionBy(async () => {
     for (const key of OWN_ITEMS) await deleteSecureItem(key);
     await deleteExternalTokens();
   });
-};
+
+/** Stores what a sign-in brought, which may be another person's than what was stored. */
+export const replaceAuthTokens = (tokens: Record<(typeof OWN_ITEMS)[number], string>) =>
+  endSessionBy(() => Promise.all(OWN_ITEMS.map((key) => setSecureItem(key, tokens[key]))));

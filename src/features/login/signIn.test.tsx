@@ -1,118 +1,39 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { Text } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
-import { takeEvery } from 'typed-redux-saga';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { FeatureFlag } from '@/core/constants/featureFlags';
 import {
-  deleteAuthTokens,
   getAccessToken,
   getExternalAirspaceAccessToken,
-  setAccessToken,
+  replaceAuthTokens,
   setExternalAirspaceAccessToken,
   setRefreshToken,
 } from '@/core/tokens';
+import { getBaseDirectory } from '@/features/attachments/rules/baseDirectory';
 import { updateOrganisations } from '@/features/missions/actions/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { initialMissionResultsState, MissionStatus } from '@/features/missions/types';
-import { getIsAutoSync } from '@/features/settings/selectors';
-import { AppContent } from '@/navigation/AppContent';
-import { getNavigationHistory, navigate } from '@/navigation/service/navigation';
-import { oidc } from '@/platform/oidc';
-import type { TokenSet } from '@/platform/oidc/types';
+import { files } from '@/platform/files';
 import { buildMissionResult, buildOrganisation } from '@/testing/builders';
-import { refusal, silence, startFakeServer } from '@/testing/fakeServer';
-import { signedIn, startApp } from '@/testing/startApp';
-import { logoutUser, navToInteractionView } from './actions';
-import { loginRoot, verificationRoot } from './sagas/root';
-import { getAuthentications, getAuthUser, getIfOnVerify, getLastLoginUser, getLoginUserList } from './selectors';
-
-const mockScreen = () => <Text>other</Text>;
-// The screens of other features ask for data of their own.
-jest.mock('@/navigation/screens', () => {
-  const { ROUTES } = jest.requireActual('@/navigation/service/routes');
-  const plain = (names: string[]) => Object.fromEntries(names.map((name) => [name, () => mockScreen]));
-  return {
-    mainScreens: plain(ROUTES.mainStack),
-    incidentReportScreens: plain(ROUTES.incidentReportProcess),
-  };
-});
-
-const ada = {
-  ...signedIn.AuthReducer.user,
-  personalOrganisationId: 5,
-  defaultOrganisationId: 5,
-  activeJurisdictions: [],
-};
-const ben = { ...ada, id: 8, firstName: 'Ben' };
-const tokensOf = (name: string): TokenSet => ({
-  accessToken: name,
-  refreshToken: `refresh ${name}`,
-  idToken: `id ${name}`,
-  accessTokenExpirationDate: '2036-01-01T00:00:00Z',
-});
-
-const authorize = jest.spyOn(oidc, 'authorize');
-const endSession = jest.spyOn(oidc, 'endSession');
-const server = startFakeServer();
-
-const open = async (slices?: Parameters<typeof startApp>[1]) => {
-  cleanup();
-  const actions: string[] = [];
-  const phone = await startApp(
-    [
-      function* () {
-        yield* takeEvery('*', ({ type }) => {
-          actions.push(type);
-        });
-      },
-      loginRoot,
-      verificationRoot,
-    ],
-    slices,
-  );
-  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
-  render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <Provider store={phone.store}>
-        <AppContent />
-      </Provider>
-    </SafeAreaProvider>,
-  );
-  return { ...phone, actions };
-};
-
-const routes = () => getNavigationHistory()?.allRoutes.join(' ');
-const onRoute = (expected: string) => waitFor(() => expect(routes()).toBe(expected));
-const press = async (name: string) => {
-  const buttons = await screen.findAllByRole('button', { name });
-  await act(async () => fireEvent.click(buttons.at(-1) as HTMLElement));
-};
-
-/** On a phone that has been used before. */
-const used = { NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, hasBeenLoadedFirstTime: true } };
-const working = {
-  ...signedIn,
-  ...used,
-  AuthReducer: {
-    user: ada,
-    lastLoginUser: ada,
-    authentications: { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' },
-  },
-  MissionResultsReducer: { ...initialMissionResultsState, missionResults: [buildMissionResult({ dirty: true })] },
-};
-
-beforeEach(async () => {
-  localStorage.clear();
-  await deleteAuthTokens();
-  authorize.mockReset().mockResolvedValue(tokensOf('ada'));
-  endSession.mockReset().mockResolvedValue();
-  server
-    .on('GET /publicapi/status', () => ({ timestamp: new Date().toISOString() }))
-    .on('QUERY findCurrentUser', { findCurrentUser: ada })
-    .on('GET /mobileapi/user/preferences', { global: {} })
-    .on('GET /mobileapi/user/organisations', []);
-});
-afterEach(cleanup);
+import { refusal, silence } from '@/testing/fakeServer';
+import {
+  ada,
+  authorize,
+  ben,
+  endedSessions,
+  endSession,
+  heldBack,
+  onRoute,
+  open,
+  press,
+  routes,
+  server,
+  settle,
+  storedTokens,
+  tokensOf,
+  used,
+  working,
+} from '@/testing/signInScreens';
+import { logoutUser } from './actions';
+import { getAuthentications, getAuthUser, getLoginUserList } from './selectors';
 
 test('a first sign-in leads over the permissions to the missions', async () => {
   const { dispatch, select, actions } = await open({});
@@ -148,6 +69,24 @@ test.each([
   expect(await getAccessToken()).toBeNull();
 });
 
+test.each([
+  ['airspace', true, 5],
+  ['missionList', false, 5],
+  ['missionList', true, 6],
+])(
+  'a sign-in opens %s: introduction seen %p, airspace check in organisation %i',
+  async (screenName, isOnboarded, id) => {
+    server
+      .on('GET /mobileapi/user/preferences', {
+        global: { orvane_onboardingDone: isOnboarded && { completionTime: '' } },
+      })
+      .on('GET /mobileapi/user/organisations', [buildOrganisation({ id, featureFlags: [FeatureFlag.AIRSPACE_CHECK] })]);
+    await open(used);
+    await press('TAP TO START');
+    await onRoute(`mainStack home ${screenName}`);
+  },
+);
+
 test('a server that does not say who has signed in is asked again', async () => {
   await open(used);
   server.on('QUERY findCurrentUser', refusal(500), 1);
@@ -173,6 +112,33 @@ test('who signs in last is the user, however slow the server was with the one be
   await onRoute('mainStack home missionList');
   expect(select(getAuthUser)?.id).toBe(ben.id);
   expect(await getAccessToken()).toBe('ben');
+});
+
+test('a sign-in that was left for another does not open the app behind the sign-in page', async () => {
+  const { select } = await open(used);
+  const user = heldBack();
+  server.on('QUERY findCurrentUser', user.answer, 1);
+  await press('TAP TO START');
+  await user.asked();
+  act(() => window.device.back());
+  authorize.mockImplementation(silence);
+  await press('TAP TO START');
+  await user.give({ findCurrentUser: ada });
+  await settle();
+  expect(select(getAuthUser)).toBeNull();
+});
+
+test('a logout while the start of a new user is prepared does not lead into the app', async () => {
+  const { dispatch, actions } = await open(used);
+  const preferences = heldBack();
+  server.on('GET /mobileapi/user/preferences', preferences.answer, 1);
+  await press('TAP TO START');
+  await preferences.asked();
+  await act(async () => dispatch(logoutUser()));
+  await waitFor(() => expect(actions).toContain('logout_finished'));
+  await preferences.give({});
+  await settle();
+  expect(routes()).toBe('loginStack loginMain');
 });
 
 test('work of a device that has forgotten its user outlives the next sign-in', async () => {
@@ -208,68 +174,24 @@ test('what an interrupted sign-in has left is cleared, and who is signed in goes
   expect(next.actions).not.toContain('logout_user');
 });
 
-describe('when the session has ended', () => {
-  const endedSession = async () => {
-    await setAccessToken('old');
-    const phone = await open(working);
-    await onRoute('mainStack home');
-    await act(async () => navigate('missionDetail', { missionId: 1 }));
-    await act(async () => {
-      phone.dispatch(navToInteractionView());
-      phone.dispatch(navToInteractionView()); // a refresh is refused more than once
-    });
-    await onRoute('mainStack home missionDetail loginStack verification');
-    return phone;
-  };
+test('a logout leaves nothing of the user, on the device or at the issuer', async () => {
+  await replaceAuthTokens(tokensOf('ada'));
+  await setExternalAirspaceAccessToken("ada's");
+  await files.makeFolder(getBaseDirectory());
+  await files.writeText(`${getBaseDirectory()}/site.jpg`, 'photo');
+  const { dispatch, select, actions } = await open(working);
+  await onRoute('mainStack home');
+  await act(async () => dispatch(logoutUser()));
+  await waitFor(() => expect(actions).toContain('logout_finished'));
 
-  test('the same person returns to where they were', async () => {
-    const { select } = await endedSession();
-    await deleteAuthTokens(); // as on a phone that was set up from a backup
-    authorize.mockRejectedValueOnce(new Error('cancelled'));
-    await press('Verify');
-    await waitFor(() => expect(screen.queryByText('Verifying...')).toBeNull());
-    await press('Verify');
-    await onRoute('mainStack home missionDetail');
-    expect(select(getIfOnVerify)).toBe(false);
-    expect(select(getMissionResultList)).toHaveLength(1);
-    expect(await getAccessToken()).toBe('ada');
-  });
-
-  test('without a connection the user goes on in manual sync', async () => {
-    const { select } = await endedSession();
-    authorize.mockRejectedValue(new Error('Network error'));
-    await press('Verify');
-    await screen.findByText('There are network connection issues.');
-    await press('OK');
-    await onRoute('mainStack home missionDetail');
-    expect(select(getIsAutoSync)).toBe(false);
-  });
-
-  test('nothing is done in the name of another person, and no work lost, before they choose to go on', async () => {
-    const { select } = await endedSession();
-    await setExternalAirspaceAccessToken("ada's");
-    authorize.mockResolvedValue(tokensOf('ben'));
-    server.on('QUERY findCurrentUser', { findCurrentUser: ben });
-    await press('Verify');
-    await screen.findByText('You logged in as a different person');
-    await press('Continue');
-    await screen.findByText('You have 1 unsynced mission');
-    await press('Cancel');
-    await screen.findByText('You logged in as a different person');
-    expect(select(getMissionResultList)).toHaveLength(1);
-    expect(select(getAuthUser)?.id).toBe(ada.id);
-    expect(await getAccessToken()).toBe('old');
-
-    await press('Login');
-    await screen.findByText('You logged in as a different person');
-    await press('Continue');
-    await press('Yes');
-    await onRoute('mainStack home missionList');
-    expect(select(getMissionResultList)).toEqual([]);
-    expect(select(getLastLoginUser)?.id).toBe(ben.id);
-    expect(await getAccessToken()).toBe('ben');
-    expect(await getExternalAirspaceAccessToken()).toBeNull();
-  });
+  expect(routes()).toBe('loginStack loginMain');
+  expect([...(await storedTokens()), await getExternalAirspaceAccessToken()]).toEqual([null, null, null, null]);
+  expect(select(getAuthUser)).toBeNull();
+  expect(select(getAuthentications).isAuthenticated).toBe(false);
+  expect(await files.exists(getBaseDirectory())).toBe(false);
+  expect(endedSessions()).toEqual(['id ada']);
+  // Neither by the forced reset nor by the login screen, which both clear what is left.
+  expect(actions.filter((type) => type === 'clear_auth')).toHaveLength(1);
 });
 
 test('a logout ends soon, whatever the issuer does, and a sign-in waits for it', async () => {
@@ -312,12 +234,17 @@ test.each([
   [11000, true],
   [-11000, true],
 ])('a clock that is %i ms off is told: %p', async (off, isTold) => {
-  const status = jest.fn(() => ({ timestamp: new Date(Date.now() - off).toISOString() }));
-  server.on('GET /publicapi/status', status);
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now());
-  await open(used);
-  await waitFor(() => expect(status).toHaveBeenCalled());
-  await act(async () => {});
-  expect(screen.queryAllByText(/Device clock differs/)).toHaveLength(isTold ? 1 : 0);
-  jest.mocked(Date.now).mockRestore();
+  const status = heldBack();
+  server.on('GET /publicapi/status', status.answer);
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(now);
+  try {
+    await open(used);
+    await status.asked();
+    // Given inside `act`, which then draws what follows from it. An empty `act` does not wait for a drawing planned before.
+    await status.give({ timestamp: new Date(now - off).toISOString() });
+    expect(screen.queryAllByText(/Device clock differs/)).toHaveLength(isTold ? 1 : 0);
+  } finally {
+    clock.mockRestore();
+  }
 });

@@ -1,4 +1,4 @@
-import { use, useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { MixpanelContext } from '@/components/MixpanelProvider';
 import { updateGlobalErrorCode } from '@/features/device/actions';
@@ -13,6 +13,7 @@ import {
   verifyLoginForAuthentication,
   verifyLoginJumpToStack,
 } from '../actions';
+import { isLogoutInProgress } from '../rules/logoutProgress';
 import { getIfSameUser, getOnNetworkError, getVerifyIsCancelled } from '../selectors';
 
 /** What the user can do about a session that has ended, and what is asked when an attempt ends otherwise than hoped. */
@@ -24,12 +25,23 @@ export const useVerification = () => {
   const isOutOfReach = useSelector(getOnNetworkError);
   const [hasStarted, setHasStarted] = useState(false);
 
+  // An alert cannot be taken back: it may be answered after a logout, over the login screen.
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+  const isOver = () => !isShown.current || isLogoutInProgress();
+
   const verify = () => {
     setHasStarted(true);
     store.dispatch(verifyLoginForAuthentication(mixpanel));
   };
 
   const leaveInManualSync = () => {
+    if (isOver()) return;
     store.dispatch(updateIsAutoSync(false));
     store.dispatch(setVerifyFailedOnNetworkError(false));
     goBack();
@@ -50,6 +62,7 @@ export const useVerification = () => {
       { text: 'Continue' },
       { text: 'Login' },
     ]);
+    if (isOver()) return;
     if (answer !== 'Continue') verify();
     // Going on empties the device of the other's work.
     else if (await confirmLogout(store.getState())) store.dispatch(verifyLoginJumpToStack());

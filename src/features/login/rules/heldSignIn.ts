@@ -10,3 +10,15 @@ import type { AuthenticatedUser } from '../types';
 export const getHeldSignIn = sessionPart(
   (): { tokens?: TokenSet; user?: AuthenticatedUser; mixpanel?: AnalyticsClient } => ({}),
 );
+
+/** Takes the place of what was held; whose it is remains to be asked. */
+export const holdSignIn = (tokens?: TokenSet, mixpanel?: AnalyticsClient) => {
+  Object.assign(getHeldSignIn(), { tokens, mixpanel, user: undefined });
+};
+
+/** Empties the held sign-in, and answers with the tokens that it had. */
+export const releaseSignIn = () => {
+  const { tokens } = getHeldSignIn();
+  holdSignIn(undefined);
+  return tokens;
+};

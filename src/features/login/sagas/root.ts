@@ -2,6 +2,7 @@ import { buffers } from 'redux-saga';
 import { actionChannel, call, delay, put, race, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { initiatePermission } from '@/features/device/actions';
 import { updateOrganisations } from '@/features/missions/actions/list';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import {
   LoginActions,
@@ -21,6 +22,7 @@ import { authenticatedLoginFlow } from './signIn/authenticatedLoginFlow';
 import { doInitPermission } from './signIn/doInitPermission';
 import { doLoginForAuthentication } from './signIn/doLoginForAuthentication';
 import { doNavToInteractionView } from './signIn/doNavToInteractionView';
+import { untilLogout } from './untilLogout';
 import { doPostUserGenericCredentials } from './user/doPostUserGenericCredentials';
 import { postOrvanePreferencesOnboardingDone } from './user/postOrvanePreferencesOnboardingDone';
 import { rememberPushFlags } from './user/rememberPushFlags';
@@ -35,8 +37,8 @@ const FIRST_CHECK_LIMIT = 5000;
 export function* loginRoot() {
   yield* takeLeading(initiatePermission, worker('doInitPermission', doInitPermission));
   // The newest tokens count: whoever signed in before, while the server was slow to answer, is not the user any more.
-  yield* takeLatest(userAuthenticated, authenticatedLoginFlow);
-  yield* takeLeading(verifyLoginFlow, verificationLoginFlow);
+  yield* takeLatest(userAuthenticated, untilLogout(authenticatedLoginFlow, loginForAuthentication.type));
+  yield* takeLatest(verifyLoginFlow, untilLogout(verificationLoginFlow));
   yield* takeLatest(loginForAuthentication, doLoginForAuthentication);
   yield* takeEvery(
     postPreferencesOnboarding,
@@ -45,15 +47,15 @@ export function* loginRoot() {
   yield* takeLeading(logoutUser, logoutUserActions);
   yield* takeEvery([updateOrganisations, verifyStoredTokens], rememberPushFlags);
 
-  const checkTokens = worker('doVerifyStoredTokens', doVerifyStoredTokens);
+  const checkTokens = untilLogout(worker('doVerifyStoredTokens', doVerifyStoredTokens));
   // A screen that asks during the first check gets its own afterwards: the first may have come before the stored state.
   const checks = yield* actionChannel(verifyStoredTokens, buffers.sliding(1));
   yield* race([call(checkTokens), delay(FIRST_CHECK_LIMIT)]);
   yield* put({ type: LoginActions.AUTH_STARTUP_COMPLETE });
   yield* takeLatest(checks, checkTokens);
-  yield* takeLatest(postUserGenericCredentials, doPostUserGenericCredentials);
-  yield* takeLatest(verifyLoginForAuthentication, doVerifyLogin);
-  yield* takeLatest(verifyLoginJumpToStack, worker('doVerifyJumpToStack', doVerifyJumpToStack));
+  yield* takeLatest(postUserGenericCredentials, withLogoutRace(doPostUserGenericCredentials));
+  yield* takeLatest(verifyLoginForAuthentication, untilLogout(doVerifyLogin));
+  yield* takeLatest(verifyLoginJumpToStack, untilLogout(worker('doVerifyJumpToStack', doVerifyJumpToStack)));
 }
 
 export function* verificationRoot() {

@@ -2,6 +2,7 @@ import { runSaga } from 'redux-saga';
 import { app } from '@/core/app';
 import { deleteAuthTokens, getAccessToken, setAccessToken, setRefreshToken } from '@/core/tokens';
 import { oidc } from '@/platform/oidc';
+import { secureStorage } from '@/platform/secureStorage';
 import { initialAuthState } from '../types';
 import { handleTokenRefresh } from './tokenTimer';
 
@@ -45,4 +46,16 @@ it('leaves the tokens alone without an expiry, signed out and when the renewal f
   await deleteAuthTokens();
   await check('2026-01-01T00:00:00Z');
   expect(refresh).toHaveBeenCalledTimes(1);
+});
+
+it('does not bring back tokens that were deleted while it read them', async () => {
+  let deleted: Promise<void> | undefined;
+  const read = jest.spyOn(secureStorage, 'get').mockImplementation(async () => {
+    deleted ??= deleteAuthTokens();
+    await deleted;
+    return 'read before';
+  });
+  await check('2026-01-01T00:00:00Z');
+  read.mockRestore();
+  expect(await getAccessToken()).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { all, call, delay, select } from 'typed-redux-saga';
 import { refreshAndStoreAccessTokens } from '@/api/authentication';
-import { getAccessToken, getRefreshToken } from '@/core/tokens';
+import { getAccessToken, getRefreshToken, noteSession, type Session } from '@/core/tokens';
 import { callServer } from '@/store/sagas/callServer';
 import { getAuthentications } from '../selectors';
 import type { Authentications } from '../types';
@@ -9,17 +9,22 @@ const CHECK_INTERVAL = 60000;
 /** A token is renewed when it has less than this left, in milliseconds. */
 const LEAST_VALIDITY = 360000;
 
-export function* scheduleTokenRefresh(refreshToken: string, { accessTokenExpirationDate }: Authentications) {
+export function* scheduleTokenRefresh(
+  refreshToken: string,
+  { accessTokenExpirationDate }: Authentications,
+  session: Session,
+) {
   const validity = Date.parse(accessTokenExpirationDate) - Date.now();
-  if (validity < LEAST_VALIDITY) yield* callServer(() => refreshAndStoreAccessTokens(refreshToken));
+  if (validity < LEAST_VALIDITY) yield* callServer(() => refreshAndStoreAccessTokens(refreshToken, session));
 }
 
 /** One check. A failure stays silent: the next check tries again, and a refused request renews the session too. */
 export function* handleTokenRefresh() {
   try {
+    const session = noteSession();
     const [refreshToken, accessToken] = yield* all([call(getRefreshToken), call(getAccessToken)]);
     const authentications = yield* select(getAuthentications);
-    if (refreshToken && accessToken) yield* scheduleTokenRefresh(refreshToken, authentications);
+    if (refreshToken && accessToken) yield* scheduleTokenRefresh(refreshToken, authentications, session);
   } catch {}
 }
 

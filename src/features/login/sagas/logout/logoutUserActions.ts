@@ -6,6 +6,7 @@ import { selectMission } from '@/features/missions/actions/list';
 import { reset } from '@/navigation/service/navigation';
 import { forgetNavigationState, LOGIN_STATE } from '@/navigation/service/savedState';
 import { clearAuth, logoutFinished, logoutRequested, type logoutUser, updateAuthentications } from '../../actions';
+import { releaseSignIn } from '../../rules/heldSignIn';
 import { setLogoutInProgress } from '../../rules/logoutProgress';
 import { DEFAULT_AUTHENTICATIONS } from '../../types';
 import { performLogoutCleanup } from './performLogoutCleanup';
@@ -28,10 +29,14 @@ function* forceResetToLogin() {
 /** The slices are empty by now; here goes the rest. However it fares, the user ends on the login screen, and soon. */
 export function* logoutUserActions({ payload }: ReturnType<typeof logoutUser>) {
   setLogoutInProgress(true);
+  const held = releaseSignIn();
   try {
     yield* put(logoutRequested());
     yield* delay(200); // for the work that ends on it
-    const { late } = yield* race({ done: call(performLogoutCleanup, payload), late: delay(LOGOUT_CLEANUP_LIMIT_MS) });
+    const { late } = yield* race({
+      done: call(performLogoutCleanup, payload, held?.idToken),
+      late: delay(LOGOUT_CLEANUP_LIMIT_MS),
+    });
     if (late) {
       const message = `Logout cleanup exceeded ${LOGOUT_CLEANUP_LIMIT_MS}ms — forcing navigation reset`;
       logException(new AerowyndError(message), 'SAGA:logoutUserActions - timeout');

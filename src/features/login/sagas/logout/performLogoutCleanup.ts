@@ -1,31 +1,33 @@
 import { all, call, put } from 'typed-redux-saga';
 import { genericEventLogging, genericResetAnalyticsData } from '@/core/analytics';
 import { logException } from '@/core/logging';
-import { deleteAuthTokens, getIdToken, KeycloakLogOutConfig, REDIRECT_URL } from '@/core/tokens';
+import { deleteAuthTokens, getIdToken } from '@/core/tokens';
 import { resetLaunchSync } from '@/features/missionSync/rules/launchSync';
 import { selectMission } from '@/features/missions/actions/list';
 import { doInitFcmTokenDeregistration } from '@/features/notifications/sagas/doInitFcmTokenDeregistration';
 import { reset } from '@/navigation/service/navigation';
 import { forgetNavigationState, LOGIN_STATE, WAITING_STATE } from '@/navigation/service/savedState';
 import { cookies } from '@/platform/cookies';
-import { oidc } from '@/platform/oidc';
 import { clearAuth, type logoutUser, updateAuthentications } from '../../actions';
+import { endIssuerSession } from '../../service/endIssuerSession';
 import { clearUserSentry } from '../../service/setUserSentry';
 import { DEFAULT_AUTHENTICATIONS } from '../../types';
 import { getKnownPushFlags } from '../user/rememberPushFlags';
 import { cleanupOnLogout } from './cleanupOnLogout';
 
-function* wipeAuthentications() {
+function* wipeAuthentications(heldIdToken?: string) {
   const idToken = yield* call(getIdToken);
   yield* all([put(updateAuthentications(DEFAULT_AUTHENTICATIONS)), call(deleteAuthTokens)]);
-  yield* call(oidc.endSession, KeycloakLogOutConfig, { idToken, postLogoutRedirectUrl: REDIRECT_URL });
+  // One by one, as a phone shows one page at a time; the held session first, for it is surely alive.
+  if (heldIdToken && heldIdToken !== idToken) yield* call(endIssuerSession, heldIdToken);
+  yield* call(endIssuerSession, idToken);
 }
 
-export function* performLogoutCleanup({
-  mixpanel,
-  tokenDestroyed,
-  hasNoAwait,
-}: ReturnType<typeof logoutUser>['payload']) {
+/** `heldIdToken` is that of a verification which the logout has cut short. */
+export function* performLogoutCleanup(
+  { mixpanel, tokenDestroyed, hasNoAwait }: ReturnType<typeof logoutUser>['payload'],
+  heldIdToken?: string,
+) {
   resetLaunchSync();
   if (!tokenDestroyed) yield* call(doInitFcmTokenDeregistration, getKnownPushFlags());
   genericResetAnalyticsData(mixpanel);
@@ -35,9 +37,8 @@ export function* performLogoutCleanup({
 
   if (!hasNoAwait) reset(WAITING_STATE);
   try {
-    yield* call(wipeAuthentications);
+    yield* call(wipeAuthentications, heldIdToken);
   } catch (failure) {
-    // Offline, or without an id token, the session at the issuer ends by itself later.
     logException(failure, 'SAGA:wipeAuthentications');
   }
   if (hasNoAwait) return;

@@ -2,12 +2,11 @@ import { all, call, delay, put, race, take } from 'typed-redux-saga';
 import { genericEventLogging } from '@/core/analytics';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
-import { deleteAuthTokens, KeycloakLoginConfig } from '@/core/tokens';
+import { deleteAuthTokens } from '@/core/tokens';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
 import { reset } from '@/navigation/service/navigation';
 import { LOGIN_STATE, WAITING_STATE } from '@/navigation/service/savedState';
 import { crashReporter } from '@/platform/crashReporter';
-import { oidc } from '@/platform/oidc';
 import type { OidcError } from '@/platform/oidc/types';
 import {
   type loginForAuthentication,
@@ -19,6 +18,8 @@ import {
 } from '../../actions';
 import { isLogoutInProgress, setLogoutInProgress } from '../../rules/logoutProgress';
 import { DEFAULT_AUTHENTICATIONS } from '../../types';
+import { untilLogout } from '../untilLogout';
+import { authorize } from './authorize';
 import { storeAuthentications } from './storeAuthentications';
 
 /** Longer than a logout may take. */
@@ -50,11 +51,10 @@ function* clearSignIn() {
   } catch {} // the next sign-in overwrites what is left
 }
 
-export function* doLoginForAuthentication({ payload: { mixpanel } }: ReturnType<typeof loginForAuthentication>) {
+function* signIn({ payload: { mixpanel } }: ReturnType<typeof loginForAuthentication>) {
   try {
-    yield* call(waitForLogoutToFinish);
     crashReporter.addBreadcrumb({ category: 'auth', message: 'Starting Keycloak authorize()', level: 'info' });
-    const tokens = yield* call(oidc.authorize, KeycloakLoginConfig);
+    const tokens = yield* call(authorize);
     yield* call(wipeAllNotifications);
     yield* call(storeAuthentications, tokens);
     yield* put(userAuthenticated(mixpanel));
@@ -73,4 +73,9 @@ export function* doLoginForAuthentication({ payload: { mixpanel } }: ReturnType<
     yield* call(clearSignIn);
     reset(LOGIN_STATE);
   }
+}
+
+export function* doLoginForAuthentication(action: ReturnType<typeof loginForAuthentication>) {
+  yield* call(waitForLogoutToFinish);
+  yield* call(untilLogout(signIn), action);
 }

@@ -10,6 +10,7 @@ import { getRootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { logoutUser } from '../../actions';
 import type { AuthenticatedUser } from '../../types';
+import { untilLogout } from '../untilLogout';
 
 function* offerRetry(retry: UnknownAction, mixpanel?: AnalyticsClient) {
   while (true) {
@@ -38,7 +39,7 @@ export function* fetchSignedInUser(
     return { headers, user };
   } catch (failure) {
     // On its own: the one who asked must be ready to be asked again.
-    yield* spawn(offerRetry, retry, mixpanel);
+    yield* spawn(untilLogout(offerRetry), retry, mixpanel);
     throw failure;
   }
 }

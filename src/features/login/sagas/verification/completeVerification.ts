@@ -1,7 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { loginUserSuccess } from '../../actions';
-import { getHeldSignIn } from '../../rules/heldSignIn';
+import { getHeldSignIn, releaseSignIn } from '../../rules/heldSignIn';
 import { registerEnvironmentMonitoring } from '../../service/registerEnvironmentMonitoring';
 import type { AuthenticatedUser } from '../../types';
 import { storeAuthentications } from '../signIn/storeAuthentications';
@@ -9,11 +9,9 @@ import { checkOnboarding } from '../user/checkOnboarding';
 
 /** The sign-in that was held is this user's from now on. */
 export function* completeVerification(user: AuthenticatedUser) {
-  const held = getHeldSignIn();
-  const { tokens, mixpanel } = held;
+  const { tokens, mixpanel } = getHeldSignIn();
   if (tokens) yield* call(storeAuthentications, tokens);
-  held.tokens = undefined;
-  held.user = undefined;
+  releaseSignIn();
   yield* put(loginUserSuccess(user));
   registerEnvironmentMonitoring(user, mixpanel);
   yield* call(checkOnboarding, yield* call(getRequestHeaders), user.id);

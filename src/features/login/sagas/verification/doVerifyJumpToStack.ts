@@ -1,8 +1,9 @@
 import { call, put } from 'typed-redux-saga';
+import { app } from '@/core/app';
 import { deleteAuthTokens } from '@/core/tokens';
 import { startMissionListLoading, stopMissionListLoading } from '@/features/asyncState/actions';
 import { cookies } from '@/platform/cookies';
-import { setVerifyIsCancelled, updateUserVerification } from '../../actions';
+import { clearAuth, setVerifyIsCancelled, updateUserVerification } from '../../actions';
 import { getHeldSignIn } from '../../rules/heldSignIn';
 import { cleanupOnLogout } from '../logout/cleanupOnLogout';
 import { jumpToMainStack } from '../signIn/jumpToMainStack';
@@ -23,6 +24,9 @@ export function* doVerifyJumpToStack() {
     yield* call(deleteAuthTokens); // with those of outside services, and so that no late renewal brings them back
     cookies.clearAll().catch(() => {});
     yield* call(cleanupOnLogout);
+    // Were the app ended now, the next start must not find the one person's work beside the other's tokens.
+    yield* put(clearAuth());
+    yield* call(app.flush);
     yield* call(completeVerification, user);
     yield* call(jumpToMainStack, user);
   } catch (failure) {

@@ -1,10 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
 import { genericEventLogging } from '@/core/analytics';
 import { logException } from '@/core/logging';
-import { KeycloakLoginConfig } from '@/core/tokens';
 import { startVerificationLoading, stopVerificationLoading } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { oidc } from '@/platform/oidc';
 import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
 import type { OidcError } from '@/platform/oidc/types';
 import {
@@ -14,15 +12,16 @@ import {
   verifyLoginFlow,
   type verifyLoginForAuthentication,
 } from '../../actions';
-import { getHeldSignIn } from '../../rules/heldSignIn';
+import { holdSignIn } from '../../rules/heldSignIn';
+import { authorize } from '../signIn/authorize';
 
 export function* doVerifyLogin({ payload: { mixpanel } }: ReturnType<typeof verifyLoginForAuthentication>) {
   try {
     yield* put(startVerificationLoading());
     yield* put(setVerifyIsCancelled(false));
     yield* put(updateUserVerification(true)); // whoever came before
-    const tokens = yield* call(oidc.authorize, KeycloakLoginConfig);
-    Object.assign(getHeldSignIn(), { tokens, mixpanel });
+    const tokens = yield* call(authorize);
+    holdSignIn(tokens, mixpanel);
     yield* put(setVerifyFailedOnNetworkError(false));
     yield* put(verifyLoginFlow(mixpanel));
   } catch (failure) {
