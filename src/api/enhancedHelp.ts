@@ -1,7 +1,8 @@
 import { BASE_URL } from '@/core/config';
 import type { EnhancedHelp } from '@/features/enhancedHelp/types';
 import type { RequestHeaders } from './headers';
-import { send } from './send';
+import { isRecordList } from './replies';
+import { sendList } from './send';
 
 export const getEnhancedHelp = (headers: RequestHeaders) =>
-  send<EnhancedHelp[]>('getEnhancedHelp', { url: `${BASE_URL}/mobileapi/enhancedHelp`, headers });
+  sendList<EnhancedHelp>('getEnhancedHelp', { url: `${BASE_URL}/mobileapi/enhancedHelp`, headers }, isRecordList);

@@ -13,12 +13,16 @@ const claim = { deviceIdentifier: 'device-1', deviceName: 'Phone', role: 'PRIMAR
 const message = { missionId: 5, body: 'OK' };
 
 let sent: InternalAxiosRequestConfig;
+let reply: unknown;
 beforeEach(() => {
   apiClient.defaults.adapter = async (config) => {
     sent = config;
-    return { data: 'null', status: 200, statusText: '', headers: {}, config };
+    return { data: reply, status: 200, statusText: '', headers: {}, config };
   };
 });
+
+/** For the calls that take no empty reply. */
+const REPLIES: Record<string, unknown> = { 'the messages': [], 'a message': { issuedAt: '2026-12-01T00:00:00Z' } };
 
 const flown = { status: MissionStatus.FLYING, sorties: [] } as unknown as UpdateFlyingMissionCommand;
 const ended = { message: '', sorties: [] } as unknown as CompleteMissionCommand;
@@ -48,8 +52,9 @@ test.each<[string, () => Promise<unknown>, string, string, unknown?]>([
     'delete',
     'missions/5/notams?id=C12%2F26&location=YSSY&fir=YMMM',
   ],
-])('%s', async (_, call, method, path, ...[body]) => {
-  await expect(call()).resolves.toBeNull();
+])('%s', async (name, call, method, path, ...[body]) => {
+  reply = REPLIES[name] ?? null;
+  await expect(call()).resolves.toEqual(reply);
   expect(sent.method).toBe(method);
   expect(apiClient.getUri(sent).split('/mobileapi/user/')[1]).toBe(path);
   expect(sent.data ?? undefined).toBe(JSON.stringify(body));

@@ -1,11 +1,12 @@
 import type { AxiosRequestConfig } from 'axios';
-import { isPlainObject } from 'es-toolkit';
+import { isString } from 'es-toolkit';
 import { BASE_URL } from '@/core/config';
 import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
 import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '@/features/missions/types';
 import type { MissionNotam, NotamId } from '@/features/notams/types';
 import type { Organisation } from '@/features/organisations/types';
 import type { RequestHeaders } from './headers';
+import { isRecordList, isRecordWith, orEmpty, type ReplyCheck } from './replies';
 import { send, sendList } from './send';
 
 const USER_URL = `${BASE_URL}/mobileapi/user`;
@@ -25,14 +26,14 @@ export const fetchOrganisations = (headers: RequestHeaders) =>
 
 // ---- one mission
 
-const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
-  send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config });
+const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig, isReply?: ReplyCheck) =>
+  send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config }, { isReply });
 
-const isMission = (body: unknown) => isPlainObject(body) && typeof body.id === 'number';
+const isMission = isRecordWith({ id: Number.isInteger, sorties: Array.isArray });
 
 /** For a call that answers with the mission. */
 const sendForMission = (name: string, missionId: number, path: string, config: AxiosRequestConfig) =>
-  send<DisplayableMission>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config }, { isReply: isMission });
+  sendFor<DisplayableMission>(name, missionId, path, config, orEmpty(isMission));
 
 export const fetchMission = (missionId: number, headers: RequestHeaders) =>
   sendForMission('fetchMission', missionId, '', { headers });
@@ -62,14 +63,20 @@ export const completeMission = (missionId: number, command: CompleteMissionComma
 // ---- messages
 
 export const fetchMissionDiscussions = (missionId: number, headers: RequestHeaders) =>
-  sendFor<MissionDiscussion[]>('fetchMissionDiscussions', missionId, '/discussions', { headers });
+  sendList<MissionDiscussion>(
+    'fetchMissionDiscussions',
+    { url: `${MISSIONS_URL}/${missionId}/discussions`, headers },
+    isRecordList,
+  );
 
 export const updateMissionDiscussions = (message: { missionId: number; body: string }, headers: RequestHeaders) =>
-  sendFor<MissionDiscussion>('updateMissionDiscussions', message.missionId, '/discussions', {
-    method: 'POST',
-    data: message,
-    headers,
-  });
+  sendFor<MissionDiscussion>(
+    'updateMissionDiscussions',
+    message.missionId,
+    '/discussions',
+    { method: 'POST', data: message, headers },
+    isRecordWith({ issuedAt: isString }),
+  );
 
 // ---- NOTAMs
 

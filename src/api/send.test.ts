@@ -43,6 +43,7 @@ it.each([
     '\n<!DOCTYPE html><html><p>Back soon</p></html>',
     () => send('upload', { method: 'PUT', url: '/mission' }),
   ],
+  ['a redirection', '<meta http-equiv="refresh" content="0; url=/login">', () => send('cancel', { url: '/mission' })],
   ['a record', { message: 'Back soon' }, () => sendList('fetch', { url: '/missions' })],
   ['a list of nothing', [null], () => sendList('fetch', { url: '/missions' })],
 ])('does not take %s for the reply of the platform', async (_, data, ask) => {

@@ -1,8 +1,9 @@
 import { AxiosError, type AxiosRequestConfig } from 'axios';
 import { isPlainObject } from 'es-toolkit';
 import { CANCEL } from 'redux-saga';
-import { handleHttpError } from '@/core/logging';
+import { handleHttpError, logException } from '@/core/logging';
 import { apiClient } from './client';
+import { isRecordList, orEmpty, type ReplyCheck } from './replies';
 
 /** Starts a call that a saga aborts when it loses a race. Its promise must be returned as it is. */
 export const abortable = <T>(start: (signal: AbortSignal) => Promise<T>): Promise<T> => {
@@ -10,30 +11,29 @@ export const abortable = <T>(start: (signal: AbortSignal) => Promise<T>): Promis
   return Object.assign(start(given.signal), { [CANCEL]: () => given.abort() });
 };
 
-type Options = {
+type Options<T> = {
   client?: typeof apiClient;
-  /** Whether a body is of the kind that was asked for. An empty one is left to the caller. */
-  isReply?: (body: unknown) => boolean;
+  /** A body that fails it counts as no reply. */
+  isReply?: ReplyCheck;
+  /** Makes of an accepted body what the caller gets. */
+  read?: (body: T) => T;
 };
 
-const isWebPage = (body: unknown) => typeof body === 'string' && /^\s*<(!doctype )?html/i.test(body);
-
-const isRecordList = (body: unknown) => Array.isArray(body) && body.every(isPlainObject);
+const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
 
 /** One call to the platform: answers with the reply's body; a failure is converted, reported under `name` and thrown. */
 export const send = <T>(
   name: string,
   config: AxiosRequestConfig,
-  { client = apiClient, isReply = () => true }: Options = {},
+  { client = apiClient, isReply = () => true, read = (body) => body }: Options<T> = {},
 ): Promise<T> =>
   abortable((signal) =>
     client
       .request<T>({ ...config, signal })
       .then(({ data, request = {} }) => {
-        // What stands between the device and the platform may answer in its place, and with a status of success.
-        if (isWebPage(data) || (data && !isReply(data)))
+        if (isWebPage(data) || !isReply(data))
           throw new AxiosError('The reply could not be read', undefined, undefined, request);
-        return data;
+        return read(data);
       })
       .catch((failure) => {
         if (signal.aborted) throw failure;
@@ -41,5 +41,12 @@ export const send = <T>(
       }),
   );
 
-export const sendList = <T>(name: string, config: AxiosRequestConfig) =>
-  send<T[]>(name, config, { isReply: isRecordList });
+const withoutStrays = <T>(name: string, list: T[]) => {
+  if (!list || list.every(isPlainObject)) return list;
+  logException('The list holds an entry that is no record', name);
+  return list.filter(isPlainObject);
+};
+
+/** For a call that answers with a list of records. Other entries are reported and left out. */
+export const sendList = <T>(name: string, config: AxiosRequestConfig, isReply = orEmpty(isRecordList)) =>
+  send<T[]>(name, config, { isReply, read: (list) => withoutStrays(name, list) });
