@@ -4,6 +4,15 @@ import * as api from './missionPlanning';
 
 const headers = { 'Content-Type': 'application/json', Authorization: 'Bearer token', 'X-Aerowynd-UI': 'Orvane' };
 const command = { mission: {}, location: null };
+const instantCommand = {
+  organisationId: 3,
+  name: 'Pier',
+  missionDate: '2026-12-01T00:00:00Z',
+  missionEstimatedTime: 3600,
+  maximumHeight: 400,
+  location: { features: [] },
+  noticeAcknowledgementList: [],
+};
 
 let sent: InternalAxiosRequestConfig;
 const answer = (status: number, body = '') => {
@@ -44,12 +53,21 @@ test.each<[string, () => Promise<unknown>, string, string, unknown?]>([
   ['a new mission', () => api.postNewMission(command, false, headers), 'post', `${PATH}?startMission=false`, command],
   [
     'an instant mission',
-    () => api.postNewInstantMission(command, true, headers),
+    () => api.postNewInstantMission(instantCommand, true, headers),
     'post',
     `${PATH}/instant?startMission=true`,
-    command,
+    instantCommand,
   ],
-  ['a draft made ready', () => api.updateMissionPlanningReadyToFly(5, headers), 'put', `${PATH}/5/ready`, null],
+  [
+    'a draft made ready',
+    () => {
+      answer(200, '{"id":5}');
+      return api.updateMissionPlanningReadyToFly(5, headers);
+    },
+    'put',
+    `${PATH}/5/ready`,
+    null,
+  ],
   [
     'an approval submitted',
     () => api.putMissionApprovalSubmit(9, { formResponses: [] }, headers),

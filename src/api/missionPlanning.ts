@@ -1,6 +1,7 @@
 import type { AxiosRequestConfig } from 'axios';
 import { BASE_URL } from '@/core/config';
 import type { AirspaceJurisdiction } from '@/features/airspace/types';
+import type { DraftInstantMissionCreateCommand } from '@/features/instantMission/types';
 import type { MapServicePlaces } from '@/features/map/types';
 import type { WireFormResponsesByStep } from '@/features/missionSync/types';
 import type { DisplayableMission, MissionLocation } from '@/features/missions/types';
@@ -12,6 +13,7 @@ import type {
   SubmitMissionApprovalCommand,
 } from '@/features/planMission/types';
 import type { RequestHeaders } from './headers';
+import { isRecordWith, type ReplyCheck } from './replies';
 import { send, sendList } from './send';
 
 const PLANNING_URL = `${BASE_URL}/mobileapi/user/missionPlanning`;
@@ -65,7 +67,7 @@ type CreateCommand = { mission: object; location: object | null };
 const create = (
   name: string,
   kind: '' | '/instant' | '/offline' | '/backup',
-  data: CreateCommand,
+  data: CreateCommand | DraftInstantMissionCreateCommand,
   headers: RequestHeaders,
   params?: AxiosRequestConfig['params'],
 ) => send<DisplayableMission>(name, { method: 'POST', url: PLANNING_URL + kind, params, data, headers });
@@ -73,8 +75,11 @@ const create = (
 export const postNewMission = (command: CreateCommand, startMission: boolean, headers: RequestHeaders) =>
   create('postNewMission', '', command, headers, { startMission });
 
-export const postNewInstantMission = (command: CreateCommand, startMission: boolean, headers: RequestHeaders) =>
-  create('postNewMission', '/instant', command, headers, { startMission });
+export const postNewInstantMission = (
+  command: DraftInstantMissionCreateCommand,
+  startMission: boolean,
+  headers: RequestHeaders,
+) => create('postNewMission', '/instant', command, headers, { startMission });
 
 export const postNewOfflineMission = (command: CreateCommand, headers: RequestHeaders) =>
   create('postNewOfflineMission', '/offline', command, headers);
@@ -85,8 +90,13 @@ export const postNewBackupMission = (command: CreateCommand, headers: RequestHea
 // ---- drafts on the server
 
 /** Without data the body is a JSON null. */
-const update = <T>(name: string, path: string, headers: RequestHeaders, data: object | null = null) =>
-  send<T>(name, { method: 'PUT', url: `${PLANNING_URL}/${path}`, data, headers });
+const update = <T>(
+  name: string,
+  path: string,
+  headers: RequestHeaders,
+  data: object | null = null,
+  isReply?: ReplyCheck,
+) => send<T>(name, { method: 'PUT', url: `${PLANNING_URL}/${path}`, data, headers }, { isReply });
 
 export const updateMissionPlanning = (
   missionId: number,
@@ -107,7 +117,13 @@ export const updateMissionPlanningDocumentation = (
 ) => update('updateMissionPlanningDocumentation', `${missionId}/documentation`, headers, documentation);
 
 export const updateMissionPlanningReadyToFly = (missionId: number, headers: RequestHeaders) =>
-  update<DisplayableMission>('updateMissionPlanningReadyToFly', `${missionId}/ready`, headers);
+  update<DisplayableMission>(
+    'updateMissionPlanningReadyToFly',
+    `${missionId}/ready`,
+    headers,
+    null,
+    isRecordWith({ id: Number.isInteger }),
+  );
 
 export const acknowledgeMissionPlanningNotice = (
   missionId: number,

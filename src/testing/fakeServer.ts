@@ -26,6 +26,8 @@ class Failure {
 /** An answer with a failure status; `more` goes into its body. */
 export const refusal = (status: number, message = 'Refused', more: object = {}) =>
   new Failure(status, { status, message, ...more });
+/** A failure status from something between the device and the platform. */
+export const proxyRefusal = (status: number) => new Failure(status, '<html>Forbidden</html>');
 /** The connection breaks before the reply. */
 export const lostReply = new Failure();
 /** The request stays open until the app gives it up. */

@@ -1,5 +1,6 @@
 import type { Polygon, Position } from 'geojson';
 import type { AirspaceCheckResult, SunsetAndRise } from '@/features/airspace/types';
+import type { LocationFeature } from '@/features/map/types';
 import type { MissionResult } from '@/features/missions/types';
 import type { Notice } from '@/features/notices/types';
 
@@ -14,6 +15,19 @@ export type InstantMissionResult = MissionResult & {
   /** Seconds flown. */
   duration?: number;
   takenOver?: boolean;
+};
+
+/** Flat, unlike the commands that create the other kinds of mission. */
+export type DraftInstantMissionCreateCommand = {
+  organisationId: number;
+  name: string;
+  missionDate: string;
+  /** Seconds. */
+  missionEstimatedTime: number;
+  maximumHeight: number;
+  /** The flight area alone. */
+  location: { features: LocationFeature[] };
+  noticeAcknowledgementList: { noticeId: number; acknowledgementTime: string }[];
 };
 
 export type InstantCheckResultStatus = 'UNAVAILABLE' | 'OUTSIDE_JURISDICTION' | 'SUCCESS' | 'FAILED';

@@ -2,13 +2,20 @@ import { createReducer } from '@reduxjs/toolkit';
 import { isServerRegisteredId } from '@/core/ids';
 import { NFCFound, NFCSupported, verifyNFC } from '@/features/device/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import {
   startDummyFlightLogging,
   stopDummyFlightLogging,
   updateDummyFlightLogging,
 } from '@/features/missions/actions/run';
+import { followMove } from '@/features/missions/rules/moves';
+import type { MissionId } from '@/features/missions/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from './actions/screen';
 import { initialMissionDetailsState } from './types';
+
+const toMissionFields = (missionId: MissionId) =>
+  isServerRegisteredId(missionId) ? { missionId } : { unsavedMissionId: missionId };
 
 export const missionDetailsReducer = createReducer(initialMissionDetailsState, (on) =>
   on
@@ -60,7 +67,7 @@ export const missionDetailsReducer = createReducer(initialMissionDetailsState, (
 
     .addCase(startDummyFlightLogging, (state, { payload: { missionId, sortieId, dummyLogfileName } }) => {
       state.dummyFlightLogging = {
-        ...(isServerRegisteredId(missionId) ? { missionId } : { unsavedMissionId: missionId }),
+        ...toMissionFields(missionId),
         ...(isServerRegisteredId(sortieId) ? { sortieId } : { unsavedSortieId: sortieId }),
         dummyLogfileName,
         count: 0,
@@ -73,6 +80,19 @@ export const missionDetailsReducer = createReducer(initialMissionDetailsState, (
       delete state.dummyFlightLogging;
     })
 
+    .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
+      const { missionStepsAnalytics: analytics, dummyFlightLogging: logging } = state;
+      if (analytics) state.missionStepsAnalytics = followMove(analytics, move);
+      if (logging?.unsavedMissionId !== move.unsavedMissionId) return;
+      delete logging.unsavedMissionId;
+      Object.assign(logging, toMissionFields(move.postedOfflineMission.id));
+    })
     .addCase(logoutUser, () => initialMissionDetailsState)
-    .addCase(userChanged, () => initialMissionDetailsState),
+    .addCase(userChanged, () => initialMissionDetailsState)
+    .addMatcher(isMissionDeletion, (state, { payload }) => {
+      const { missionStepsAnalytics: analytics, dummyFlightLogging: logging } = state;
+      const id = toDeletedId(payload);
+      if (analytics?.missionId === id) delete state.missionStepsAnalytics;
+      if ((logging?.missionId ?? logging?.unsavedMissionId) === id) delete state.dummyFlightLogging;
+    }),
 );

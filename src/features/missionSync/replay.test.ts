@@ -7,6 +7,7 @@ import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conve
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { stateFiles } from '@/platform/stateFiles';
+import { changesFileOf, fileLimits } from '@/store/files/storedFile';
 import { getAsyncState } from '@/store/rootState';
 import { DEVICE_ID, minute } from '@/testing/builders';
 import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
@@ -18,10 +19,12 @@ import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { createMissionServer } from '@/testing/replay/server';
 import { judge } from '@/testing/replay/verdict';
-import { signedIn, startApp } from '@/testing/startApp';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './sagas/root';
 
 const MISSION = 1;
+const RESULTS = 'MissionResultsReducer';
+const LIMITS = { ...fileLimits };
 
 /** Long enough for everything that waits for the device's files. */
 const settle = async () => {
@@ -33,6 +36,8 @@ const write = stateFiles.write;
 /** One mission between the app and the server: what is done, sent, lost, edited and ended is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
+  // With every other seed the files count as large ones, whose changes are written beside them.
+  Object.assign(fileLimits, seed % 2 ? { whole: 500 } : LIMITS);
   const random = createRandom(seed);
   const { chance, pick } = random;
   const diary = createDiary();
@@ -62,7 +67,7 @@ const replay = async (seed: number) => {
   jest.spyOn(stateFiles, 'write').mockImplementation(async (name, text) => {
     if (isEnded) return;
     await write(name, text);
-    if (name === 'MissionResultsReducer') diary.write();
+    if (name === RESULTS || name === changesFileOf(RESULTS)) diary.write();
   });
   window.device.position.set({ latitude: -34, longitude: 151 });
   let phone = await startApp([missionSyncRoot], signedIn);
@@ -75,9 +80,10 @@ const replay = async (seed: number) => {
     onTheirWay.clear();
     jest.clearAllTimers();
     isEnded = true;
-    phone = await startApp([missionSyncRoot]);
+    await endApp();
     isEnded = false;
     diary.kill();
+    phone = await startApp([missionSyncRoot]);
     office.corrections.clear();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
     phone.dispatch(checkDeviceConnection(isOnline));

@@ -179,8 +179,9 @@ export type SortieMetaData = {
 
 /** One flight of a mission. */
 export type Sortie = {
-  /** Once the server holds the flight; until then `unsavedId` names it. */
+  /** Once the server holds the flight. */
   id?: number | null;
+  /** Of a flight made on the device. It stays beside `id`: photos and logs know their flight by it. */
   unsavedId?: string;
   /** From 1. */
   number: number;

@@ -1,7 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { keyBy } from 'es-toolkit';
+import { isSame } from '@/core/isSame';
 import { logoutUser, userChanged } from '@/features/login/actions';
-import { isSame, sliceReducer } from '@/features/missions/reducer/slice';
+import { sliceReducer } from '@/features/missions/reducer/slice';
 import { reconcileOrgLotams, upsertLotams } from './actions';
 import { initialLotamStoreState, type Lotam, type LotamStoreState, type Notice } from './types';
 

@@ -49,7 +49,7 @@ export const updateOfflineMissionDraft = createAction(
   }),
 );
 
-/** Every slice moves its records of the mission from the unsaved id to the server's. */
+/** Every slice moves its records of the mission from the unsaved id to the server's. Sagas use `moveToServerId`. */
 export const updatePostedOfflineMissionCandidate = createAction(
   'update_posted_offline_mission_candidate',
   (unsavedMissionId: string, postedOfflineMission: DisplayableMission, deviceIdentifier: string) => ({

@@ -1,7 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { deleteUnableToSyncMission } from '@/features/missions/actions/copies';
+import { missionDeletions, toDeletedId } from '@/features/missions/actions/deletions';
 import { changeOrganisation } from '@/features/missions/actions/list';
 import { changeEntries, removeEntries, sliceReducer, withFields } from '@/features/missions/reducer/slice';
+import { moveCandidate } from '@/features/missions/rules/moves';
 import { updateOrgBatterySets } from '@/features/organisations/actions';
 import * as actions from './actions';
 import {
@@ -21,6 +24,16 @@ const changeDetails = (
     offlineMissionPlanningDetailsList,
     ({ organisationId }) => organisationId === orgId,
     (details) => withFields(details, change(details)),
+  ),
+});
+
+/** For actions that do not name the mission's organisation. */
+const changeAllCandidates = (
+  { offlineMissionPlanningDetailsList }: OfflineModeState,
+  change: (candidates: OfflineMissionCandidate[]) => OfflineMissionCandidate[],
+): Partial<OfflineModeState> => ({
+  offlineMissionPlanningDetailsList: offlineMissionPlanningDetailsList.map((details) =>
+    withFields(details, { offlineMissionCandidates: change(details.offlineMissionCandidates) }),
   ),
 });
 
@@ -71,16 +84,16 @@ const reduce = sliceReducer<OfflineModeState>((on) => {
         : [...candidates, draft],
     })),
   );
-  on(
-    [actions.updatePostedOfflineMissionCandidate],
-    (state, { unsavedMissionId, postedOfflineMission: { id, status, organisationId } }) =>
-      changeDetails(state, organisationId, ({ offlineMissionCandidates }) => ({
-        offlineMissionCandidates: changeEntries(offlineMissionCandidates, hasId(unsavedMissionId), (candidate) => ({
-          ...candidate,
-          missionId: id,
-          status,
-        })),
-      })),
+  on([actions.updatePostedOfflineMissionCandidate], (state, move) =>
+    changeAllCandidates(state, (candidates) =>
+      changeEntries(candidates, hasId(move.unsavedMissionId), (candidate) => moveCandidate(candidate, move)),
+    ),
+  );
+  on(missionDeletions, (state, payload) =>
+    changeAllCandidates(state, (candidates) => removeEntries(candidates, hasId(toDeletedId(payload)))),
+  );
+  on([deleteUnableToSyncMission], (state, { originalMissionId }) =>
+    changeAllCandidates(state, (candidates) => removeEntries(candidates, hasId(originalMissionId))),
   );
   on([actions.removeSyncedOfflineMission], (state, { missionId, orgId }) =>
     changeDetails(state, orgId, ({ offlineMissionCandidates }) => ({

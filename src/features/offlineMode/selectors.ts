@@ -14,6 +14,13 @@ export const getSelectedOfflineMissionWorkflowId = (state: RootState) =>
 export const getOrgOfflineMissionPlanningDetails = (state: RootState, orgId?: SelectedOrganisation) =>
   getOfflineMissionPlanningDetailsList(state).find(({ organisationId }) => organisationId === orgId);
 
+/** In any organisation. */
+export const getHasUnpostedOfflineMission = createSelector([getOfflineMissionPlanningDetailsList], (list) =>
+  list.some(({ offlineMissionCandidates }) =>
+    offlineMissionCandidates.some(({ missionId }) => !isServerRegisteredId(missionId)),
+  ),
+);
+
 // ---- of the selected organisation
 
 export const getCurrentOrgOfflineMissionPlanningDetails = (state: RootState) =>

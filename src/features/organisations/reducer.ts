@@ -1,7 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { omit } from 'es-toolkit';
+import { isSame } from '@/core/isSame';
 import { logoutUser, userChanged } from '@/features/login/actions';
-import { changeEntries, isSame, sliceReducer, withFields } from '@/features/missions/reducer/slice';
+import { changeEntries, sliceReducer, withFields } from '@/features/missions/reducer/slice';
 import * as actions from './actions';
 import {
   initialOrgDetailsState,

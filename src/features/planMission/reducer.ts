@@ -1,13 +1,17 @@
 import { createReducer, type Draft, original } from '@reduxjs/toolkit';
-import { omitBy } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { changeOrganisation } from '@/features/missions/actions/list';
+import { movePlan, toPlanId } from '@/features/missions/rules/moves';
 import type { DisplayableMission } from '@/features/missions/types';
-import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
+import {
+  updatePostedOfflineMissionCandidate,
+  updateSelectedOfflineMissionWorkflowId,
+} from '@/features/offlineMode/actions';
 import {
   clearMissionStartedInOrvane,
   clearUpCurrentPlanningDetails,
@@ -52,8 +56,8 @@ import { updateCrew, updateNewMissionDetailsHelper } from './rules/draftEdits';
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
+import { toOpenPlan } from './rules/storedPlan';
 import {
-  INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
   initialPlanMissionState,
   type LocalModificationTime,
@@ -63,10 +67,6 @@ import {
 } from './types';
 
 type State = Draft<PlanMissionState>;
-
-/** A server's copy may lack fields that a plan needs. */
-const givenIn = <R extends object>(record: R | undefined): Partial<R> =>
-  omitBy(record ?? ({} as R), (value) => value === undefined);
 
 const unmodified: LocalModificationTime = { lastResetTime: null, lastEarliestModificationTime: null };
 
@@ -144,8 +144,7 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       state.missionStartedInOrvane = false;
       state.jurisdiction = missionResult.jurisdiction;
       state.ruleset = missionResult.ruleset;
-      state.newMissionDetails = { ...INITIAL_NEW_MISSION_DETAILS, ...givenIn(missionResult.draftDetails) };
-      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, ...givenIn(missionResult.draftLocation) };
+      Object.assign(state, toOpenPlan(missionResult));
       forgetEdits(state);
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
@@ -183,6 +182,10 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
     })
     .addCase(updateSelectedOfflineMissionWorkflowId, ({ newMissionDetails }, { payload }) => {
       newMissionDetails.missionId = payload.offlineMissionId;
+    })
+    .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
+      if (toPlanId(state.newMissionDetails) === move.unsavedMissionId)
+        state.newMissionDetails = movePlan(state.newMissionDetails, move);
     })
     .addCase(logoutUser, () => initialPlanMissionState)
     .addCase(userChanged, () => initialPlanMissionState)
@@ -310,5 +313,12 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
     )
     .addCase(clearOrgRegisterStatuses, (state, { payload }) => {
       state.registers = clearRegisters(original(state.registers) ?? [], payload.managingOrganisationId);
+    })
+
+    // ---- a deleted plan must not be saved again
+    .addMatcher(isMissionDeletion, (state, { payload }) => {
+      if (toPlanId(state.newMissionDetails) !== toDeletedId(payload)) return;
+      state.missionStartedInOrvane = false;
+      startNewPlan(state, state.newMissionDetails.organisationId);
     });
 });

@@ -48,11 +48,11 @@ type Device = { dispatch: (action: UnknownAction) => void; sendMessage: (message
 export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, sendMessage }: Device) => {
   let count = 0;
 
-  const answer = (step: WorkflowStep) =>
+  const answer = (step: WorkflowStep, value: string) =>
     buildFormResponse({
       step,
       formId: pick(FORMS),
-      values: { 1: [String(count)] },
+      values: { 1: [value] },
       completed: chance(0.5),
       needsSync: true,
     });
@@ -61,6 +61,8 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     const { id, status, sorties } = mission;
     const value = String(++count);
     const time = minute(count);
+    // An answer may be changed and changed back.
+    const said = chance(0.6) ? pick(['yes', 'no']) : value;
     const last = sorties.at(-1);
 
     const writeMessage = () => {
@@ -104,15 +106,15 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       diary.note(nameOf(last.notes), 'skipped');
     };
     const answerForMission = () => {
-      const response = answer(WorkflowStep.WFS_PRE_MISSION);
+      const response = answer(WorkflowStep.WFS_PRE_MISSION, said);
       dispatch(storeMission(id, status, undefined, response.step, [response]));
-      diary.note(`answer of mission ${response.formId}`, value);
+      diary.note(`answer of mission ${response.formId}`, said);
     };
     const answerForFlight = () => {
       if (!last) return;
-      const response = answer(WorkflowStep.WFS_POST_FLIGHT);
+      const response = answer(WorkflowStep.WFS_POST_FLIGHT, said);
       dispatch(completeFlightDocumentation(response.step, id, [response]));
-      diary.note(`answer of ${nameOf(last.notes)} ${response.formId}`, value);
+      diary.note(`answer of ${nameOf(last.notes)} ${response.formId}`, said);
     };
     const acceptConditions = () => {
       for (const condition of mission.approvalConditions ?? []) {

@@ -1,4 +1,4 @@
-import { mapValues } from 'es-toolkit';
+import { mapValues, omit } from 'es-toolkit';
 import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '@/features/missions/types';
@@ -30,7 +30,7 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      ...sortie,
+      ...(sortie.id ? omit(sortie, ['unsavedId']) : sortie),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

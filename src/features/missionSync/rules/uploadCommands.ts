@@ -1,7 +1,7 @@
 import { pick } from 'es-toolkit';
 import { getServiceabilitySignoffMobileCommand } from '@/features/missions/rules/flights/serviceabilitySignoff';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
-import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { ApprovalStatus } from '@/features/planMission/types';
@@ -54,8 +54,7 @@ export const hasProgressToSend = (
   mission: DisplayableMission | undefined,
   userId: number | undefined,
 ): boolean => {
-  if (!mission || copy.status !== MissionStatus.COMPLETED || mapMissionStatusToNumber(mission.status) >= 8)
-    return false;
+  if (!mission || copy.status !== MissionStatus.COMPLETED || hasMissionEnded(mission.status)) return false;
   const accepted = copy.approvalAcceptanceList.map(({ missionApprovalId }) => missionApprovalId);
   return (
     mission.approvals.some(({ id, status }) => status === ApprovalStatus.APPROVED && accepted.includes(id)) ||

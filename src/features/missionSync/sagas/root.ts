@@ -29,7 +29,7 @@ export function* missionSyncRoot() {
   );
   yield* takeLatest(loadDraftData, worker('doAfterLoadDraftData', doAfterLoadDraftData));
   yield* takeLatest(updatePullRefreshStatus, worker('initPullToRefresh', initPullToRefresh));
-  yield* takeEvery(retrySyncMission, worker('doRetrySyncMission', doRetrySyncMission));
+  yield* takeEvery(retrySyncMission, worker('doRetrySyncMission', withLogoutRace(doRetrySyncMission)));
 
   yield* fork(postingWatchers);
   yield* takeLatest(initMissionForBackUp, worker('doInitMissionForBackup', doInitMissionForBackup));

@@ -68,9 +68,12 @@ export const missionListFetched = createAction('mission_list_fetched', (fetchedA
   payload: { fetchedAt },
 }));
 export const missionsUpdateFailed = createAction('missions_refresh_failed');
+/** `keptIds` names missions that the list lacks and whose records stay as they are. */
 export const updateMissions = createAction(
   'missions_changed',
-  (missionList: DisplayableMission[], deviceIdentifier: string) => ({ payload: { missionList, deviceIdentifier } }),
+  (missionList: DisplayableMission[], deviceIdentifier: string, keptIds: MissionId[] = []) => ({
+    payload: { missionList, deviceIdentifier, keptIds },
+  }),
 );
 export const updateOrganisations = createAction(
   'organisations_changed',

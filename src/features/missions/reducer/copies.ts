@@ -1,48 +1,23 @@
-import {
-  updateOfflineMission,
-  updateOfflineMissionResult,
-  updatePostedOfflineMissionCandidate,
-} from '@/features/offlineMode/actions';
-import { ApprovalStatus } from '@/features/planMission/types';
+import { pick } from 'es-toolkit';
+import { isSame } from '@/core/isSame';
+import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import * as actions from '../actions/copies';
-import { deleteMissionByMissionId, updateMissions } from '../actions/list';
+import { updateMissions } from '../actions/list';
 import { changeCurrentMissionNotInListFlag, updateMissionViewMode } from '../actions/run';
 import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isServerId } from '../rules/ids';
 import { mergeServerMission } from '../rules/merge/mergeMissionResult';
 import { interruptUploads, syncMissionResultDiscussions } from '../rules/merge/messages';
-import { calcLocalPrimaryDeviceInfo } from '../rules/primaryDevice';
-import { mapMissionStatusToNumber } from '../rules/status';
-import {
-  type DisplayableMission,
-  type MissionId,
-  MissionMessageType,
-  type MissionResult,
-  type MissionResultsState,
-} from '../types';
-import { changeEntries, isSame, keepList, removeEntries, sliceReducer, withFields } from './slice';
+import { isUnsent, outlivesRefresh } from '../rules/merge/unsent';
+import { hasMissionEnded } from '../rules/status';
+import type { DisplayableMission, MissionId, MissionResult, MissionResultsState } from '../types';
+import { keepPlan, keepUnsentPlan } from './drafts';
+import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 const hasId =
   (id: MissionId | undefined) =>
   (result: MissionResult): boolean =>
     result.id === id;
-
-const hasUnsentMessage = ({ discussions }: MissionResult) =>
-  discussions?.some(
-    ({ status }) => status === MissionMessageType.UPLOADING || status === MissionMessageType.REQUIRES_UPLOADING,
-  );
-
-/** Acceptances wait for the next upload without making the copy dirty. */
-const hasUnsentAcceptance = ({ approvalConditions, approvals }: MissionResult) =>
-  approvalConditions?.some(
-    ({ id, approvalConditionsAccepted }) =>
-      approvalConditionsAccepted &&
-      approvals?.some((approval) => approval.id === id && approval.status === ApprovalStatus.APPROVED),
-  );
-
-/** Holds work of the crew that the server does not have. */
-const isUnsent = (result: MissionResult) =>
-  result.dirty || result.forBackup || hasUnsentMessage(result) || hasUnsentAcceptance(result);
 
 const missionSyncing = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
   const merged = mergeServerMission(mission, held, deviceIdentifier);
@@ -59,13 +34,13 @@ const mergeInstantMission = (
   if (!mission) return held;
   const merged = missionSyncing(mission, held, deviceIdentifier);
   // An end that only the device knows is still to be sent.
-  const hasEnded = [merged, mission].every(({ status }) => mapMissionStatusToNumber(status) > 7);
+  const hasEnded = [merged, mission].every(({ status }) => hasMissionEnded(status));
   return withFields(merged, { forDelete: hasEnded });
 };
 
 const updateStateForChangedMissions = (
   { missionResults, instantMissionResult }: MissionResultsState,
-  { missionList, deviceIdentifier }: ReturnType<typeof updateMissions>['payload'],
+  { missionList, deviceIdentifier, keptIds }: ReturnType<typeof updateMissions>['payload'],
 ): Partial<MissionResultsState> => {
   const missions = new Map(missionList.map((mission) => [mission.id, mission]));
   const held = new Set(missionResults.map(({ id }) => id));
@@ -74,7 +49,7 @@ const updateStateForChangedMissions = (
   for (const result of missionResults) {
     const mission = isServerId(result.id) && missions.get(result.id);
     if (mission) merged.push(missionSyncing(mission, result, deviceIdentifier));
-    else if (typeof result.id === 'string' || result.unsavedMissionId || isUnsent(result)) kept.push(result);
+    else if (outlivesRefresh(result) || keptIds.includes(result.id)) kept.push(result);
   }
   const added = [...missions.values()]
     .filter(({ id }) => !held.has(id))
@@ -90,30 +65,30 @@ const updateStateForInsertMission = (
   results: MissionResult[],
   { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
 ): MissionResult[] => {
-  const inserted = newRemoteMissionToMissionResult(mission, deviceIdentifier);
+  const inserted = {
+    ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
+    // By its time a list that was already on its way is known for older; one of the same time brings nothing.
+    ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
+  };
   if (!results.some(hasId(mission.id))) return [...results, inserted];
-  return changeEntries(
-    results,
-    hasId(mission.id),
-    ({ unsavedMissionId, formResponses, noticeAcknowledgementList, discussions }) =>
-      syncMissionResultDiscussions(mission, {
-        ...inserted,
-        unsavedMissionId,
-        formResponses,
-        noticeAcknowledgementList,
-        discussions,
-      }),
-  );
+  return changeEntries(results, hasId(mission.id), (held) => {
+    const { unsavedMissionId, formResponses, noticeAcknowledgementList, discussions } = held;
+    return syncMissionResultDiscussions(mission, {
+      ...keepUnsentPlan(held, inserted),
+      unsavedMissionId,
+      formResponses,
+      noticeAcknowledgementList,
+      discussions,
+    });
+  });
 };
 
 /**
  * Replaces the result with this id by one that may have another. A refresh during the post may have brought a copy under
  * the new id: it gives way.
  */
-const replaceById = (results: MissionResult[], id: MissionId, change: (result: MissionResult) => MissionResult) => {
-  const old = results.find(hasId(id));
-  if (!old) return results;
-  const changed = change(old);
+const replaceById = (results: MissionResult[], id: MissionId, changed: MissionResult) => {
+  if (!results.some(hasId(id))) return results;
   // Messages could not be sent before.
   const isNowKnown = !isServerId(id) && isServerId(changed.id);
   const next = isNowKnown ? { ...changed, discussions: interruptUploads(changed.discussions) } : changed;
@@ -133,10 +108,7 @@ export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
     missionResults: changeEntries(missionResults, hasId(missionResult.id), () => missionResult),
   }));
   on([actions.updateMissionResultById], ({ missionResults }, { missionId, missionResult }) => ({
-    missionResults: replaceById(missionResults, missionId, () => missionResult),
-  }));
-  on([deleteMissionByMissionId], ({ missionResults }, { missionId }) => ({
-    missionResults: removeEntries(missionResults, hasId(missionId)),
+    missionResults: replaceById(missionResults, missionId, missionResult),
   }));
 
   // ---- the mission open in planning that the server no longer has
@@ -178,7 +150,7 @@ export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
       id === offlineMissionResult.id || unsavedMissionId === offlineMissionResult.id;
     return {
       missionResults: missionResults.some(isMeant)
-        ? changeEntries(missionResults, isMeant, () => offlineMissionResult)
+        ? changeEntries(missionResults, isMeant, (held) => keepPlan(held, offlineMissionResult))
         : [...missionResults, offlineMissionResult],
     };
   });
@@ -187,16 +159,6 @@ export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
       ? changeEntries(missionResults, hasId(unsavedMissionId), (result) => withFields(result, { status }))
       : missionResults,
   }));
-  on(
-    [updatePostedOfflineMissionCandidate],
-    ({ missionResults }, { unsavedMissionId, postedOfflineMission: { id, devices }, deviceIdentifier }) => ({
-      missionResults: replaceById(missionResults, unsavedMissionId, (result) => ({
-        ...result,
-        id,
-        localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(devices, deviceIdentifier),
-      })),
-    }),
-  );
 
   // ---- the mission's screen
   on([updateMissionViewMode], (_, { missionViewMode }) => ({ missionViewMode }));

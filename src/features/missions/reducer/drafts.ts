@@ -1,12 +1,9 @@
+import { isNil, omitBy, pick } from 'es-toolkit';
 import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';
-import {
-  deleteDraftByMissionId,
-  deleteDraftByUnsavedMissionId,
-  saveDraftToMissionResult,
-  saveDraftToMissionResultWithoutSync,
-} from '@/features/planMission/actions/saving';
+import { saveDraftToMissionResult, saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
+import { isSamePlan } from '@/features/planMission/rules/storedPlan';
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
@@ -21,25 +18,55 @@ import { changeEntries, removeEntries, sliceReducer, withFields } from './slice'
 
 type SavedDraft = ReturnType<typeof saveDraftToMissionResultWithoutSync>['payload'];
 
+const PLAN_FIELDS = ['draftDetails', 'draftLocation', 'jurisdiction', 'ruleset'] as const;
+
+/** The server's copy of a draft does not replace edits that were saved while the request ran. */
+export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): MissionResult =>
+  held.dirty && held.status === MissionStatus.DRAFT && inserted.status === MissionStatus.DRAFT
+    ? { ...inserted, ...omitBy(pick(held, PLAN_FIELDS), isNil), dirty: true }
+    : inserted;
+
+/** Another workflow or project starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
+export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResult =>
+  isServerId(held.id) && !isServerId(blank.id)
+    ? held
+    : {
+        ...blank,
+        ...omitBy(pick(held, [...PLAN_FIELDS, 'noticeAcknowledgementList', 'discussions']), isNil),
+        dirty: held.dirty || blank.dirty,
+      };
+
+const toSavedFields = (plan: SavedDraft, isChanged: boolean) => {
+  const { newMissionDetails, newMissionLocation: draftLocation, jurisdiction, ruleset } = plan;
+  const draftDetails = { ...newMissionDetails, dirty: newMissionDetails.dirty || isChanged };
+  return { jurisdiction, ruleset, draftDetails, draftLocation, dirty: draftDetails.dirty || draftLocation.dirty };
+};
+
+const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
+  const { id, dirty, draftDetails: stored } = result;
+  const isPosted = isServerId(plan.newMissionDetails.missionId);
+  const isChanged =
+    !isPosted || !isSamePlan(result, { draftDetails: plan.newMissionDetails, draftLocation: plan.newMissionLocation });
+  const saved = toSavedFields(plan, isChanged || Boolean(dirty && stored?.dirty));
+  // The plan was read before the id arrived.
+  const ids = isServerId(id) && !isPosted && { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
+  return withFields(result, { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || saved.dirty });
+};
+
 const saveDraft = (
-  { missionResults }: MissionResultsState,
-  { newMissionDetails: draftDetails, newMissionLocation: draftLocation, jurisdiction, ruleset }: SavedDraft,
+  { missionResults, clonedMissionResults }: MissionResultsState,
+  plan: SavedDraft,
 ): Partial<MissionResultsState> => {
-  const { missionId, unsavedMissionId } = draftDetails;
+  const { missionId, unsavedMissionId } = plan.newMissionDetails;
   const isMeant = (result: MissionResult) =>
     Boolean(
       (missionId && result.id === missionId) || (unsavedMissionId && result.unsavedMissionId === unsavedMissionId),
     );
-  const dirty = draftLocation.dirty || draftDetails.dirty;
-  const saved = { jurisdiction, ruleset, draftDetails, draftLocation };
   const id = missionId ?? unsavedMissionId;
-  if (missionResults.some(isMeant) || !id) {
-    return {
-      missionResults: changeEntries(missionResults, isMeant, (result) =>
-        withFields(result, { ...saved, dirty: result.dirty || dirty }),
-      ),
-    };
-  }
+  if (missionResults.some(isMeant) || !id)
+    return { missionResults: changeEntries(missionResults, isMeant, (result) => saveInto(result, plan)) };
+  // A clone is not sent before the user has saved it.
+  const isClone = clonedMissionResults.some((clone) => clone.id === id);
   const draft: MissionResult = {
     id,
     unsavedMissionId,
@@ -47,13 +74,12 @@ const saveDraft = (
     sorties: [],
     formResponses: {},
     syncing: false,
-    dirty,
     unlistedPersonnel: [],
     unlistedRpas: [],
     unlistedBatterySets: [],
     unlistedEquipment: [],
     serviceabilitySignoff: [],
-    ...saved,
+    ...toSavedFields(plan, !isClone),
   };
   return { missionResults: [...missionResults, draft] };
 };
@@ -135,15 +161,6 @@ const clearClonedMissionResults = (clones: ClonedMissionResult[], ids: MissionId
 export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([saveDraftToMissionResult], saveDraft);
   on([saveDraftToMissionResultWithoutSync], saveDraft);
-  on([deleteDraftByUnsavedMissionId], ({ missionResults }, { unsavedMissionId }) => ({
-    missionResults: removeEntries(
-      missionResults,
-      (result) => Boolean(unsavedMissionId) && result.unsavedMissionId === unsavedMissionId,
-    ),
-  }));
-  on([deleteDraftByMissionId], ({ missionResults }, { missionId }) => ({
-    missionResults: removeEntries(missionResults, ({ id }) => id === missionId),
-  }));
   on([updateMultipleServerDocumentation], fillDrafts);
   on([updateNoticeAcknowledgement], updateNoticeAcknowledgementList);
 

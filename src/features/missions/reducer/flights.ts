@@ -36,7 +36,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.missionStep = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.PRE_FLIGHT_CONFIGURATION);
   });
   on([actions.skipSortie], (result, { sortie }) => {
-    Object.assign(result, skipSorties(result, sortie.number));
+    Object.assign(result, skipSorties(result, sortie));
     result.dirty = true;
     result.missionStep = FLIGHT_RECORDS;
   });

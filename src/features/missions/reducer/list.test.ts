@@ -30,7 +30,7 @@ test('a refresh keeps missions that only the device has, and what was fetched fo
   const batterySets = actions.updateAdditionalDataMissionBatterySets(3, []);
   const state = after({ ...withMissions(1, 'local', 3), failed: true }, batterySets, refresh(3, 4));
   expect(ids(state.missionList)).toEqual(['local', 3, 4]);
-  expect(state.additionalDataMissionList).toEqual([{ id: 3, batterySets: [] }, { id: 4 }]);
+  expect(state.additionalDataMissionList).toEqual([{ id: 'local' }, { id: 3, batterySets: [] }, { id: 4 }]);
   expect(state.failed).toBe(false);
 });
 

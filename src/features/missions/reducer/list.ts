@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { isSame } from '@/core/isSame';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { postSingleInFieldMaintenanceSuccess } from '@/features/maintenance/actions';
 import { replaceMissionNotams } from '@/features/notams/actions';
@@ -7,17 +8,12 @@ import {
   setMissionPlanningOrgStatus,
   setMissionPlanningOrgStatuses,
 } from '@/features/planMission/actions/organisation';
-import { deleteDraftByUnsavedMissionId } from '@/features/planMission/actions/saving';
 import { clearMissingMission, insertMission, preserveMissingMission, setHasMissingMission } from '../actions/copies';
+import { missionDeletions, toDeletedId } from '../actions/deletions';
 import * as actions from '../actions/list';
-import {
-  type AdditionalDataMission,
-  type DisplayableMission,
-  initialMissionListState,
-  type MissionId,
-  type MissionListState,
-} from '../types';
-import { changeEntries, isSame, keepList, removeEntries, sliceReducer, withFields } from './slice';
+import { laterRecord } from '../rules/merge/changes';
+import { type AdditionalDataMission, initialMissionListState, type MissionId, type MissionListState } from '../types';
+import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 type WithId = { id: MissionId };
 const hasId =
@@ -33,19 +29,23 @@ const replaceOrAppend = <T extends WithId>(list: T[], record: T): T[] =>
 const withEntry = (list: AdditionalDataMission[], id: MissionId) => (list.some(hasId(id)) ? list : [...list, { id }]);
 
 /** Moves a mission's record to the server's id. A refresh may have brought the server's own record before. */
-const moveToId = <T extends WithId>(list: T[], from: MissionId, to: MissionId): T[] =>
+const moveToId = <T extends WithId>(list: T[], from: MissionId, to: WithId & Partial<T>): T[] =>
   list.some(hasId(from))
-    ? removeEntries(list, hasId(to)).map((entry) => (entry.id === from ? { ...entry, id: to } : entry))
+    ? removeEntries(list, hasId(to.id)).map((entry) => (entry.id === from ? { ...entry, ...to } : entry))
     : list;
 
-const refresh = (state: MissionListState, missions: DisplayableMission[]): Partial<MissionListState> => {
+const refresh = (
+  state: MissionListState,
+  { missionList, keptIds }: ReturnType<typeof actions.updateMissions>['payload'],
+): Partial<MissionListState> => {
   const old = new Map(state.missionList.map((mission) => [mission.id, mission]));
+  const missions = [...missionList, ...keptIds.flatMap((id) => old.get(id) ?? [])];
   const listed = missions.map((mission) => {
     const held = old.get(mission.id);
-    return held && isSame(held, mission) ? held : mission;
+    return held && isSame(held, mission) ? held : laterRecord(held, mission);
   });
   const ids = new Set(missions.map(({ id }) => id));
-  const kept = state.additionalDataMissionList.filter(({ id }) => ids.has(id));
+  const kept = state.additionalDataMissionList.filter(({ id }) => typeof id === 'string' || ids.has(id));
   for (const { id } of kept) ids.delete(id);
   return {
     failed: false,
@@ -71,7 +71,7 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([actions.refreshMissionList], ({ failed }, { onlyIfPending }) => ({ failed: failed && onlyIfPending }));
   on([actions.refreshMissions], () => ({ failed: false }));
   on([actions.missionsUpdateFailed], () => ({ failed: true }));
-  on([actions.updateMissions], (state, { missionList }) => refresh(state, missionList));
+  on([actions.updateMissions], refresh);
   on([actions.missionListFetched], (_, { fetchedAt }) => ({ missionsUpdatedAt: fetchedAt }));
   on([actions.updatePullRefreshStatus], (_, { pullRefreshStatus }) => ({ pullRefreshStatus }));
 
@@ -97,14 +97,9 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([actions.updateMissionByMissionId], ({ missionList }, { missionId, mission }) => ({
     missionList: [...missionList.filter(({ id }) => id !== missionId), mission],
   }));
-  on([actions.deleteMissionByMissionId], ({ missionList }, { missionId }) => ({
-    missionList: removeEntries(missionList, hasId(missionId)),
-  }));
-  on([deleteDraftByUnsavedMissionId], ({ missionList }, { unsavedMissionId }) => ({
-    missionList: removeEntries(
-      missionList,
-      (mission) => Boolean(unsavedMissionId) && mission.unsavedMissionId === unsavedMissionId,
-    ),
+  on(missionDeletions, ({ missionList, additionalDataMissionList }, payload) => ({
+    missionList: removeEntries(missionList, hasId(toDeletedId(payload))),
+    additionalDataMissionList: removeEntries(additionalDataMissionList, hasId(toDeletedId(payload))),
   }));
   on([postSingleInFieldMaintenanceSuccess], ({ missionList }, { missionId, response }) => ({
     missionList: changeEntries(missionList, hasId(missionId), (mission) => ({
@@ -121,8 +116,8 @@ const reduce = sliceReducer<MissionListState>((on) => {
     missionList: replaceOrAppend(missionList, { ...offlineMission, id: offlineMission.unsavedMissionId }),
   }));
   on([updatePostedOfflineMissionCandidate], (state, { unsavedMissionId, postedOfflineMission: { id } }) => ({
-    missionList: moveToId(state.missionList, unsavedMissionId, id),
-    additionalDataMissionList: moveToId(state.additionalDataMissionList, unsavedMissionId, id),
+    missionList: moveToId(state.missionList, unsavedMissionId, { id, unsavedMissionId }),
+    additionalDataMissionList: moveToId(state.additionalDataMissionList, unsavedMissionId, { id }),
   }));
 
   // ---- the mission open in planning that the server no longer has

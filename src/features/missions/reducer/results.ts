@@ -6,12 +6,13 @@ import { reduceCopies } from './copies';
 import { reduceDrafts } from './drafts';
 import { reduceFlights } from './flights';
 import { reduceInstantMission } from './instantMission';
+import { reduceMoves } from './moves';
 import { reduceMissionRun } from './run';
 import { withFields } from './slice';
 import { reduceReplies, reduceSyncState } from './sync';
 
 const ofOneResult = [reduceMissionRun, reduceFlights, reduceSyncState, reduceApprovals];
-const ofTheSlice = [reduceCopies, reduceReplies, reduceDrafts, reduceInstantMission];
+const ofTheSlice = [reduceCopies, reduceReplies, reduceDrafts, reduceInstantMission, reduceMoves];
 
 export const missionResultsReducer = (
   state: MissionResultsState = initialMissionResultsState,

@@ -2,6 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { isMissionDeletion, toDeletedId } from '../actions/deletions';
 import { selectMission, showMissionDetails } from '../actions/list';
 import { initialMissionSelectionState } from '../types';
 
@@ -24,5 +25,8 @@ export const missionSelectionReducer = createReducer(initialMissionSelectionStat
       if (state.currentMissionId === payload.unsavedMissionId) state.currentMissionId = payload.postedOfflineMission.id;
     })
     .addCase(logoutUser, () => initialMissionSelectionState)
-    .addCase(userChanged, () => initialMissionSelectionState),
+    .addCase(userChanged, () => initialMissionSelectionState)
+    .addMatcher(isMissionDeletion, (state, { payload }) => {
+      if (state.currentMissionId === toDeletedId(payload)) state.currentMissionId = null;
+    }),
 );

@@ -6,6 +6,12 @@ export const sameInstant = (a: Time, b: Time): boolean => (a && b ? Date.parse(a
 /** Any time is later than none. */
 export const isLater = (a: Time, b: Time): boolean => Boolean(a) && (!b || Date.parse(a as string) > Date.parse(b));
 
+type Dated = { modificationTime?: Time };
+
+/** Whether a server copy is a late answer to an old request. One without a time is taken for new. */
+export const isOlder = (copy: Dated, held: Dated): boolean =>
+  Boolean(copy.modificationTime) && isLater(held.modificationTime, copy.modificationTime);
+
 /** As the server writes times: UTC, to the whole second. */
 export const toTheSecond = (milliseconds: number): string => `${new Date(milliseconds).toISOString().slice(0, 19)}Z`;
 export const nowToTheSecond = (): string => toTheSecond(Date.now());

@@ -17,9 +17,23 @@ const RANKS: { [status: string]: number | undefined } = {
 /** Orders the statuses of a mission's life. */
 export const mapMissionStatusToNumber = (status?: MissionStatus | null): number => RANKS[status ?? ''] ?? 0;
 
-/** 8 or more once the server takes no more posts of the mission. */
+const isPast = (mark: MissionStatus) => (status?: MissionStatus | null) =>
+  mapMissionStatusToNumber(status) > mapMissionStatusToNumber(mark);
+
+export const isPastDraft = isPast(MissionStatus.DRAFT);
+/** Begun or ended. */
+export const isPastReadyToFly = isPast(MissionStatus.READY_TO_FLY);
+/** Completed, cancelled, finalised or deleted. */
+export const hasMissionEnded = isPast(MissionStatus.DONE_FLYING);
+export const isFinalisedOrDeleted = isPast(MissionStatus.COMPLETED);
+
+/** Whether the server takes no more posts of a mission in this status. A completed one can still be amended. */
+export const isClosedToPosts = (status?: MissionStatus | null) =>
+  hasMissionEnded(status) && status !== MissionStatus.COMPLETED;
+
+/** The rank of a status that is closed to posts, else 0. */
 export const mapUnableToSyncMissionStatusToNumber = (status?: MissionStatus | null): number =>
-  status === MissionStatus.COMPLETED || mapMissionStatusToNumber(status) < 8 ? 0 : mapMissionStatusToNumber(status);
+  isClosedToPosts(status) ? mapMissionStatusToNumber(status) : 0;
 
 export const isMissionCompleted = (status?: MissionStatus | null) => status === MissionStatus.COMPLETED;
 export const isMissionCancelled = (status?: MissionStatus | null) => status === MissionStatus.CANCELLED;

@@ -1,4 +1,5 @@
 import {
+  getAllPendingFlightAttachments,
   getAllPendingMissionAttachments,
   getAllPendingMissionDetailsAttachments,
 } from '@/features/attachments/selectors';
@@ -9,8 +10,9 @@ import {
   getPostedOfflineMissionCandidates,
 } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
+import { findTwin } from '../rules/flights/sortieTwins';
 import { isServerId } from '../rules/ids';
-import { mapMissionStatusToNumber } from '../rules/status';
+import { hasMissionEnded, mapMissionStatusToNumber } from '../rules/status';
 import { MissionMessageType, MissionStatus, MissionType } from '../types';
 import { getMissionById, getMissionList } from './list';
 import {
@@ -41,10 +43,20 @@ const hasAttachment = (state: RootState) =>
     ({ entityId }) => isServerId(entityId) && getMissionById(state, entityId),
   ) || getAllPendingMissionDetailsAttachments(state).some(({ missionId }) => isServerId(missionId));
 
+/** It waits until its flight has an id; when the flight is gone, it goes as the mission's. */
+const hasFlightAttachment = (state: RootState) =>
+  getAllPendingFlightAttachments(state).some(({ missionId, entityId, entityUnsavedId }) => {
+    if (!isServerId(missionId) || !getMissionById(state, missionId)) return false;
+    if (isServerId(entityId)) return true;
+    const sorties = getMissionResultById(state, missionId)?.sorties ?? [];
+    const flight = findTwin(sorties, { unsavedId: entityUnsavedId ?? entityId });
+    return !flight || Boolean(flight.id);
+  });
+
 /** One made on this device that has moved on since it was listed. */
 const hasInstantMission = (state: RootState) =>
   getMissionList(state).some(({ id, type, status }) => {
-    if (type !== MissionType.INSTANT_MISSION || isServerId(id) || mapMissionStatusToNumber(status) >= 8) return false;
+    if (type !== MissionType.INSTANT_MISSION || isServerId(id) || hasMissionEnded(status)) return false;
     const local = getMissionResultById(state, id)?.status;
     return local === MissionStatus.COMPLETED || mapMissionStatusToNumber(local) >= mapMissionStatusToNumber(status);
   });
@@ -55,12 +67,13 @@ const hasMessage = (state: RootState) =>
       isServerId(id) && discussions?.some(({ status }) => status === MissionMessageType.REQUIRES_UPLOADING),
   );
 
-/** Whether anything at all waits to be sent. */
+/** Whether a sync has something to send. What a logout would lose is told by `getUnsyncedData`. */
 export const getHasPendingUploads = (state: RootState): boolean =>
   hasDraft(state) ||
   hasOfflineMission(state) ||
   hasFlownMission(state) ||
   hasAttachment(state) ||
+  hasFlightAttachment(state) ||
   getPendingInFieldMaintenanceActivities(state).length > 0 ||
   hasInstantMission(state) ||
   getFlightLogsRequireUploading(state).length > 0 ||

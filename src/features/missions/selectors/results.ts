@@ -12,6 +12,19 @@ export const getMissionResultIndex = createSelector([getMissionResultList], inde
 export const getMissionResultById = (state: RootState, missionId?: MissionId | null) =>
   getMissionResultIndex(state).get(missionId);
 
+const getMovedIds = createSelector(
+  [getMissionResultList],
+  (results) =>
+    new Map<MissionId, MissionId>(
+      results.flatMap(({ id, unsavedMissionId }) =>
+        unsavedMissionId && isServerId(id) ? [[unsavedMissionId, id]] : [],
+      ),
+    ),
+);
+/** Routes, alerts and waiting sagas keep a mission's unsaved id after the server has given it another. */
+export const getPresentMissionId = <Id extends MissionId | null | undefined>(state: RootState, missionId: Id) =>
+  (typeof missionId === 'string' && getMovedIds(state).get(missionId)) || missionId;
+
 export const getLocalNoticeAcknowledgementList = (state: RootState, missionId?: MissionId | null) =>
   getMissionResultById(state, missionId)?.noticeAcknowledgementList ?? EMPTY_LIST;
 export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMissionId };
@@ -29,8 +42,7 @@ export const getMissionResultListWithOfflineCandidate = resultsThat(
 export const getDirtyMissions = resultsThat(({ dirty }) => dirty);
 export const getDirtyServerMissions = resultsThat(({ dirty, id }) => dirty && isServerId(id));
 export const getDirtyDoneMissionResults = resultsThat(
-  ({ dirty, status, id, unsavedMissionId }) =>
-    dirty && isMissionCompletedOrCancelled(status) && isServerId(id) && !unsavedMissionId,
+  ({ dirty, status, id }) => dirty && isMissionCompletedOrCancelled(status) && isServerId(id),
 );
 export const getDirtyUnsavedMissionResults = resultsThat(
   ({ dirty, status, id, unsavedMissionId }) =>

@@ -262,7 +262,7 @@ test('messages stand newest first, by the time at which the server took them', (
 
 const { DRAFT, COMPLETED, FLYING, DONE_FLYING, ON_SITE, AWAITING_SYNC } = MissionStatus;
 
-test('a sent mission with both ids is in neither list of ended missions', () => {
+test('an ended mission that has got the server’s id is posted like any other', () => {
   const ended = { dirty: true, status: COMPLETED };
   const state = stateOf([
     buildMissionResult({ ...ended, id: 1, unsavedMissionId: 'a' }),
@@ -270,7 +270,7 @@ test('a sent mission with both ids is in neither list of ended missions', () => 
     buildMissionResult({ ...ended, id: 'b', unsavedMissionId: 'b' }),
   ]);
   const ids = (missions: MissionResult[]) => missions.map(({ id }) => id);
-  expect(ids(results.getDirtyDoneMissionResults(state))).toEqual([2]);
+  expect(ids(results.getDirtyDoneMissionResults(state))).toEqual([1, 2]);
   expect(ids(results.getDirtyUnsavedMissionResults(state))).toEqual(['b']);
   expect(ids(results.getDirtyServerMissions(state))).toEqual([1, 2]);
 });
@@ -289,6 +289,7 @@ const attachmentOf = (fields: object): Changes => ({
     ] as RootState['AttachmentReducer']['attachmentList'],
   },
 });
+const flightPhoto = attachmentOf({ entityType: 'Sortie', missionId: 1, entityId: null, entityUnsavedId: 'f' });
 const detailsOf = (missionId: number | string): Changes => ({
   AttachmentReducer: {
     attachmentDetailsList: [
@@ -324,6 +325,22 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
   ['a photo of a listed mission', true, {}, [buildMission()], attachmentOf({ entityId: 1 })],
   ['a photo of a mission that is gone', false, {}, [], attachmentOf({ entityId: 1 })],
   ['a photo of a mission not posted yet', false, {}, [instant], attachmentOf({ entityId: 'a' })],
+  [
+    'a photo of a flight without an id',
+    false,
+    { sorties: [buildSortie({ unsavedId: 'f' })] },
+    [buildMission()],
+    flightPhoto,
+  ],
+  [
+    'a photo of a flight that has one now',
+    true,
+    { sorties: [buildSortie({ id: 9, unsavedId: 'f' })] },
+    [buildMission()],
+    flightPhoto,
+  ],
+  ['a photo of a flight that is gone', true, {}, [buildMission()], flightPhoto],
+  ['a photo of a flight whose mission is gone', false, {}, [], flightPhoto],
   ['a new name for a file', true, {}, [], detailsOf(1)],
   ['a new name in a mission not posted yet', false, {}, [], detailsOf('a')],
   [

@@ -5,7 +5,11 @@ import { retrySyncMission } from '@/features/missions/actions/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
-import type { NewMissionDetails } from '@/features/planMission/types';
+import {
+  INITIAL_NEW_MISSION_DETAILS,
+  INITIAL_NEW_MISSION_LOCATION,
+  type NewMissionDetails,
+} from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
 import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { FLYING, MISSION } from '@/testing/missionRoutes';
@@ -69,6 +73,26 @@ describe('a draft that the crew has flown', () => {
     expect(server.calls[1]?.body).toMatchObject({ missionCrew: [crew], missionObjective: 'Roof', name: draft.name });
     expect(held()).toMatchObject({ status: MissionStatus.FLYING, syncStatus: 'idle', sorties: [{ notes: 'Windy' }] });
     expect(held()?.forBackup).toBeFalsy();
+  });
+
+  test.each([
+    ['accepted', { ...draft, status: MissionStatus.READY_TO_FLY }, false],
+    ['answered by something else', { portal: true }, true],
+  ])('takes the plan that was edited on the device with it: %s', async (_, reply, dirty) => {
+    const { server, held } = await sync(draft, {
+      ...flown,
+      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, name: 'Weir', craftIds: [null, 22], dirty: true },
+      draftLocation: { ...INITIAL_NEW_MISSION_LOCATION, name: 'East bank', dirty: true },
+    });
+    server.on(PLAN, draft);
+    server.on(`${PLAN}/location`, draft);
+    server.on(`${PLAN}/ready`, reply);
+    await pass(2);
+    expect(server.calls.slice(1, 3)).toMatchObject([
+      { body: { name: 'Weir', craftIds: [22] } },
+      { body: { name: 'East bank' } },
+    ]);
+    expect(held()).toMatchObject({ draftDetails: { dirty }, draftLocation: { dirty } });
   });
 
   test('does not hold up the sync when no answer comes', async () => {

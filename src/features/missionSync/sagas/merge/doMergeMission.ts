@@ -8,7 +8,7 @@ import { updateMissionResult, updateMissionResultForBackup } from '@/features/mi
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionHasBeenChanged } from '@/features/missions/rules/merge/changes';
 import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
-import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -21,10 +21,9 @@ function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) 
   const { id, status } = serverCopy;
   const result = yield* select(getMissionResultById, id);
   if (!result || !isServerId(id)) return serverCopy;
-  const rank = mapMissionStatusToNumber(result.status);
-  if (rank >= 2 && getMissionHasBeenChanged(serverCopy, listCopy))
+  if (isPastDraft(result.status) && getMissionHasBeenChanged(serverCopy, listCopy))
     yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
-  const isFlownDraft = status === MissionStatus.DRAFT && rank > 1;
+  const isFlownDraft = status === MissionStatus.DRAFT && isPastDraft(result.status);
   if (!isFlownDraft || !(yield* select(getCurrentOrgOfflineMissionPlanningReady))) return serverCopy;
   yield* call(doPrepareServerMissionForLocallyDoneMission, listCopy, result);
   return (yield* select(getMissionById, id)) ?? serverCopy;

@@ -67,6 +67,16 @@ test('a newer sync does not interrupt an upload, nor repeat it', async () => {
   expect(statuses()).toEqual([undefined]);
 });
 
+test('a sync that joins one that hangs sends the message when that has failed', async () => {
+  const { server, dispatch, texts } = await start();
+  server.on(MESSAGES, silence, 1);
+  for (const seconds of [5, 60]) {
+    dispatch(syncMissionDiscussions(1));
+    await pass(seconds);
+  }
+  expect(texts()).toEqual(['Ready?']);
+});
+
 test('a sync of everything takes the messages of all missions to their own office', async () => {
   const { dispatch, server, texts } = await start();
   dispatch(checkDeviceConnection(true));
@@ -78,6 +88,10 @@ test('a sync of everything takes the messages of all missions to their own offic
 test.each([
   ['the list fails', MESSAGES, refusal(500)],
   ['the list does not come', MESSAGES, silence],
+  ['the list is none', MESSAGES, () => 'Please sign in'],
+  ['a portal answers the upload', NEW_MESSAGE, () => '<meta http-equiv="refresh" content="0; url=/login">'],
+  ['the upload is answered with nothing', NEW_MESSAGE, null],
+  ['the upload is answered with another record', NEW_MESSAGE, { success: true }],
   ['the upload is refused', NEW_MESSAGE, refusal(500)],
   ['the upload is not answered', NEW_MESSAGE, silence],
 ])('when %s the message waits and the panel rests', async (_, route, answer) => {

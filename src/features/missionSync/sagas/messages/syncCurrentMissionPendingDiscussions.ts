@@ -43,5 +43,11 @@ function* sendAgain(missionId: number) {
  */
 export function* syncCurrentMissionPendingDiscussions(missionId: MissionId) {
   if (!isServerId(missionId)) return true;
-  return yield* runOnce<boolean>(`messages ${missionId}`, () => sendAgain(missionId));
+  return yield* runOnce<boolean>(
+    `messages ${missionId}`,
+    () => sendAgain(missionId),
+    function* () {
+      return (yield* call(getWaiting, missionId)).length > 0;
+    },
+  );
 }

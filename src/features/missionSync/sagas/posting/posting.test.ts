@@ -20,6 +20,7 @@ import {
   MissionStatus,
 } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import { stateFiles } from '@/platform/stateFiles';
 import { getAsyncState, getMissionResultsState } from '@/store/rootState';
 import {
@@ -91,6 +92,28 @@ test('a mission that is completed during a slow upload completes on the server, 
   expect(platform.answers.get('mission 61')).toBe('second');
   expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
   expect(select(getHasPendingUploads)).toBe(false);
+});
+
+test.each([
+  ['progress', FLYING, nextStep(), { status: MissionStatus.DONE_FLYING }],
+  ['end', COMPLETE, end(MissionStatus.COMPLETED), { outcome: MissionOutcome.COMPLETED, actualEndTime: minute(50) }],
+])('the logbook reaches the server whole with the mission’s %s', async (_, route, action, expected) => {
+  const logged = {
+    ...{ number: 1, status: SortieStatus.ABORTED, startTime: minute(10), endTime: minute(25) },
+    ...{ pilotId: 12, craftId: 22, batterySetId: 42, equipmentIds: [5], notes: 'Windy' },
+    ...{ manualStartTime: minute(11), manualDuration: 600, durationSource: DurationSource.MANUAL },
+  };
+  const { server, routes, dispatch } = await fly({
+    actualStartTime: minute(5),
+    sorties: [buildSortie({ ...logged, unsavedId: 'a', dirty: true })],
+  });
+  const receive = jest.fn(routes[route as typeof FLYING]);
+  server.on(route, receive);
+  dispatch(action);
+  await pass(2);
+  expect(receive.mock.calls.map(([{ body }]) => body)).toMatchObject([
+    { actualStartTime: minute(5), sorties: [logged], ...expected },
+  ]);
 });
 
 test('what another device flies is not uploaded until this one takes it over', async () => {

@@ -4,7 +4,7 @@ import { indexById } from '@/core/selecting';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionHasBeenChanged } from '@/features/missions/rules/merge/changes';
-import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 
 /**
@@ -22,7 +22,7 @@ export function* checkForUpdatedMissionsFromServer(
     const result = results.get(mission.id);
     const previous = listed.get(mission.id);
     if (!result || !previous || !isServerId(result.id)) continue;
-    if (mapMissionStatusToNumber(result.status) <= 2 || result.status === MissionStatus.CANCELLED) continue;
+    if (!isPastReadyToFly(result.status) || result.status === MissionStatus.CANCELLED) continue;
     if (getMissionHasBeenChanged(mission, previous))
       yield* put(updateMissionResultForBackup(result.id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
   }

@@ -1,3 +1,4 @@
+import { uniq } from 'es-toolkit';
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { fetchMission } from '@/api/missions';
@@ -17,11 +18,13 @@ import {
   setHasMissingMission,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
-import { missionListFetched, updateMissions } from '@/features/missions/actions/list';
+import { deleteMissionByMissionId, missionListFetched, updateMissions } from '@/features/missions/actions/list';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { prepareSyncMissions } from '@/features/missions/rules/merge/changes';
-import { mapMissionStatusToNumber } from '@/features/missions/rules/status';
+import { outlivesRefresh } from '@/features/missions/rules/merge/unsent';
+import { isFinalisedOrDeleted, isPastReadyToFly } from '@/features/missions/rules/status';
+import { getArchivedMissionResults } from '@/features/missions/selectors/archived';
 import { getMissionList } from '@/features/missions/selectors/list';
 import {
   getDirtyDoneMissionResults,
@@ -30,7 +33,7 @@ import {
   getTemporaryMissionFromMissionResults,
 } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type DisplayableMission, type MissionResult, MissionType } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, type MissionResult, MissionType } from '@/features/missions/types';
 import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { maybeBackupData } from '../backups/maybeBackupData';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
@@ -39,6 +42,7 @@ import { syncRunningMission } from '../runs/syncRunningMission';
 import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
 import { doFetchMissions } from './doFetchMissions';
 import { doFetchSpecificMissions } from './doFetchSpecificMissions';
+import { sortOutMissions } from './sortOutMissions';
 
 /** An instant mission is listed only while it runs. */
 const isListed = ({ type, status }: DisplayableMission) =>
@@ -51,41 +55,50 @@ function* fetchServerMissions(headers: RequestHeaders) {
   return success.filter(isListed);
 }
 
-/** Missions that the list lacks while the device holds work on them; those that cannot be had now stay as they are. */
+/** Missions that the list lacks while the device holds work on them, and the ids of those that cannot be had now. */
 function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
   const listed = indexById(serverMissions);
   const missionId = (yield* select(getMissionResultList))
-    .filter(({ id, dirty, status }) => !listed.has(id) && (dirty || mapMissionStatusToNumber(status) > 2))
+    .filter((result) => !listed.has(result.id) && (outlivesRefresh(result) || isPastReadyToFly(result.status)))
     .map(({ id }) => id)
     .filter(isServerId);
-  if (missionId.length === 0) return [];
+  if (missionId.length === 0) return { missions: [], unansweredIds: [] };
   try {
     const { success } = yield* call(doFetchSpecificMissions, headers, { missionId });
-    if (success) return success;
+    if (success) return { missions: success, unansweredIds: [] };
   } catch (failure) {
     yield* call(logMessage, failure, Severity.Warning);
   }
-  return (yield* select(getMissionList)).filter(({ id }) => isServerId(id) && missionId.includes(id));
+  return { missions: [], unansweredIds: missionId };
 }
 
 type Previous = { results: MissionResult[]; list: DisplayableMission[] };
 
-function* storeMissions(
-  serverMissions: DisplayableMission[],
-  specificServerMissions: DisplayableMission[],
-  previous: Previous,
-) {
+/** `unknownIds` names missions of which the replies tell nothing. They stay as they are, as do all that hold work. */
+function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], previous: Previous) {
+  const { readable, unreadableIds } = yield* call(sortOutMissions, fetched);
   const { missionList, missionsForBackup } = prepareSyncMissions({
-    serverMissions,
-    specificServerMissions,
+    serverMissions: readable,
+    specificServerMissions: [],
     previousMissionResults: previous.results,
   });
   for (const { id } of missionsForBackup)
     if (isServerId(id))
       yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION));
   yield* call(checkForUpdatedMissionsFromServer, missionList, previous.results, previous.list);
-  yield* put(updateMissions(missionList, (yield* select(getDeviceUniqueId)) ?? ''));
+  const stored = indexById(missionList);
+  const withWork = previous.results.filter(outlivesRefresh).map(({ id }) => id);
+  const keptIds = uniq([...withWork, ...unknownIds, ...unreadableIds]).filter(
+    (id) => isServerId(id) && !stored.has(id),
+  );
+  yield* put(updateMissions(missionList, (yield* select(getDeviceUniqueId)) ?? '', keptIds));
   yield* put(missionListFetched(new Date().toISOString()));
+}
+
+function* removeArchivedMissions(serverMissions: DisplayableMission[]) {
+  const listed = indexById(serverMissions);
+  for (const { id } of yield* select(getArchivedMissionResults))
+    if (!listed.has(id)) yield* put(deleteMissionByMissionId(id));
 }
 
 /** The plan that was open when the server lost its mission is held for the user's decision alone. */
@@ -103,7 +116,7 @@ function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
     mission: call(fetchMission, missionId, headers),
     late: delay(FETCH_MISSION_LIMIT),
   });
-  if (mapMissionStatusToNumber(mission?.status) <= 8) return;
+  if (!isFinalisedOrDeleted(mission?.status)) return;
   const isPlanned = ({ id }: { id: unknown }) => id === missionId;
   yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
 }
@@ -131,13 +144,18 @@ export function* doRefreshMissionsCore() {
   const isInPlanning = yield* select(getScreenIsInPlanning);
   yield* call(maybeBackupData);
   if (isInPlanning) yield* put(startMissionResultsMissingMissionCheckLoading());
-  const missingMissions = yield* call(fetchMissingMissions, serverMissions, headers);
+  const missing = yield* call(fetchMissingMissions, serverMissions, headers);
 
   const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
-  const fetched = indexById([...serverMissions, ...missingMissions]);
   // What has been posted since the list was asked for is not in it.
-  const posted = previous.list.filter(({ id }) => isServerId(id) && !known.has(id) && !fetched.has(id));
-  yield* call(storeMissions, serverMissions, [...missingMissions, ...posted], previous);
+  const postedIds = previous.list.map(({ id }) => id).filter((id) => !known.has(id));
+  yield* call(
+    storeMissions,
+    [...serverMissions, ...missing.missions],
+    [...missing.unansweredIds, ...postedIds],
+    previous,
+  );
+  yield* call(removeArchivedMissions, serverMissions);
   if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
   try {
     yield* call(sendChanges);

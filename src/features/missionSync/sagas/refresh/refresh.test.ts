@@ -5,6 +5,7 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
 } from '@/core/constants/missions';
+import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { logoutRequested } from '@/features/login/actions';
 import { insertMission } from '@/features/missions/actions/copies';
 import {
@@ -27,15 +28,26 @@ import {
   getMissionResultList,
   getTemporaryMissionFromMissionResults,
 } from '@/features/missions/selectors/results';
-import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import {
+  type DisplayableMission,
+  MissionMessageType,
+  type MissionResult,
+  MissionStatus,
+  MissionType,
+} from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { navigationRef } from '@/navigation/service/navigation';
+import { crashReporter } from '@/platform/crashReporter';
 import { stateFiles } from '@/platform/stateFiles';
 import { getAsyncState, type RootState } from '@/store/rootState';
 import {
+  buildFormResponse,
+  buildMessage,
   buildMission,
   buildMissionResult,
   buildMissions,
   buildOrganisation,
+  buildSortie,
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
@@ -46,7 +58,7 @@ import { missionSyncRoot } from '../root';
 
 const LIST = 'GET /mobileapi/user/missions';
 
-const startWith = async (missions: DisplayableMission[] = [], results: Partial<MissionResult>[] = []) => {
+const startWith = async (missions: DisplayableMission[] = [], results: Partial<MissionResult>[] = [], slices = {}) => {
   const server = startFakeServer({
     [LIST]: ({ query }) =>
       missions.filter(({ id }) => !query.has('missionId') || query.getAll('missionId').includes(`${id}`)),
@@ -55,6 +67,7 @@ const startWith = async (missions: DisplayableMission[] = [], results: Partial<M
   });
   const phone = await startApp([missionSyncRoot], {
     ...signedIn,
+    ...slices,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: missions },
     MissionResultsReducer: { missionResults: results.map(buildMissionResult) },
   });
@@ -103,11 +116,11 @@ test.each([
   ['does not answer', [silence, silence, silence], 3, 184, 'FAILED'],
 ])('the server %s: no spinner stays', async (_, answers, asked, seconds, status) => {
   const { server, dispatch, select } = await startWith();
-  for (const answer of answers.toReversed()) server.on(LIST, answer, 1);
+  for (const answer of answers.toReversed()) server.on(LIST, after(500, answer), 1);
   dispatch(updatePullRefreshStatus(true));
   await pass(0.1);
   expect(select(getPullRefreshStatus)).toBe(true);
-  await pass(seconds);
+  await pass(seconds + 3);
   expect(server.calls.filter(({ name }) => name === LIST)).toHaveLength(asked);
   expect(select(getPullRefreshStatus)).toBe(false);
   expect(select(isWaiting)).toBe(false);
@@ -170,9 +183,10 @@ test('work on missions that the list lacks brings them back; others go', async (
 test.each([
   ['refuses', refusal(500), 1],
   ['does not answer', silence, 62],
+  ['gives none by its id either', [], 1],
 ])('a mission that is flown stays when the list lacks it and the server %s', async (_, answer, seconds) => {
   const { server, dispatch, select } = await startWith([buildMission(flown)], [{ ...flown, dirty: true }]);
-  server.on(LIST, answer).on(LIST, [], 1);
+  server.on(LIST, answer).on(LIST, [], 1).on(`${LIST}/1`, refusal(403));
   dispatch(refreshMissionList());
   await pass(seconds);
   expect(select(getMissionsUpdatedAt)).not.toBeNull();
@@ -192,6 +206,89 @@ test('a mission posted while an older list is on its way stays', async () => {
   dispatch(refreshMissionList());
   await pass(3);
   expect(select(getMissionList).map(({ id }) => id)).toEqual([4]);
+});
+
+test('a late list does not set back a mission that was made ready meanwhile', async () => {
+  const draft = buildMission({ status: MissionStatus.DRAFT, modificationTime: minute(1) });
+  const formResponses = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse()] };
+  const { server, dispatch, select } = await startWith([draft], [{ status: MissionStatus.DRAFT, formResponses }]);
+  server.on(LIST, after(2000, [draft]));
+  dispatch(refreshMissionList());
+  await pass(1);
+  const status = MissionStatus.READY_TO_FLY;
+  dispatch(insertMission({ ...draft, status, modificationTime: minute(2) }, DEVICE_ID));
+  const expectReady = () => {
+    expect(select(getMissionList)).toMatchObject([{ status }]);
+    expect(select(getMissionResultList)).toMatchObject([{ status, formResponses }]);
+  };
+  await pass(2);
+  expectReady();
+  dispatch(updateMissions([draft], DEVICE_ID));
+  expectReady();
+});
+
+test('a late list with the workflow of before is no change by the office', async () => {
+  const mission = buildMission({ ...flown, modificationTime: minute(2) });
+  const { server, dispatch, select } = await startWith([mission], [flown]);
+  server.on(LIST, [{ ...mission, missionWorkflowVersionId: 99, modificationTime: minute(1) }]);
+  dispatch(refreshMissionList());
+  await pass(1);
+  expect(select(getMissionResultList)[0]?.forBackup).toBeFalsy();
+});
+
+test.each<[string, object]>([
+  ['null for its flights', { sorties: null }],
+  ['a newer level and no flights', { featureLevel: 99, sorties: undefined }],
+  ['null among its approvals', { approvals: [null] }],
+])('a mission with %s is reported and keeps its old copy; the others go on', async (_, fault) => {
+  const [first, second] = [buildMission({ id: 1 }), buildMission({ id: 2, ...flown })];
+  const { server, dispatch, select } = await startWith([first, second], [{ id: 1 }, { id: 2, ...flown, dirty: true }]);
+  const before = select((state) => getMissionResultById(state, 1));
+  const report = jest.spyOn(crashReporter, 'captureException');
+  const bad = { ...first, modificationTime: minute(9), ...fault };
+  server.on(LIST, [bad, null, second, { ...bad, id: 3 }, buildMission({ id: 4 })]);
+  dispatch(refreshMissionList());
+  await pass(3);
+  expect(select(getMissionList).map(({ id }) => id)).toEqual([4, 1, 2]);
+  expect(select(getMissionList)).toContain(first);
+  expect(select((state) => getMissionResultById(state, 1))).toBe(before);
+  expect(report.mock.calls.map(([, details]) => details?.tags?.OV_context)).toContain(
+    'SAGA:sortOutMissions - Mission 1',
+  );
+  expect(server.asked('PUT')).toEqual(['PUT /mobileapi/user/missions/2/flying']);
+  report.mockRestore();
+});
+
+describe('a mission that has left the list', () => {
+  const { COMPLETED, DELETED, FINALISED, READY_TO_FLY } = MissionStatus;
+  const message = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING });
+  const photo = { entityType: 'Sortie', entityId: 10, status: StoredAttachmentStatus.REQUIRES_UPLOADING };
+
+  test.each<[string, MissionStatus, Partial<MissionResult>, boolean, object?]>([
+    ['goes once it is finalised', FINALISED, {}, false],
+    ['goes once it is deleted, though planned here', DELETED, { status: READY_TO_FLY, unsavedMissionId: 'u' }, false],
+    ['stays while it is only completed', COMPLETED, {}, true],
+    ['stays for its backup', FINALISED, { status: FINALISED, forBackup: true }, true],
+    ['stays for a message', FINALISED, { discussions: [message] }, true],
+    [
+      'stays for the photo of a flight',
+      FINALISED,
+      { sorties: [buildSortie({ id: 10 })] },
+      true,
+      { AttachmentReducer: { attachmentList: [photo] } },
+    ],
+  ])('%s', async (_, status, result, stays, slices = {}) => {
+    const { server, dispatch, select } = await startWith([buildMission()], [{ status: COMPLETED, ...result }], slices);
+    const ended = buildMission({ status, modificationTime: minute(9) });
+    server.on(LIST, ({ query }) => (query.has('missionId') ? [ended] : []));
+    for (let i = 0; i < 2; i++) {
+      dispatch(refreshMissionList());
+      await pass(2);
+      for (const list of [select(getMissionList), select(getMissionResultList)])
+        expect(list).toHaveLength(stays ? 1 : 0);
+    }
+    expect(server.calls.filter(({ query }) => query.has('missionId'))).toHaveLength(stays ? 2 : 1);
+  });
 });
 
 describe('what the office did to a mission that flies', () => {

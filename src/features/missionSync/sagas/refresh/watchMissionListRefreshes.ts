@@ -1,6 +1,8 @@
 import { call, fork, join, put, race, select, take } from 'typed-redux-saga';
 import { refreshMissionList, refreshMissions, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { getMissionListState } from '@/store/rootState';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { doRefreshMissions } from './doRefreshMissions';
@@ -8,15 +10,23 @@ import { isIdleListRefresh, type RefreshRequest } from './isIdleListRefresh';
 
 const REQUESTS = [refreshMissions.type, refreshMissionList.type];
 
-/** Gives the full refresh that was asked for while only the list was being refreshed; all other requests are covered. */
+function* hasLeftWork() {
+  return (yield* select(getMissionListState)).failed || (yield* select(getHasPendingUploads));
+}
+
+/**
+ * Gives the full refresh that was asked for meanwhile, unless this one has covered it: it was a full one too, went well and
+ * left nothing waiting.
+ */
 function* serve(request: RefreshRequest, refresh: () => Generator) {
   const task = yield* fork(refresh);
   let followUp: RefreshRequest | undefined;
   while (true) {
     const { next } = yield* race({ done: join(task), next: take<RefreshRequest>(REQUESTS) });
-    if (!next) return followUp;
-    if (refreshMissionList.match(request) && refreshMissions.match(next)) followUp = next;
+    if (!next) break;
+    if (refreshMissions.match(next)) followUp = next;
   }
+  return followUp && (refreshMissionList.match(request) || (yield* call(hasLeftWork))) ? followUp : undefined;
 }
 
 /** One refresh at a time, however many ask for it. */

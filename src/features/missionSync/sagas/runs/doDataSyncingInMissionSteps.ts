@@ -4,7 +4,7 @@ import { updateMissionResultForBackup } from '@/features/missions/actions/copies
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
-import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '@/features/missions/rules/status';
+import { isClosedToPosts, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
@@ -17,8 +17,8 @@ function* isClosedMeanwhile(missionId: number) {
   return Boolean(
     result &&
       !result.forBackup &&
-      mapUnableToSyncMissionStatusToNumber(mission.status) >= 8 &&
-      mapMissionStatusToNumber(result.status) > 2 &&
+      isClosedToPosts(mission.status) &&
+      isPastReadyToFly(result.status) &&
       isCutOff(mission, result),
   );
 }

@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
@@ -7,9 +7,10 @@ import { doSyncDirtyInstantMissions } from '@/features/instantMission/sagas/doSy
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
 import { isServerId } from '@/features/missions/rules/ids';
 import { messagesToSendAgain } from '@/features/missions/rules/merge/messages';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { runOnce } from '@/store/sagas/runOnce';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { doSyncDirtyDraftMissions } from '../drafts/doSyncDirtyDraftMissions';
 import { syncCurrentMissionPendingDiscussions } from '../messages/syncCurrentMissionPendingDiscussions';
 import { doSyncOfflineMissions } from '../offline/doSyncOfflineMissions';
@@ -43,7 +44,16 @@ function* syncAll() {
   yield* put(syncFlightLogs());
 }
 
+function* syncUntilUserLeaves() {
+  const { userLeft } = yield* race({ done: call(syncAll), userLeft: take(USER_LEAVES) });
+  return { hasUserLeft: Boolean(userLeft) };
+}
+
+function* leavesWork({ hasUserLeft }: { hasUserLeft: boolean }) {
+  return !hasUserLeft && (yield* select(getHasPendingUploads));
+}
+
 /** Sends everything that waits on the device. Never throws. */
 export function* startSyncAllMissions() {
-  yield* runOnce('syncAllMissions', withLogoutRace(syncAll));
+  yield* runOnce('syncAllMissions', syncUntilUserLeaves, leavesWork);
 }

@@ -1,6 +1,5 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '@/core/constants/missions';
-import { normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
@@ -10,6 +9,7 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { runOnce } from '@/store/sagas/runOnce';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { getRefusal } from '../../rules/refusals';
 import type { MissionSyncOutcome } from '../../types';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
@@ -29,8 +29,7 @@ function* sync(missionId: number) {
 
 function* fail(missionId: number, error: unknown) {
   yield* call(logException, error, 'SAGA:startSyncMissionById');
-  const { status } = normalizeError(error);
-  if (status === 403) {
+  if (getRefusal(error) === 403) {
     yield* call(logException, error, 'SAGA:startSyncMissionById - Access denied');
     yield* put(updateMissionResultForBackup(missionId, true, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION));
     yield* put(updateMissionSyncStatus(missionId, 'idle'));
@@ -44,12 +43,16 @@ function* fail(missionId: number, error: unknown) {
 
 /** Brings the server's copy of a mission, sends what belongs to it and queues its post. Never throws. */
 export function* startSyncMissionById(missionId: number) {
-  return yield* runOnce<MissionSyncOutcome>(`syncMission ${missionId}`, function* () {
-    try {
-      yield* call(withLogoutRace(sync), missionId);
-      return { success: true };
-    } catch (failure) {
-      return yield* call(fail, missionId, failure);
-    }
-  });
+  return yield* runOnce<MissionSyncOutcome>(
+    `syncMission ${missionId}`,
+    function* () {
+      try {
+        yield* call(withLogoutRace(sync), missionId);
+        return { success: true };
+      } catch (failure) {
+        return yield* call(fail, missionId, failure);
+      }
+    },
+    ({ success, accessDenied }) => !success && !accessDenied,
+  );
 }

@@ -1,12 +1,13 @@
 import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS } from '@/core/constants/missions';
 import { getPlanMissionStatusLoadingDraft } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
-import { retrySyncMission } from '@/features/missions/actions/list';
+import { logoutRequested } from '@/features/login/actions';
+import { retrySyncMission, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { buildMission, buildMissionResult, minute } from '@/testing/builders';
-import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, proxyRefusal, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
@@ -16,6 +17,7 @@ const MISSION = 'GET /mobileapi/user/missions/*';
 const start = async (ids: number[]) => {
   const missions = ids.map((id) => buildMission({ id, status: MissionStatus.FLYING }));
   const server = startFakeServer({
+    'GET /mobileapi/user/missions': missions,
     [MISSION]: ({ parts }) => missions.find(({ id }) => `${id}` === parts[0]) ?? refusal(404),
     'PUT /mobileapi/user/missions/*/flying': ({ parts }) => ({
       ...missions.find(({ id }) => `${id}` === parts[0]),
@@ -65,28 +67,78 @@ test.each([
   expect(resultOf(1)).toMatchObject(expected);
 });
 
+test('a refusal by a proxy does not cut the mission off', async () => {
+  const { server, dispatch, resultOf } = await start([1]);
+  server.on(MISSION, proxyRefusal(403), 1);
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(resultOf(1)).toMatchObject({ syncStatus: 'failed', dirty: true });
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(resultOf(1)?.dirty).toBe(false);
+});
+
 test('connection events during a sync neither cancel it nor begin another', async () => {
   const { server, dispatch, resultOf } = await start([1, 2]);
-  server.on(MISSION, after(5000, buildMission({ id: 1, status: MissionStatus.FLYING, name: 'New' })), 1);
+  server.on(MISSION, after(5000, buildMission({ id: 1, status: MissionStatus.FLYING })), 1);
   for (const isConnected of [true, false, true]) {
     dispatch(checkDeviceConnection(isConnected));
     await pass(1);
   }
+  expect(server.calls.map(({ name, end }) => [name, end])).toEqual([['GET /mobileapi/user/missions/1', undefined]]);
   await pass(10);
-  expect(server.calls.map(({ end }) => end)).not.toContain('aborted');
+  expect(server.calls[0]?.end).toBe(200);
   expect(server.asked('PUT')).toEqual([1, 2].map((id) => `PUT /mobileapi/user/missions/${id}/flying`));
   for (const id of [1, 2]) expect(resultOf(id)).toMatchObject({ syncStatus: 'idle', dirty: false });
 });
 
 test('what a lost connection kept from being sent goes out when it is back', async () => {
   const { server, dispatch, resultOf } = await start([1]);
-  for (const isConnected of [true, false, true]) {
-    dispatch(checkDeviceConnection(isConnected));
-    await pass(isConnected ? 0.1 : 5);
-  }
+  server.on(MISSION, after(2000, lostReply), 1);
+  dispatch(checkDeviceConnection(true));
+  await pass(1);
+  dispatch(checkDeviceConnection(false));
+  await pass(5);
+  expect(server.asked('PUT')).toEqual([]);
+  dispatch(checkDeviceConnection(true));
   await pass(5);
   expect(server.asked('PUT')).toHaveLength(1);
   expect(resultOf(1)?.dirty).toBe(false);
+});
+
+describe.each([
+  ['a reconnection', checkDeviceConnection(true)],
+  ['a pull', updatePullRefreshStatus(true)],
+  ['a retry', retrySyncMission(1)],
+])('%s during a sync that hangs', (_, request) => {
+  const askTwice = async (hangs: number) => {
+    const phone = await start([1]);
+    phone.server.on(MISSION, silence, hangs);
+    for (const seconds of [5, 5]) {
+      phone.dispatch(request);
+      await pass(seconds);
+    }
+    return phone;
+  };
+
+  test('sends the work when that has timed out', async () => {
+    const { resultOf } = await askTwice(1);
+    await pass(15);
+    expect(resultOf(1)).toMatchObject({ syncStatus: 'idle', dirty: false });
+  });
+
+  test('makes one more run, and no third', async () => {
+    const { server } = await askTwice(9);
+    await pass(60);
+    expect(server.asked('missions/1')).toHaveLength(2);
+  });
+
+  test('is forgotten at a logout', async () => {
+    const { server, dispatch } = await askTwice(1);
+    dispatch(logoutRequested());
+    await pass(15);
+    expect(server.asked('missions/1')).toHaveLength(1);
+  });
 });
 
 test('a tapped draft that the device no longer has ends its loading', async () => {

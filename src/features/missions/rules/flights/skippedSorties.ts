@@ -1,12 +1,13 @@
 import type { MissionResult, Sortie } from '../../types';
+import { findTwin } from './sortieTwins';
 
-/** Removes the flights with a number and notes them, so that no merge brings them back. */
-export const skipSorties = <R extends MissionResult>(result: R, number: Sortie['number']): R => {
-  const gone = result.sorties.filter((sortie) => sortie.number === number);
-  if (gone.length === 0) return result;
+/** Removes the flight, whose number a merge may have changed, and notes it, so that no merge brings it back. */
+export const skipSorties = <R extends MissionResult>(result: R, skipped: Sortie): R => {
+  const gone = findTwin(result.sorties, skipped);
+  if (!gone) return result;
   return {
     ...result,
-    sorties: result.sorties.filter((sortie) => sortie.number !== number),
-    skippedSorties: [...(result.skippedSorties ?? []), ...gone.map(({ id, unsavedId }) => ({ id, unsavedId }))],
+    sorties: result.sorties.filter((sortie) => sortie !== gone),
+    skippedSorties: [...(result.skippedSorties ?? []), { id: gone.id, unsavedId: gone.unsavedId }],
   };
 };

@@ -1,3 +1,4 @@
+import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import {
   buildFormResponse,
@@ -55,8 +56,17 @@ test('a failed sync is forgotten once nothing is left to send', () => {
   expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
 });
 
-test('flights change their local id for the server’s', () => {
-  expect(applyUploadReply(sent, reply, sent).sorties.some((sortie) => 'unsavedId' in sortie)).toBe(false);
+test('flights keep their local id beside the server’s, and are posted without it', () => {
+  const after = applyUploadReply(sent, { ...reply, sorties: reply.sorties.slice(0, 1) }, sent);
+  const ids = ({ id, unsavedId }: { id?: number | null; unsavedId?: string }) => [id, unsavedId];
+  expect(after.sorties.map(ids)).toEqual([
+    [10, 'u1'],
+    [undefined, 'u2'],
+  ]);
+  expect(toPostingCopy(after, false).sorties.map(ids)).toEqual([
+    [10, undefined],
+    [undefined, 'u2'],
+  ]);
 });
 
 test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
@@ -76,6 +86,20 @@ test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
     { sorties: [...sent.sorties, buildSortie({ unsavedId: 'u3', number: 3, dirty: true })] },
     { sorties: [expect.anything(), expect.anything(), expect.objectContaining({ unsavedId: 'u3', dirty: true })] },
   ],
+  [
+    'a completed form',
+    { formResponses: { [step]: [{ ...answer, completed: !answer.completed }] } },
+    { formResponses: { [step]: [expect.objectContaining({ needsSync: true })] } },
+  ],
+  [
+    'a sign-off',
+    {
+      serviceabilitySignoff: [
+        { rpaId: 21, unlistedRpaId: null, serviceability: null, unserviceablePresetIssuesIndex: [] },
+      ],
+    },
+    {},
+  ],
   ['a person', { unlistedPersonnel: [{ id: 'p1', firstName: 'Bo', lastName: 'Ek' }] }, {}],
   [
     'an acceptance',
@@ -93,6 +117,21 @@ test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
   ],
 ])('%s of the time of the upload is still to be sent', (_, change, expected) => {
   expect(applyUploadReply({ ...sent, ...change }, reply, sent)).toMatchObject({ dirty: true, ...expected });
+});
+
+// The newest answer stands first.
+test.each([
+  { posted: ['no', 'yes'], held: ['yes', 'no', 'yes'], next: 'yes' },
+  { posted: ['no', 'yes'], held: ['no', 'yes'], next: undefined },
+  { posted: ['yes'], held: ['yes', 'no', 'yes'], next: undefined },
+])('of the answers $held, with $posted sent, the next post leaves $next', ({ posted, held, next }) => {
+  const answering = (values: string[]) => ({
+    ...sent,
+    formResponses: { [step]: values.map((value) => ({ ...answer, values: { 1: [value] } })) },
+  });
+  const { dirty, formResponses } = applyUploadReply(answering(held), reply, answering(posted));
+  expect(formResponses[step]?.find(({ needsSync }) => needsSync)?.values[1]?.[0]).toBe(next);
+  expect(dirty).toBe(Boolean(next));
 });
 
 test('a flight never takes the id of one that was skipped meanwhile', () => {

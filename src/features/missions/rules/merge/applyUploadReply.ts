@@ -1,23 +1,32 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
+import { keepCurrentLast } from '../flights/currentFlight';
 import { findTwin } from '../flights/sortieTwins';
 import { formResponseKey } from '../missionData';
 import { withoutSyncFailure } from './syncFailure';
 
-const isSameAnswer = (a: FormResponse, b: FormResponse) =>
-  formResponseKey(a) === formResponseKey(b) && a.completed === b.completed && isEqual(a.values, b.values);
+const isSameAnswer = (a: FormResponse | undefined, b: FormResponse | undefined) =>
+  Boolean(a && b && a.completed === b.completed && isEqual(a.values, b.values));
 
-/** Clears the mark of the answers that were sent as they are now. */
+/** A step holds the newest answer of a form first. */
+const findNewest = (responses: FormResponse[] | undefined, like: FormResponse) =>
+  responses?.find((response) => formResponseKey(response) === formResponseKey(like));
+
+/**
+ * Of the answers sent for a form the server keeps the newest, and only that one is settled. Once it is the newest here as
+ * well, so are the earlier ones: sent again on their own, they would replace it.
+ */
 const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep | undefined): FormResponsesByStep =>
   Object.fromEntries(
     Object.entries(answers).map(([step, responses]) => [
       step,
-      responses?.map((response) =>
-        response.needsSync && sent?.[step as keyof FormResponsesByStep]?.some((one) => isSameAnswer(one, response))
-          ? { ...response, needsSync: false }
-          : response,
-      ),
+      responses?.map((response) => {
+        if (!response.needsSync) return response;
+        const kept = findNewest(sent?.[step as keyof FormResponsesByStep], response);
+        const isSettled = isSameAnswer(kept, response) || isSameAnswer(kept, findNewest(responses, response));
+        return isSettled ? { ...response, needsSync: false } : response;
+      }),
     ]),
   );
 
@@ -66,7 +75,7 @@ export const applyUploadReply = <R extends MissionResult>(
       next.modificationTime = replied.modificationTime;
       next.dirty = !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
     }
-    return next.id ? omit(next, ['unsavedId']) : next;
+    return next;
   });
   const formResponses = settleAnswers(local.formResponses, sent.formResponses);
   const hasChanged =
@@ -81,7 +90,7 @@ export const applyUploadReply = <R extends MissionResult>(
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: reply.modificationTime,
     formResponses,
-    sorties: sortBy(sorties, ['number']),
+    sorties: keepCurrentLast(sortBy(sorties, ['number']), sorties, local.missionStep),
     skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),
   };
 };

@@ -1,7 +1,8 @@
 import { omit } from 'es-toolkit';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { isOlder } from '../instants';
 import { findPilotInCommand } from '../lookups';
-import { mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../status';
+import { isClosedToPosts, isPastReadyToFly } from '../status';
 import { isCutOff } from './ownEnd';
 
 type Refresh = {
@@ -19,12 +20,12 @@ export const prepareSyncMissions = ({
 }: Refresh): { missionList: DisplayableMission[]; missionsForBackup: MissionResult[] } => {
   const missions = [...serverMissions, ...specificServerMissions];
   const flown = previousMissionResults.filter(
-    ({ status }) => mapMissionStatusToNumber(status) > 2 && status !== MissionStatus.CANCELLED,
+    ({ status }) => isPastReadyToFly(status) && status !== MissionStatus.CANCELLED,
   );
   return {
     missionList: missions.map((mission) => omit(mission, ['documentation', 'requiredDocumentation'])),
     missionsForBackup: missions
-      .filter(({ status }) => mapUnableToSyncMissionStatusToNumber(status) >= 8)
+      .filter(({ status }) => isClosedToPosts(status))
       .flatMap((mission) => {
         const local = flown.find(({ id }) => id === mission.id);
         return local && isCutOff(mission, local) ? [local] : [];
@@ -32,12 +33,18 @@ export const prepareSyncMissions = ({
   };
 };
 
+/** A list that was long on its way may bring an older record than a post has brought meanwhile. */
+export const laterRecord = (held: DisplayableMission | undefined, fetched: DisplayableMission): DisplayableMission =>
+  held && isOlder(fetched, held) ? held : fetched;
+
 /** A mission without a ready time counts as made ready now. */
 const toReadyTime = ({ readyTime }: DisplayableMission) =>
   readyTime === undefined ? Date.now() : Date.parse(readyTime ?? '');
 
 /** Whether the office changed the mission so that the crew's copy no longer fits. */
 export const getMissionHasBeenChanged = (next: DisplayableMission, stored: DisplayableMission): boolean => {
+  // The device's own record of a mission that it has made tells nothing of what the server had.
+  if (stored.unsavedMissionId) return false;
   const pilot = findPilotInCommand(next.missionCrewDetails);
   const storedPilot = findPilotInCommand(stored.missionCrewDetails);
   return (

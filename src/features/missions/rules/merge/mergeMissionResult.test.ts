@@ -1,5 +1,6 @@
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
+import { DeviceLogType } from '@/features/sortie/types';
 import {
   buildApproval,
   buildDeviceEntry,
@@ -99,6 +100,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { status: FINALISED, actualEndTime: '2026-12-01T00:09:00Z', modificationTime: minute(10) },
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
     { status: FINALISED, dirty: false, formResponses: {} },
+  ],
+  [
+    'an end at the same time is not the device’s own while the server lacks a flight',
+    { status: FINALISED, actualEndTime: minute(9), modificationTime: minute(10) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9), sorties: [buildSortie({ unsavedId: 'u1' })] },
+    { status: COMPLETED, dirty: true, forBackup: true },
   ],
   [
     'an incomplete mission has arrived when the server calls it cancelled',
@@ -220,10 +227,13 @@ describe('flights', () => {
   });
 
   test('the office corrects flights of a clean copy only', () => {
-    const corrected = [buildServerSortie({ id: 10, pilotId: 99, notes: 'office', modificationTime: minute(2) })];
-    const sorties = [buildSortie({ id: 10, notes: 'mine', modificationTime: minute(0), formResponses })];
+    const metaData = [{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE, sortieUserTimePlaces: [] }];
+    const corrected = [buildServerSortie({ id: 10, notes: 'office', metaData: [], modificationTime: minute(2) })];
+    const sorties = [buildSortie({ id: 10, notes: 'mine', modificationTime: minute(0), formResponses, metaData })];
     const mission = { status: FLYING, sorties: corrected, modificationTime: minute(2) };
-    expect(merge(mission, { status: FLYING, sorties }).sorties).toMatchObject([{ notes: 'office', formResponses }]);
+    expect(merge(mission, { status: FLYING, sorties }).sorties).toMatchObject([
+      { notes: 'office', formResponses, metaData },
+    ]);
     expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([{ notes: 'mine' }]);
   });
 });

@@ -10,18 +10,12 @@ import {
   MissionStatus,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
-import { isLater, sameInstant } from '../instants';
+import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
-import { compareMissionStatus, mapMissionStatusToNumber, mapUnableToSyncMissionStatusToNumber } from '../status';
+import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
-
-/** A late answer to an old request. */
-const isOutdated = (mission: DisplayableMission, local: MissionResult) =>
-  Boolean(mission.modificationTime) && isLater(local.modificationTime, mission.modificationTime);
-
-const isPastReadyToFly = ({ status }: MissionResult) => mapMissionStatusToNumber(status) > 2;
 
 const isSameWorkflow = (mission: DisplayableMission, local: MissionResult) =>
   mission.missionWorkflowVersion?.workflowId === local.missionWorkflowVersion?.workflowId;
@@ -39,7 +33,7 @@ const withOwn = <E>(
 /** The server's records with what the crew recorded and the server does not have yet. */
 const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
   const server = toOwnRecords(mission);
-  if (!isPastReadyToFly(local)) return server;
+  if (!isPastReadyToFly(local.status)) return server;
   // A sign-off is sent with the mission's end; until then it waits in a clean copy too.
   const serviceabilitySignoff = withOwn(
     server.serviceabilitySignoff,
@@ -59,7 +53,7 @@ const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Par
 
 const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
   const { status, outcome, actualStartTime, actualEndTime } = mission;
-  const isUnsent = local.dirty && isPastReadyToFly(local) && lead <= 0 && status !== MissionStatus.COMPLETED;
+  const isUnsent = local.dirty && isPastReadyToFly(local.status) && lead <= 0 && status !== MissionStatus.COMPLETED;
   return isUnsent
     ? { actualStartTime: local.actualStartTime ?? actualStartTime }
     : { status, outcome, actualStartTime, actualEndTime };
@@ -67,7 +61,7 @@ const progress = (mission: DisplayableMission, local: MissionResult, lead: numbe
 
 /** The working copy with the fields of the server's that are not the crew's. */
 const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
-  const keepsAnswers = local.dirty && (isPastReadyToFly(local) || isSameWorkflow(mission, local));
+  const keepsAnswers = local.dirty && (isPastReadyToFly(local.status) || isSameWorkflow(mission, local));
   return {
     ...local,
     id: mission.id,
@@ -99,13 +93,19 @@ export const mergeMissionResult = <R extends MissionResult>(
   deviceIdentifier: string,
 ): R => {
   const sorties = () =>
-    mergeSorties(mission.sorties, local.sorties, { skipped: local.skippedSorties, clean: !local.dirty });
+    mergeSorties(mission.sorties, local.sorties, {
+      skipped: local.skippedSorties,
+      clean: !local.dirty,
+      step: local.missionStep,
+    });
   if (local.forBackup)
     return { ...local, sorties: sorties(), originalMissionId: local.originalMissionId ?? mission.id };
-  if (isOutdated(mission, local)) return local;
+  if (isOlder(mission, local)) return local;
 
-  const rank = mapMissionStatusToNumber(local.status);
-  if (mapUnableToSyncMissionStatusToNumber(mission.status) >= 8 && rank > 1 && local.dirty) {
+  // Nothing of a draft is worth a backup: an office that has ended it wins.
+  if (local.dirty && local.status === MissionStatus.DRAFT && hasMissionEnded(mission.status))
+    return mergeMissionResult(mission, asSent(local), deviceIdentifier);
+  if (isClosedToPosts(mission.status) && isPastDraft(local.status) && local.dirty) {
     if (isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
     return {
       ...local,
@@ -119,7 +119,7 @@ export const mergeMissionResult = <R extends MissionResult>(
   const missionStep =
     calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
-  const isDraft = mission.status === MissionStatus.DRAFT && rank <= 2;
+  const isDraft = mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status);
   const generic = () => ({
     ...mergeGenericResult(mission, local, lead),
     localPrimaryDeviceInfo: info,
@@ -157,7 +157,7 @@ export const mergeMissionResult = <R extends MissionResult>(
 
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
   const { approvals, latestApproval } = mission;
-  return isOutdated(mission, result) ||
+  return isOlder(mission, result) ||
     (isEqual(approvals, result.approvals) && isEqual(latestApproval, result.latestApproval))
     ? result
     : { ...result, approvals, latestApproval };

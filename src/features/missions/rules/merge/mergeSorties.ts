@@ -1,5 +1,6 @@
 import { omitBy } from 'es-toolkit';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
+import { keepCurrentLast } from '../flights/currentFlight';
 import { findTwin } from '../flights/sortieTwins';
 import { isLater } from '../instants';
 
@@ -33,16 +34,31 @@ type Options = {
   skipped?: MissionResult['skippedSorties'];
   /** Nothing waits to be sent, so that the office's corrections count. */
   clean?: boolean;
+  /** Where the crew is. */
+  step?: MissionResult['missionStep'];
 };
 
-/** The server's flights in its order, then those that only the device knows, numbered on. */
+/** A flight whose number an earlier one has takes the next that is free. */
+const withDistinctNumbers = (sorties: Sortie[]) => {
+  const taken = new Set<number>();
+  return sorties.map((sortie) => {
+    const next = taken.has(sortie.number) ? { ...sortie, number: Math.max(...taken) + 1 } : sortie;
+    taken.add(next.number);
+    return next;
+  });
+};
+
+/**
+ * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
+ * finished stays last.
+ */
 export const mergeSorties = (
   server: ServerSortie[],
   local: Sortie[],
-  { skipped = [], clean }: Options = {},
+  { skipped = [], clean, step }: Options = {},
 ): Sortie[] => {
   const own = new Set(local);
-  const listed = server
+  const merged = server
     .filter((sortie) => !findTwin(skipped, sortie))
     .map((sortie) => {
       const twin = findTwin([...own], sortie);
@@ -54,10 +70,11 @@ export const mergeSorties = (
       }
       return twin.id === sortie.id ? twin : { ...twin, id: sortie.id };
     });
+  const listed = withDistinctNumbers(merged);
   const highest = Math.max(0, ...listed.map(({ number }) => number));
   const added = [...own].map((sortie, i) => {
     const number = highest + 1 + i;
     return sortie.number === number ? sortie : { ...sortie, number };
   });
-  return [...listed, ...added];
+  return keepCurrentLast([...listed, ...added], local, step);
 };

@@ -2,7 +2,7 @@ import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
 import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';
-import { isMissionCompletedOrCancelled, mapMissionStatusToNumber } from '../status';
+import { hasMissionEnded, isMissionCompletedOrCancelled } from '../status';
 import { withoutSyncFailure } from './syncFailure';
 
 /** The server keeps an incomplete mission as a cancelled one. */
@@ -22,7 +22,7 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
  * was sent has nothing left to post.
  */
 export const isCutOff = (mission: DisplayableMission, local: MissionResult): boolean =>
-  !(mapMissionStatusToNumber(local.status) >= 8 && !local.dirty) && !isOwnEnd(mission, local);
+  !(hasMissionEnded(local.status) && !local.dirty) && !isOwnEnd(mission, local);
 
 /** The copy after a post whose reply was lost. */
 export const asSent = <R extends MissionResult>(local: R): R => ({

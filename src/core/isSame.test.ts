@@ -1,4 +1,4 @@
-import { isSame } from './slice';
+import { isSame } from './isSame';
 
 test.each([
   [{ id: 1, sorties: [{ number: 1 }] }, { sorties: [{ number: 1 }], id: 1 }, true],

@@ -1,0 +1,47 @@
+import { call, select } from 'typed-redux-saga';
+import { isSame } from '@/core/isSame';
+import { logException } from '@/core/logging';
+import { indexById } from '@/core/selecting';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { isServerId } from '@/features/missions/rules/ids';
+import { sameInstant } from '@/features/missions/rules/instants';
+import { getMissionHasBeenChanged, laterRecord } from '@/features/missions/rules/merge/changes';
+import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getMissionResultIndex } from '@/features/missions/selectors/results';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
+
+/**
+ * Gives the records to store, for each the later of the fetched and the held one. Each is converted and merged on trial:
+ * one that fails would take the whole list with it, and is reported and left out.
+ */
+export function* sortOutMissions(fetched: DisplayableMission[]) {
+  const list = indexById(yield* select(getMissionList));
+  const results = yield* select(getMissionResultIndex);
+  const deviceIdentifier = (yield* select(getDeviceUniqueId)) ?? '';
+  const readable: DisplayableMission[] = [];
+  const unreadableIds: MissionId[] = [];
+  for (const record of fetched) {
+    const held = list.get(record.id);
+    const result = results.get(record.id);
+    const mission = laterRecord(held, record);
+    const isMergedAlready =
+      result && sameInstant(result.modificationTime, mission.modificationTime) && isSame(held, mission);
+    if (held && isMergedAlready) {
+      readable.push(held);
+      continue;
+    }
+    try {
+      if (!isServerId(mission.id)) throw new TypeError('The mission has no id');
+      newRemoteMissionToMissionResult(mission, deviceIdentifier);
+      if (result) mergeServerMission(mission, result, deviceIdentifier);
+      if (held) getMissionHasBeenChanged(mission, held);
+      readable.push(mission);
+    } catch (failure) {
+      unreadableIds.push(record.id);
+      yield* call(logException, failure, `SAGA:sortOutMissions - Mission ${record.id}`);
+    }
+  }
+  return { readable, unreadableIds };
+}

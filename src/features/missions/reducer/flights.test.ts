@@ -1,0 +1,82 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import * as flights from '@/features/missionDetails/actions/flights';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
+import {
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
+import { updateMissions } from '../actions/list';
+import { preparedPreDepartureMission } from '../actions/run';
+import { uploadMissionDone } from '../actions/sync';
+import { initialMissionResultsState, type MissionResult, MissionStatus } from '../types';
+import { missionResultsReducer } from './results';
+import { at, FLIGHT_RECORDS } from './steps';
+
+const status = MissionStatus.FLYING;
+
+const changed = (fields: Partial<MissionResult>, ...actions: UnknownAction[]) =>
+  actions.reduce(missionResultsReducer, {
+    ...initialMissionResultsState,
+    missionResults: [buildMissionResult({ status, ...fields })],
+  }).missionResults[0];
+
+/** The server's copy with flights of these ids and numbers. */
+const withFlights = (...listed: [number, number][]) =>
+  buildMission({
+    status,
+    modificationTime: minute(5),
+    sorties: listed.map(([id, number]) => buildServerSortie({ id, number })),
+  });
+const refresh = (...listed: [number, number][]) => updateMissions([withFlights(...listed)], DEVICE_ID);
+const flightsOf = (result?: MissionResult) => result?.sorties.map(({ id, number }) => `${id} #${number}`);
+
+const own = buildSortie({ id: 10, status: SortieStatus.STARTED, modificationTime: minute(0) });
+const landed = { ...own, status: SortieStatus.COMPLETED };
+
+describe('a flight that the office adds', () => {
+  test.each<[string, Partial<MissionResult>, string[]]>([
+    ['in the air', { sorties: [own] }, ['11 #2', '10 #1']],
+    ['being prepared', { sorties: [{ ...own, status: SortieStatus.NOT_STARTED }] }, ['11 #2', '10 #1']],
+    [
+      'having its forms filled',
+      { sorties: [landed], missionStep: at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT) },
+      ['11 #2', '10 #1'],
+    ],
+    ['finished', { sorties: [landed], missionStep: FLIGHT_RECORDS }, ['10 #1', '11 #2']],
+  ])('while the crew’s own is %s', (_, fields, expected) => {
+    expect(flightsOf(changed(fields, refresh([10, 1], [11, 2])))).toEqual(expected);
+  });
+
+  test('is not ended in the place of the crew’s, also after an upload', () => {
+    const reply = uploadMissionDone(withFlights([10, 1], [11, 2]));
+    const result = changed({ sorties: [own] }, refresh([10, 1], [11, 2]), reply, flights.endSortie(1, own, minute(9)));
+    expect(result?.sorties.filter(({ endTime }) => endTime)).toMatchObject([{ id: 10, endTime: minute(9) }]);
+  });
+
+  test('shares its number with no other, and is not skipped for the one that had it', () => {
+    const second = { ...own, id: 12, number: 2 };
+    const merged = changed({ dirty: true, sorties: [landed, second] }, refresh([11, 1], [10, 2], [12, 3]));
+    expect(flightsOf(merged)).toEqual(['11 #1', '10 #2', '12 #3']);
+    expect(flightsOf(changed({ ...merged }, flights.skipSortie(1, second)))).toEqual(['11 #1', '10 #2']);
+  });
+});
+
+test.each<[UnknownAction, object]>([
+  [preparedPreDepartureMission(1), { status: MissionStatus.PREPARED }],
+  [
+    flights.startSortie(1, buildSortie({ status: SortieStatus.NOT_STARTED }), []),
+    {
+      status,
+      missionStep: at(MissionMainStep.IN_FLIGHT, MissionSubStep.END_FLIGHT),
+      sorties: [{ status: SortieStatus.STARTED, startTime: expect.any(String), dirty: true }],
+    },
+  ],
+  [flights.addMissingSortie(1, 2, DEVICE_ID, { duration: 90 }), { sorties: [{ dirty: false }, { dirty: true }] }],
+])('$type is recorded and waits to be sent', (action, expected) => {
+  expect(changed({ sorties: [buildSortie()] }, action)).toMatchObject({ dirty: true, ...expected });
+});

@@ -1,0 +1,37 @@
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { missionDeletions, toDeletedId } from '../actions/deletions';
+import { newRemoteMissionToMissionResult } from '../rules/conversion';
+import { isReplyLost, type Move, moveResult } from '../rules/moves';
+import type { MissionResult, MissionResultsState } from '../types';
+import { removeEntries, sliceReducer } from './slice';
+
+/** `held` is a copy that a refresh has brought under the server's id: it gives way to the device's own. */
+const moveInList = (results: MissionResult[], held: MissionResult | undefined, move: Move): MissionResult[] => {
+  const { unsavedMissionId, postedOfflineMission, deviceIdentifier } = move;
+  const others = results.filter((result) => result !== held);
+  if (others.some(({ id }) => id === unsavedMissionId))
+    return others.map((result) => (result.id === unsavedMissionId ? moveResult(result, move) : result));
+  const result = held ?? newRemoteMissionToMissionResult(postedOfflineMission, deviceIdentifier);
+  return [...others, { ...result, unsavedMissionId }];
+};
+
+/** A mission's working copies get the server's id, or go. */
+export const reduceMoves = sliceReducer<MissionResultsState>((on) => {
+  on([updatePostedOfflineMissionCandidate], ({ missionResults, instantMissionResult: running }, move) => {
+    const { unsavedMissionId, postedOfflineMission } = move;
+    const held = missionResults.find(({ id }) => id === postedOfflineMission.id);
+    const isRepeat = held?.unsavedMissionId === unsavedMissionId;
+    if (isRepeat || isReplyLost(held, unsavedMissionId)) return {};
+    return {
+      missionResults: moveInList(missionResults, held, move),
+      instantMissionResult: running?.id === unsavedMissionId ? moveResult(running, move) : running,
+    };
+  });
+  on(missionDeletions, ({ missionResults, instantMissionResult: running }, payload) => {
+    const deletedId = toDeletedId(payload);
+    return {
+      missionResults: removeEntries(missionResults, ({ id }) => id === deletedId),
+      instantMissionResult: running?.id === deletedId ? undefined : running,
+    };
+  });
+});

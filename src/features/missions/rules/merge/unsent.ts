@@ -1,0 +1,33 @@
+import { ApprovalStatus } from '@/features/planMission/types';
+import { MissionMessageType, type MissionResult, MissionStatus } from '../../types';
+import { hasMissionEnded } from '../status';
+
+const hasUnsentMessage = ({ discussions }: MissionResult) =>
+  discussions?.some(
+    ({ status }) => status === MissionMessageType.UPLOADING || status === MissionMessageType.REQUIRES_UPLOADING,
+  );
+
+const hasUnsentAcceptance = ({ approvalConditions, approvals }: MissionResult) =>
+  approvalConditions?.some(
+    ({ id, approvalConditionsAccepted }) =>
+      approvalConditionsAccepted &&
+      approvals?.some((approval) => approval.id === id && approval.status === ApprovalStatus.APPROVED),
+  );
+
+/** Only the server gives a sign-off its time. */
+const hasUnsentSignoff = ({ serviceabilitySignoff }: MissionResult) =>
+  serviceabilitySignoff?.some(({ signoffTime }) => !signoffTime);
+
+/** Acceptances and sign-offs wait without making the copy dirty, and go with the mission's end at the latest. */
+const waitsForNextUpload = (result: MissionResult) =>
+  !hasMissionEnded(result.status) && (hasUnsentAcceptance(result) || hasUnsentSignoff(result));
+
+/** Holds work of the crew that the server does not have. */
+export const isUnsent = (result: MissionResult): boolean =>
+  Boolean(result.dirty || result.forBackup || hasUnsentMessage(result) || waitsForNextUpload(result));
+
+/** Whether the working copy stays when the server's list lacks its mission. */
+export const outlivesRefresh = (result: MissionResult): boolean =>
+  typeof result.id === 'string' ||
+  isUnsent(result) ||
+  (Boolean(result.unsavedMissionId) && result.status !== MissionStatus.DRAFT);

@@ -1,0 +1,38 @@
+import { AttachmentDetailsStatus, StoredAttachmentStatus } from '@/features/attachments/types';
+import { getFlightLogList } from '@/features/flightLogs/selectors';
+import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
+import { getAttachmentsState, type RootState } from '@/store/rootState';
+import { isUnsent } from '../rules/merge/unsent';
+import { isFinalisedOrDeleted } from '../rules/status';
+import type { MissionResult } from '../types';
+import { getMissionResultList } from './results';
+
+const isOnItsWay = ({ status }: { status?: StoredAttachmentStatus }) =>
+  status === StoredAttachmentStatus.REQUIRES_UPLOADING || status === StoredAttachmentStatus.UPLOADING;
+
+/** Photos, flight logs and maintenance are sent by the ids that the working copy holds. */
+const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties }: MissionResult) => {
+  const isMission = (owner: unknown) => Boolean(owner) && (owner === id || owner === unsavedMissionId);
+  const isFlight = (owner: unknown) =>
+    Boolean(owner) && sorties.some((sortie) => owner === sortie.id || owner === sortie.unsavedId);
+  const { attachmentList, attachmentDetailsList } = getAttachmentsState(state);
+  return (
+    attachmentList
+      .filter(isOnItsWay)
+      .some(({ entityType, entityId, entityUnsavedId }) =>
+        [entityId, entityUnsavedId].some(entityType === 'Sortie' ? isFlight : isMission),
+      ) ||
+    attachmentDetailsList.some(
+      ({ missionId, status }) => status !== AttachmentDetailsStatus.SYNCED && isMission(missionId),
+    ) ||
+    [...getFlightLogList(state).filter(isOnItsWay), ...getPendingInFieldMaintenanceActivities(state)].some(
+      ({ missionId }) => isMission(missionId),
+    )
+  );
+};
+
+/** Finalised or deleted, with nothing left to send or to back up. */
+export const getArchivedMissionResults = (state: RootState) =>
+  getMissionResultList(state).filter(
+    (result) => isFinalisedOrDeleted(result.status) && !isUnsent(result) && !hasWaitingBelongings(state, result),
+  );
