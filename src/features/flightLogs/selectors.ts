@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
 import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { getFlightLoggingState, type RootState } from '@/store/rootState';
 
@@ -8,3 +9,6 @@ export const getFlightLogMessage = (state: RootState) => getFlightLoggingState(s
 export const getFlightLogsRequireUploading = createSelector([getFlightLogList], (flightLogs) =>
   flightLogs.filter(({ status }) => status === StoredAttachmentStatus.REQUIRES_UPLOADING),
 );
+
+/** Waiting or under way. */
+export const getUnsentFlightLogs = createSelector([getFlightLogList], (flightLogs) => flightLogs.filter(isUnsentFile));

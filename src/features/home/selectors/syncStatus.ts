@@ -3,10 +3,10 @@ import { formatOrgDateTime } from '@/core/orgDates';
 import { getMissionResultsLoading, getMissionResultsSyncing } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
-import { getDirtyMissions, getMissionResultsLastSyncDateTime } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
+import { getMissionResultsLastSyncDateTime } from '@/features/missions/selectors/results';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
+import { getHasUnsyncedWorkBesideDrafts } from './unsyncedData';
 
 // Writing a time asks the system for its zone, which takes longer than all else that follows an action.
 const getLastSyncText = createSelector(
@@ -20,6 +20,6 @@ export const getSyncStatusText = (state: RootState): string => {
   if (!getNetworkConnected(state))
     return getCurrentOrgOfflineMissionPlanningReady(state) ? `OFFLINE READY \n${time}` : 'OFFLINE PLANNING UNAVAILABLE';
   if (getMissionResultsSyncing(state) || getMissionResultsLoading(state)) return 'DATA SYNCING';
-  if (getDirtyMissions(state).some(({ status }) => status !== MissionStatus.DRAFT)) return 'DATA NOT ALL SYNCED';
+  if (getHasUnsyncedWorkBesideDrafts(state)) return 'DATA NOT ALL SYNCED';
   return `DATA SYNCED ${time}`;
 };
