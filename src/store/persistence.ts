@@ -1,53 +1,48 @@
 import type { Store, UnknownAction } from '@reduxjs/toolkit';
-import { shallowEqual } from 'react-redux';
 import { logException } from '@/core/logging';
+import type { AuthState } from '@/features/login/types';
 import { appState } from '@/platform/appState';
 import { inTurn } from '@/platform/inTurn';
-import { stateFiles } from '@/platform/stateFiles';
-import { changesFileOf, findChanges } from './changes';
+import { type StoredFile, writeStoredFile } from './files/storedFile';
 import { type Files, loadState } from './loadState';
-import type { StoredState } from './migrations';
-import { toText } from './recordTexts';
-import type { RootState } from './rootState';
+import { getAuthState, type RootState } from './rootState';
 import { fieldsOf, rootKey, type StoredKey, sliceKeys } from './storedKeys';
 
 /** All changes within this time make one write. */
 const WRITE_DELAY = 200;
+const WRITE_AGAIN_AFTER = 5000;
 
-/** Characters. A larger file is written anew only when its changes have grown to this. */
-const LARGE = 256_000;
+const keyOf = (slice: keyof RootState) => sliceKeys.find(({ name }) => name === slice) as StoredKey;
+const resultsKey = keyOf('MissionResultsReducer');
+const authKey = keyOf('AuthReducer');
 
-const write = async (files: Files, key: StoredKey, state: RootState) => {
-  const file = files.get(key);
-  if (!file) throw new Error(`The stored state "${key.name}" has not been read yet.`);
-  const fields = fieldsOf(key, state);
-  const { base } = file;
-  // Nothing of a person who has left may stay behind in a large file.
-  const owner = `${state.AuthReducer.user?.id}:`;
-  const isOwn = base?.stamp?.startsWith(owner) ?? true;
-  if (isOwn && shallowEqual(fields, file.written)) return;
-  const changes =
-    base && isOwn && JSON.stringify({ stamp: base.stamp, state: { changes: findChanges(base.state, fields) } });
-  if (changes && changes.length < LARGE) await stateFiles.write(changesFileOf(key.name), changes);
-  else {
-    const stored: StoredState = { version: key.version, isMoved: file.isMoved, state: fields };
-    const text = toText(stored, key === rootKey ? 4 : 3) as string;
-    const stamp = text.length > LARGE ? `${owner}${Date.now()}-${Math.random()}` : undefined;
-    file.base = undefined;
-    await stateFiles.write(key.name, stamp ? `{"stamp":"${stamp}",${text.slice(1)}` : text);
-    if (stamp) file.base = { ...stored, stamp };
-    if (base) await stateFiles.remove(changesFileOf(key.name));
-  }
-  file.written = fields;
-};
-
+/** The app may end between any two files, so their order matters. */
 const writeAll = async (files: Files, state: RootState) => {
-  const results = await Promise.allSettled(sliceKeys.map((key) => write(files, key, state)));
-  const failed = results.find((result) => result.status === 'rejected');
+  // A file that is read while this runs holds more than `state` does.
+  const read = new Map(files);
+  const write = async (key: StoredKey) => {
+    const file = read.get(key);
+    if (!file) throw new Error(`The stored state "${key.name}" has not been read yet.`);
+    await writeStoredFile(key, file, fieldsOf(key, state));
+  };
+  const failures: unknown[] = [];
+  const tryToWrite = (key: StoredKey) => write(key).catch((failure) => failures.push(failure));
+
+  // No file gets ahead of the results: from them a start can finish the move to a mission's new id, and from no other.
+  await (read.has(resultsKey) ? write : tryToWrite)(resultsKey);
+  // Who leaves stays signed in on the device until nothing of theirs is there.
+  const isLeaving = read.get(authKey)?.isLeft;
+  await Promise.all(sliceKeys.filter((key) => key !== resultsKey && !(isLeaving && key === authKey)).map(tryToWrite));
   // As it was loaded, the root record may hold the only copy of a slice that now has a file of its own.
-  if (!failed || files.get(rootKey)?.written) await write(files, rootKey, state);
-  if (failed) throw failed.reason;
+  const root = read.get(rootKey);
+  if (failures.length === 0 || root?.written || root?.isLeft) await tryToWrite(rootKey);
+  if (isLeaving && [...read].every(([key, file]) => key === authKey || !file.isLeft)) await tryToWrite(authKey);
+  if (failures.length > 0) throw failures[0];
 };
+
+/** By a logout, or because another person has signed in. */
+const hasPersonLeft = (before: AuthState, now: AuthState) =>
+  (['user', 'lastLoginUser'] as const).some((who) => before[who] && before[who].id !== now[who]?.id);
 
 /**
  * Loads the stored state into the store and keeps the files like the store from then on. A file is written only after it
@@ -64,12 +59,23 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
 
   const oneByOne = inTurn();
   let isPlanned = false;
+  let retry: ReturnType<typeof setTimeout> | undefined;
+  /** Not those that were still unread when the person left: nobody was warned of what they hold. */
+  const left: StoredFile[] = [];
+
   /** Resolves when the state as it is now is in the files. */
   const flush = async () => {
     await opened;
-    await oneByOne(() => {
+    await oneByOne(async () => {
       isPlanned = false;
-      return writeAll(files, store.getState());
+      clearTimeout(retry);
+      for (const file of left.splice(0)) file.isLeft = true;
+      try {
+        await writeAll(files, store.getState());
+      } catch (failure) {
+        retry = setTimeout(save, WRITE_AGAIN_AFTER);
+        throw failure;
+      }
     });
   };
 
@@ -84,7 +90,11 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
     }
   };
 
+  let auth = getAuthState(store.getState());
   store.subscribe(() => {
+    const before = auth;
+    auth = getAuthState(store.getState());
+    if (auth !== before && hasPersonLeft(before, auth)) left.push(...files.values());
     if (isPlanned) return;
     isPlanned = true;
     setTimeout(save, WRITE_DELAY);

@@ -7,6 +7,7 @@ import type * as browserModule from '@/platform/browserDatabase';
 import { keyValue } from '@/platform/keyValue';
 import type * as filesModule from '@/platform/stateFiles';
 import { buildMessage, buildMission, buildMissionResult, DEVICE_ID } from '@/testing/builders';
+import { pass } from '@/testing/pass';
 import type { StoredState } from './migrations';
 import type * as storeModule from './store';
 
@@ -98,19 +99,28 @@ test('only changes are written, a burst of them once, and at once in the backgro
   expect(write).toHaveBeenCalledTimes(2);
 });
 
-test('what could not be written is written the next time', async () => {
+test('what could not be written is tried again, without another action', async () => {
+  jest.useFakeTimers();
   const { app, store, files } = await start();
-  jest.spyOn(files, 'write').mockRejectedValueOnce(new Error('the disk is full'));
+  const full = new Error('the disk is full');
+  jest.spyOn(files, 'write').mockRejectedValueOnce(full).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
   store.dispatch(changeStatusFilter('DRAFT'));
-  await expect(app.flush()).rejects.toThrow('the disk is full');
-  await app.flush();
+  await expect(app.flush()).rejects.toThrow(full);
+  await pass(11);
   expect((await start()).state.MissionListReducer.statusFilter).toBe('DRAFT');
 });
 
-test('a damaged file is set aside and the app goes on', async () => {
-  const damaged = '{"state":{"MissionListRed';
+test.each([
+  ['is cut off', '{"state":{"MissionListRed'],
+  ['has the wrong shape', '{"version":4,"state":{"AttachmentReducer":{"attachmentList":[null]}}}'],
+])('a file that %s is reported and set aside, and the app goes on', async (_, damaged) => {
   await loadFiles().write('root', damaged);
-  const { app, store } = await start();
+  let report = jest.fn();
+  const { app, store } = begin(() => {
+    report = jest.spyOn(require('@/platform/crashReporter').crashReporter, 'captureException') as typeof report;
+  });
+  await app.flush();
+  expect(report).toHaveBeenCalledTimes(1);
   for (const status of ['DRAFT', 'NON_DRAFT', 'DRAFT'] as const) {
     store.dispatch(changeStatusFilter(status));
     await app.flush();

@@ -1,7 +1,9 @@
 import { isNil, omit, pick } from 'es-toolkit';
+import { clearInterruptedTransfers } from '@/features/attachments/rules/interruptedTransfers';
+import { clearInterruptedRuns } from '@/features/flightLogs/rules/interruptedRuns';
 import { changeEntries } from '@/features/missions/reducer/slice';
 import { clearInterruptedMarks } from '@/features/missions/rules/merge/interruptedMarks';
-import type { MissionListState, MissionResultsState } from '@/features/missions/types';
+import type { MissionListState } from '@/features/missions/types';
 import {
   type Fields,
   migrateFromKeyValueStorage,
@@ -22,8 +24,6 @@ export type StoredKey = {
   migrate(stored: StoredState | null, rootRecord: Promise<StoredState | null>): Promise<StoredState | null>;
   /** What is stored of a slice, or of all slices in the root record. */
   select(state: Fields): Fields;
-  /** Clears what no longer holds after a restart. */
-  refresh?(state: Fields): Fields;
 };
 
 type OwnKey<State> = {
@@ -32,16 +32,24 @@ type OwnKey<State> = {
   only?: (keyof State)[];
   without?: (keyof State)[];
   changes?: ((state: Fields) => Fields)[];
-  refresh?: (state: Partial<State>) => Partial<State>;
 };
 
-const clearMissionMarks = (state: Partial<MissionResultsState>): Partial<MissionResultsState> => {
-  const { missionResults, instantMissionResult } = state;
-  return {
-    ...state,
-    ...(missionResults ? { missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks) } : {}),
-    ...(instantMissionResult ? { instantMissionResult: clearInterruptedMarks(instantMissionResult) } : {}),
-  };
+/** Nothing runs after a start: by slice, the fields that say so in place of those that were stored. */
+const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Partial<RootState[Slice]> } = {
+  AttachmentReducer: clearInterruptedTransfers,
+  FlightLoggingReducer: clearInterruptedRuns,
+  MissionResultsReducer: ({ missionResults, instantMissionResult }) => ({
+    missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks),
+    ...(instantMissionResult && { instantMissionResult: clearInterruptedMarks(instantMissionResult) }),
+    clonedMissionResults: [],
+  }),
+  PlanMissionReducer: () => ({ fromCreateNewMission: false }),
+};
+
+/** The stored fields of a slice as they hold after a start. Fails for fields of the wrong shape. */
+export const refresh = (slice: string, stored: Fields, held: Fields): Fields => {
+  const clear = refreshes[slice as keyof RootState] as ((state: Fields) => Fields) | undefined;
+  return { ...stored, ...clear?.({ ...held, ...stored }) };
 };
 
 /** The slices with a file of their own; nothing is moved into that of the crash log. */
@@ -54,7 +62,6 @@ const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
   MissionResultsReducer: {
     marker: 'missionResults',
     without: ['missionViewMode', 'isCurrentMissionNotInList'],
-    refresh: clearMissionMarks,
   },
   PlanMissionReducer: { marker: 'missionPlanningDetails', without: ['missionStartedInOrvane'] },
   DocumentationReducer: { marker: 'currentIx' },
@@ -97,14 +104,13 @@ export const rootKey: StoredKey = {
 };
 
 export const sliceKeys = Object.entries(ownKeys as { [slice: string]: OwnKey<Fields> }).map(
-  ([name, { marker, only, without = [], changes = [], refresh }]): StoredKey => ({
+  ([name, { marker, only, without = [], changes = [] }]): StoredKey => ({
     name,
     version: changes.length > 0 ? changes.length - 1 : undefined,
     migrate: marker
       ? migrateFromKeyValueStorage(migrateThrough(changes), name, (state) => isNil(state[marker]))
       : async (stored) => stored,
     select: (slice) => (only ? pick(slice, only) : omit(slice, without)),
-    refresh,
   }),
 );
 

@@ -4,6 +4,7 @@ import { app } from '@/core/app';
 import { resetSession } from '@/core/session';
 import { initialNativeCapabilitiesState } from '@/features/device/types';
 import { stateFiles } from '@/platform/stateFiles';
+import { changesFileOf } from '@/store/files/storedFile';
 import { withStoredState } from '@/store/loadState';
 import { persistStore } from '@/store/persistence';
 import { reducers } from '@/store/reducers';
@@ -24,7 +25,14 @@ export const signedIn = {
   MissionListReducer: { organisationList: [buildOrganisation()], orgSelected: 5 },
 } satisfies Slices;
 
-let end = async () => {};
+let end: (() => Promise<void>) | undefined;
+
+/** The app that runs writes its state a last time. */
+export const endApp = async () => {
+  const ending = end?.();
+  end = undefined;
+  await ending;
+};
 
 /**
  * The real store with its files and with these watchers alone; an app that still runs is ended first. With `slices` the
@@ -32,9 +40,11 @@ let end = async () => {};
  * the clock is a fake one.
  */
 export const startApp = async (watchers: Watcher[], slices?: Slices) => {
-  await end();
+  await endApp();
   resetSession();
-  if (slices) for (const { name } of [rootKey, ...sliceKeys]) await stateFiles.remove(name);
+  if (slices)
+    for (const { name } of [rootKey, ...sliceKeys])
+      await Promise.all([name, changesFileOf(name)].map(stateFiles.remove));
 
   let last: RootState | undefined;
   const saga = createSagaMiddleware({ effectMiddlewares: [(next) => (effect) => !last && next(effect)] });

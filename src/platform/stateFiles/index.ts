@@ -12,8 +12,14 @@ export const stateFiles = createStateFiles({
   },
   read: (name) => files.readText(path(name)),
   write: async (name, text) => {
-    await files.writeText(path(`${name}.part`), text);
-    await files.move(path(`${name}.part`), path(name));
+    const part = path(`${name}.part`);
+    try {
+      await files.writeText(part, text);
+      await files.move(part, path(name));
+    } catch (failure) {
+      await files.remove(part).catch(() => {}); // or each new try would fill the disk further
+      throw failure;
+    }
   },
   rename: (from, to) => files.move(path(from), path(to)),
   remove: (name) => files.remove(path(name)),

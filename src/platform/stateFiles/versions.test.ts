@@ -1,29 +1,5 @@
-import { createStateFiles, type StateFolder } from './versions';
-
-/** A folder whose next calls can be made to fail, as when the phone is switched off in the middle of them. */
-const createFolder = () => {
-  const texts = new Map<string, string>();
-  const take = (name: string) => {
-    const text = texts.get(name);
-    if (text === undefined) throw new Error(`no ${name}`);
-    return text;
-  };
-  const folder: StateFolder = {
-    names: async () => [...texts.keys()],
-    read: async (name) => take(name),
-    write: async (name, text) => {
-      texts.set(name, text);
-    },
-    rename: async (from, to) => {
-      texts.set(to, take(from));
-      texts.delete(from);
-    },
-    remove: async (name) => {
-      texts.delete(name);
-    },
-  };
-  return { folder, texts };
-};
+import { createFolder } from '@/testing/stateFolder';
+import { createStateFiles } from './versions';
 
 const cutOff = () => Promise.reject(new Error('switched off'));
 
@@ -69,6 +45,29 @@ test('a damaged file is set aside and the one before it is used', async () => {
   await restarted.write('root', '3');
   expect(await createStateFiles(folder).read('root', JSON.parse)).toBe(3);
   expect([...texts.values()]).toContain('{"cut');
+});
+
+test('a file that the device does not hand out is not taken for a damaged one', async () => {
+  const { folder } = createFolder();
+  const files = createStateFiles(folder);
+  await files.write('root', '1');
+  await files.write('root', '2');
+
+  const read = jest.fn(folder.read).mockRejectedValueOnce(new Error('locked'));
+  const restarted = createStateFiles({ ...folder, read });
+  await expect(restarted.read('root', JSON.parse)).rejects.toThrow('locked');
+  expect(await restarted.read('root', JSON.parse)).toBe(2);
+});
+
+test('with the older files of a key go those set aside or half written, and none of another key', async () => {
+  const { folder, texts } = createFolder();
+  for (const name of ['root.1.kept', 'root.2.part', 'root.3', 'root-changes.1.kept', 'root.7.1.kept'])
+    texts.set(name, name);
+  const files = createStateFiles(folder);
+  await files.write('root', 'older');
+  await files.write('root', 'newest');
+  await files.removeOlder('root');
+  expect([...texts.values()]).toEqual(['root-changes.1.kept', 'root.7.1.kept', 'newest']);
 });
 
 test('what was not read, could not be read or was not used is never replaced', async () => {

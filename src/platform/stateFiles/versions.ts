@@ -20,6 +20,8 @@ type Version = { number: number; isTaken: boolean };
 export const createStateFiles = (folder: StateFolder): StateFiles => {
   const queues = new Map<string, ReturnType<typeof inTurn>>();
   const notTaken = new Set<string>();
+  /** Files that were set aside, and what a write that was cut off has left. */
+  const leftovers = new Set<string>();
   let listing: Promise<Map<string, Version[]>> | undefined;
 
   const nameOf = (key: string, { number }: Version) => `${encodeURIComponent(key)}.${number}`;
@@ -28,7 +30,10 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
     const found = new Map<string, Version[]>();
     for (const name of await folder.names()) {
       const [, key, number] = /^(.+)\.(\d+)$/.exec(name) ?? [];
-      if (!key || !number) continue;
+      if (!key || !number) {
+        leftovers.add(name);
+        continue;
+      }
       const versions = [...(found.get(key) ?? []), { number: Number(number), isTaken: false }];
       found.set(
         key,
@@ -60,16 +65,33 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
   const drop = async (key: string, versions: Version[], version: Version) => {
     const name = nameOf(key, version);
     await (version.isTaken ? folder.remove(name) : folder.rename(name, `${name}.kept`));
+    if (!version.isTaken) leftovers.add(`${name}.kept`);
     versions.splice(versions.indexOf(version), 1);
   };
+
+  const removeAllBut = (key: string, newest: number) =>
+    queueOf(key)(async () => {
+      const versions = await versionsOf(key);
+      for (const name of leftovers) {
+        if (name.replace(/\.\d+\.[a-z]+$/, '') !== encodeURIComponent(key)) continue;
+        await folder.remove(name);
+        leftovers.delete(name);
+      }
+      // The oldest first, so that a removal cut off in the middle brings nothing old back.
+      for (const version of versions.slice(newest).reverse()) {
+        await folder.remove(nameOf(key, version));
+        versions.pop();
+      }
+    });
 
   return {
     read: async (key, parse) => {
       const versions = await versionsOf(key);
       let failure: unknown;
       for (const version of [...versions]) {
+        const text = await folder.read(nameOf(key, version));
         try {
-          const value = parse(await folder.read(nameOf(key, version)));
+          const value = parse(text);
           for (const one of versions) one.isTaken ||= one.number <= version.number;
           return value;
         } catch (error) {
@@ -97,15 +119,8 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
         }
       }),
 
-    remove: (key) =>
-      queueOf(key)(async () => {
-        const versions = await versionsOf(key);
-        // The oldest first, so that a removal cut off in the middle brings nothing old back.
-        for (const version of [...versions].reverse()) {
-          await folder.remove(nameOf(key, version));
-          versions.splice(versions.indexOf(version), 1);
-        }
-      }),
+    remove: (key) => removeAllBut(key, 0),
+    removeOlder: (key) => removeAllBut(key, 1),
 
     keep: (key) => {
       notTaken.add(key);
