@@ -108,12 +108,12 @@ export const buildWeb = async () => {
   const settings = Object.entries(process.env)
     .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
     .sort();
-  const wanted = hashOf([...appSources, 'package-lock.json'], JSON.stringify(settings));
+  const wanted = hashOf([...appSources, 'package-lock.json', 'scripts/setup.mjs'], JSON.stringify(settings));
   const built = join(out, 'web.built');
   if (same(built, wanted) && existsSync(join(folder, 'index.html'))) return { folder, code: 0, text: '' };
   rmSync(built, { force: true });
-  const clear = settings.length > 0 ? ['--clear'] : []; // the bundler's cache keeps old settings
-  const result = await expo(['export', '-p', 'web', '--output-dir', folder, ...clear]);
+  // The source maps also tell the tests what each script holds.
+  const result = await expo(['export', '-p', 'web', '--source-maps', '--output-dir', folder]);
   if (result.code === 0) mark(built, wanted);
   return { folder, ...result };
 };

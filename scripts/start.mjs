@@ -55,8 +55,9 @@ start(['--import', 'tsx', 'server/main.ts', ...(process.argv.includes('--fresh')
   STATE_FILE: join(out, 'server-state.json'),
 });
 if (live)
-  start([join(root, 'node_modules/expo/bin/cli'), 'start', '--web', '--clear', '--port', String(port + 2)], {
+  start([join(root, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port + 2)], {
     EXPO_PUBLIC_BASE_URL: url,
+    BROWSER: 'none', // Expo ends when it finds no browser to open
   });
 
 const app = live ? `http://localhost:${port + 2}` : url;

@@ -1,5 +1,6 @@
 import type { OperationVariables } from '@apollo/client';
 import { AerowyndError } from '@/core/errors';
+import { isScriptMissing } from '@/core/scripts';
 import type { RequestHeaders } from './headers';
 import { abortable } from './send';
 
@@ -12,6 +13,16 @@ export type QueryOptions = {
 export type QueryText<Data, Variables> = string & { types?: [Data, Variables] };
 
 let loaded: typeof import('./graphqlClient') | undefined;
+
+const load = async () => {
+  try {
+    loaded ??= await import('./graphqlClient');
+    return loaded;
+  } catch (failure) {
+    // Callers know a lost connection by what `fetch` throws. The next query asks for the script again.
+    throw isScriptMissing(failure) ? new TypeError('Failed to fetch', { cause: failure }) : failure;
+  }
+};
 
 export const clearQueryCache = async () => loaded?.graphqlClient.clearStore();
 
@@ -27,9 +38,9 @@ export const sendQuery = <Data, Variables extends OperationVariables, Answer>(
   options?: QueryOptions,
 ): Promise<Answer> =>
   abortable(async (signal) => {
-    loaded = await import('./graphqlClient');
-    const { data } = await loaded.graphqlClient.query<Data, OperationVariables>({
-      query: loaded.gql(query),
+    const { graphqlClient, gql } = await load();
+    const { data } = await graphqlClient.query<Data, OperationVariables>({
+      query: gql(query),
       variables,
       fetchPolicy: 'network-only',
       context: { ...options, headers, fetchOptions: { signal }, queryDeduplication: false },

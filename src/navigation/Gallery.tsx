@@ -1,16 +1,12 @@
 import { lazy, Suspense } from 'react';
+import { isTestBuild } from '@/platform/config/settings';
+import { loadMainStack } from './navigators/loadMainStack';
 
-// Written out for the bundler, which leaves the gallery out of the builds that people install.
-const Page =
-  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'prod' &&
-  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'slp' &&
-  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'sld'
-    ? lazy(() => import('./navigators/MainStack').then(({ getGallery }) => ({ default: getGallery() })))
-    : undefined;
+const Page = lazy(async () => ({ default: (await loadMainStack()).getGallery() }));
 
 /** The UI kit in all its states, at the address `/#gallery`; takes the place of the app's screens. */
 export const Gallery =
-  Page && globalThis.location?.hash?.startsWith('#gallery')
+  isTestBuild && globalThis.location?.hash?.startsWith('#gallery')
     ? () => (
         <Suspense fallback={null}>
           <Page />

@@ -1,10 +1,9 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useEffect, useState } from 'react';
 import { NAVIGATION_OPTIONS } from '@/core/constants/layout';
 import { screenLayout } from '../boundaries/ScreenErrorBoundary';
 import { loginScreens } from '../loginScreens';
 import { ROUTES } from '../service/routes';
-import { getLoadedMainStack, loadMainStack } from './loadMainStack';
+import { LoadedMainStack } from './LoadedMainStack';
 
 const Root = createNativeStackNavigator();
 const Login = createNativeStackNavigator();
@@ -23,19 +22,6 @@ const LoginStack = () => (
   </Login.Navigator>
 );
 
-// Not `lazy`: React holds back what follows a fallback for 300 ms.
-const MainStack = () => {
-  const [module, setModule] = useState(getLoadedMainStack);
-  useEffect(() => {
-    loadMainStack().then(setModule, (failure) =>
-      setModule(() => {
-        throw failure;
-      }),
-    );
-  }, []);
-  return module && <module.MainStack />;
-};
-
 const PermissionStack = () => (
   <Permission.Navigator id="PermissionStack" initialRouteName="permissions" screenOptions={NAVIGATION_OPTIONS}>
     <Permission.Screen name="permissions" getComponent={loginScreens.permissions} options={{ title: 'permissions' }} />
@@ -45,7 +31,7 @@ const PermissionStack = () => (
 export const AppNavigator = () => (
   <Root.Navigator id="RootStack" initialRouteName="loginStack" screenOptions={{ headerShown: false }}>
     <Root.Screen name="loginStack" component={LoginStack} />
-    <Root.Screen name="mainStack" component={MainStack} />
+    <Root.Screen name="mainStack" component={LoadedMainStack} />
     <Root.Screen name="permissionStack" component={PermissionStack} />
   </Root.Navigator>
 );

@@ -1,4 +1,5 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import type { ComponentType } from 'react';
 import { NAVIGATION_OPTIONS } from '@/core/constants/layout';
 import { screenLayout } from '../boundaries/ScreenErrorBoundary';
 import { incidentReportScreens, mainScreens } from '../screens';
@@ -30,4 +31,13 @@ export const MainStack = () => (
   </Main.Navigator>
 );
 
-export const getGallery = () => require('@/components/gallery/Gallery').default;
+/**
+ * Part of this script: with one of its own, all that it shares with the screens would be loaded at the start. The
+ * condition is written out for the bundler, which then leaves the gallery out of the builds that people install.
+ */
+export const getGallery = (): ComponentType =>
+  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'prod' &&
+  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'slp' &&
+  process.env.EXPO_PUBLIC_BUILD_ENVIRONMENT !== 'sld'
+    ? require('@/components/gallery/Gallery').default
+    : () => null;
