@@ -1,107 +1,144 @@
-// npm run bench: each measured road beside its floor, which no program can go below.
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+// npm run bench: the built app against the demo server, each road beside its floor and its target.
+// Only bytes and counts fail it: times depend on the machine. BENCH_PORT is the first of its six ports.
+import type { ChildProcess } from 'node:child_process';
 import { type Browser, chromium } from '@playwright/test';
-import { build } from 'esbuild';
+import { median } from 'es-toolkit';
 import unpackBrowser, { packagedBrowser } from '../e2e/browser';
-import '../playwright.config'; // says where the browser is unpacked
-import { buildWeb, expo, root } from '../scripts/setup.mjs';
-import type { measureFiles } from './store';
+import { findLateFiles, scriptsOf, sizeOf } from '../e2e/scripts';
+import { type Server, startServer } from '../e2e/test';
+import { buildWeb } from '../scripts/setup.mjs';
+import { buildEmptyApp } from './emptyApp';
+import { getWritten, signedInPhone } from './phone';
+import * as roads from './roads';
 
 const MISSIONS = 1000;
-const STARTS = 7;
+/** The demo shows six. */
+const LARGE = { extraMissions: MISSIONS, extraOrganisations: 7 };
 
-const bundleStore = async () => {
-  const { outputFiles } = await build({
-    absWorkingDir: root,
-    entryPoints: ['bench/store.ts'],
-    bundle: true,
-    write: false,
-    globalName: 'bench',
-    resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
-    alias: { 'react-native': 'react-native-web' },
-    define: { 'process.env': '{}', 'process.env.NODE_ENV': '"production"', __DEV__: 'false', global: 'globalThis' },
-    loader: { '.js': 'jsx', '.ttf': 'empty', '.png': 'empty' },
-    logLevel: 'error',
-  });
-  return outputFiles[0]?.text as string;
+const kB = (bytes: number) => `${(bytes / 1000).toLocaleString('en', { maximumFractionDigits: 1 })} kB`;
+const ms = (time: number) => `${time.toFixed(time < 10 ? 2 : 0)} ms`;
+
+const print = (road: string, measured: string, floor: string, target: string, verdict = '') =>
+  console.log(`${road.padEnd(44)}${measured.padEnd(22)}${floor.padEnd(34)}${target.padEnd(14)}${verdict}`.trimEnd());
+const timed = (isReached: boolean) => (isReached ? 'ok' : 'slow');
+const counted = (isReached: boolean) => {
+  if (!isReached) process.exitCode = 1;
+  return isReached ? 'ok' : 'FAILED';
 };
 
-/** Each measure has a page of its own, where nothing is remembered from another. */
-const runInPage = async <T>(browser: Browser, bundle: string, call: string): Promise<T> => {
-  const page = await browser.newPage();
-  await page.route('**/*', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
-  await page.goto('http://localhost/');
-  await page.addScriptTag({ content: bundle });
-  const result: T = await page.evaluate(`bench.${call}`);
-  await page.close();
-  return result;
-};
-
-/** An app of the same framework that shows one word. It lies in the checkout, where it finds the packages. */
-const buildEmptyApp = async () => {
-  const folder = join(root, 'dist/bench/empty');
-  rmSync(folder, { recursive: true, force: true });
-  mkdirSync(folder, { recursive: true });
-  const files = {
-    'package.json': '{ "name": "empty", "version": "1.0.0", "main": "index.js" }',
-    'app.json': '{ "expo": { "name": "empty", "slug": "empty", "platforms": ["web"] } }',
-    'babel.config.js': "module.exports = { presets: ['babel-preset-expo'] };",
-    'metro.config.js': `const config = require('expo/metro-config').getDefaultConfig(__dirname);
-module.exports = { ...config, watchFolders: [${JSON.stringify(join(root, 'node_modules'))}] };`,
-    'index.js': `import { registerRootComponent } from 'expo';
-import { Text } from 'react-native';
-registerRootComponent(() => <Text>Hello</Text>);`,
-  };
-  for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
-  const result = await expo(['export', '-p', 'web', '--output-dir', join(folder, 'web')], { cwd: folder });
-  return { folder: join(folder, 'web'), ...result };
-};
-
-/** Milliseconds from the call of the page until it shows a text, the median of several starts on a fresh device. */
-const measureStart = async (browser: Browser, { folder, code, text }: Awaited<ReturnType<typeof buildWeb>>) => {
-  if (code !== 0) throw new Error(text);
-  const times: number[] = [];
-  for (let i = 0; i < STARTS; i++) {
-    const context = await browser.newContext();
-    await context.route('**/*', (route) => {
-      const { pathname } = new URL(route.request().url());
-      const file = pathname === '/' ? 'index.html' : decodeURIComponent(pathname);
-      return route.fulfill(/\.\w+$/.test(file) ? { path: join(folder, file) } : { status: 204 }); // no server behind it
-    });
-    const page = await context.newPage();
-    await page.goto('http://localhost/', { waitUntil: 'commit' });
-    const shown = await page.waitForFunction(() => document.getElementById('root')?.textContent && performance.now());
-    times.push(Number(await shown.jsonValue()));
-    await context.close();
+/** The medians of a road and of its floor. They are measured in turn, so that a busy machine slows both alike. */
+const interleave = async (rounds: number, road: () => Promise<number>, floor: () => Promise<number>) => {
+  const times: [number[], number[]] = [[], []];
+  for (let i = 0; i < rounds; i++) {
+    times[0].push(await road());
+    times[1].push(await floor());
   }
-  return times.sort((a, b) => a - b)[STARTS >> 1] as number;
+  return [median(times[0]), median(times[1])] as const;
 };
 
-const report = (road: string, time: number, floor: number, what: string) =>
-  console.log(
-    `${road.padEnd(44)}${time.toFixed(2).padStart(9)} ms ${(time / floor).toFixed(2).padStart(7)} x ${what} (${floor.toFixed(2)} ms)`,
+const reportWork = async (browser: Browser, server: Server, small: Server) => {
+  const page = await signedInPhone(browser, server, LARGE);
+  const { mission } = await server.control<{ mission: unknown }>('GET', `missions/${roads.MISSION}`);
+  const record = JSON.stringify(mission).length;
+  if ((await getWritten(page)) < (MISSIONS * record) / 2) throw new Error('The missions have not reached the device.');
+
+  const change = await roads.bytesForChange(page, server);
+  print(
+    'Written for one change of one mission',
+    kB(change),
+    `${kB(record)}, the mission`,
+    '20 kB',
+    counted(change <= 20e3),
+  );
+  // It also completes each working copy that the sign-in has made.
+  const first = await roads.bytesForRefresh(page, server);
+  print('Written for the first refresh after sign-in', kB(first), '0 kB', '');
+  const refresh = await roads.bytesForRefresh(page, server);
+  print('Written for a refresh that changes nothing', kB(refresh), '0 kB', '1,000 kB', counted(refresh <= 1e6));
+
+  const [longest, idle] = await interleave(
+    3,
+    () => roads.longestTask(page, roads.ON_ONE_MISSION),
+    () => roads.longestTask(page, []),
+  );
+  print(
+    '20 changes, 250 ms apart: longest task',
+    ms(longest),
+    `${ms(idle)}, without changes`,
+    'below 50 ms',
+    timed(longest < 50),
   );
 
+  const few = await signedInPhone(browser, small, {});
+  for (const [name, actions, target] of [
+    ['another slice', roads.ON_ANOTHER_SLICE, 0.25],
+    ['one mission', roads.ON_ONE_MISSION, 0.45],
+  ] as const) {
+    const [time, floor] = await interleave(
+      21,
+      () => roads.dispatchTime(page, actions),
+      () => roads.dispatchTime(few, actions),
+    );
+    print(
+      `A dispatch under the list: ${name}`,
+      ms(time),
+      `${ms(floor)}, the plain demo`,
+      ms(target),
+      timed(time <= target),
+    );
+  }
+  for (const phone of [page, few]) await phone.context().close();
+};
+
+const reportScript = (app: string, empty: string) => {
+  const { first } = scriptsOf(app);
+  const late = Object.values(findLateFiles(first)).flat();
+  const floor = `${kB(sizeOf(scriptsOf(empty).first))}, an empty app`;
+  print('Script named by index.html', kB(sizeOf(first)), floor, '');
+  print('  its files of map, GraphQL or main screens', String(late.length), '0', '0', counted(late.length === 0));
+};
+
+const reportStart = async (browser: Browser, app: Server, empty: Server) => {
+  const [time, floor] = await interleave(
+    15,
+    () => roads.startTime(browser, app),
+    () => roads.startTime(browser, empty),
+  );
+  const ratio = time / floor;
+  print(
+    'First start',
+    `${ms(time)}, ${ratio.toFixed(1)} times`,
+    `${ms(floor)}, an empty app`,
+    '6 times',
+    timed(ratio <= 6),
+  );
+};
+
+const folderOf = ({ folder, code, text }: Awaited<ReturnType<typeof buildWeb>>) => {
+  if (code !== 0) throw new Error(text);
+  return folder;
+};
+
 const main = async () => {
-  const apps = [await buildWeb(), await buildEmptyApp()] as const;
+  const app = folderOf(await buildWeb());
+  const empty = folderOf(await buildEmptyApp());
+  process.env.WEB_ROOT = app;
   await unpackBrowser();
   const browser = await chromium.launch(await packagedBrowser());
+  const children: ChildProcess[] = [];
+  const serve = async (folder: string) => {
+    const { server, child } = await startServer(Number(process.env.BENCH_PORT ?? 4400) + children.length * 2, folder);
+    children.push(child);
+    return server;
+  };
   try {
-    const bundle = await bundleStore();
-    const files = await runInPage<Awaited<ReturnType<typeof measureFiles>>>(
-      browser,
-      bundle,
-      `measureFiles(${MISSIONS})`,
-    );
-    const many = await runInPage<number>(browser, bundle, `measureAction(${MISSIONS})`);
-    const few = await runInPage<number>(browser, bundle, 'measureAction(10)');
-    report(`load ${MISSIONS} missions (${files.megabytes.toFixed(1)} MB)`, files.load, files.loadFloor, 'JSON.parse');
-    report(`one action with ${MISSIONS} missions`, many, few, 'the same with 10');
-    report('the write that follows', files.write, files.writeFloor, 'JSON.stringify of the slice');
-    const [app, empty] = [await measureStart(browser, apps[0]), await measureStart(browser, apps[1])];
-    report('start up to the first screen', app, empty, 'an empty app');
+    const [large, small, ofEmpty] = [await serve(app), await serve(app), await serve(empty)];
+    print(`With ${MISSIONS} missions, 13 organisations`, 'Measured', 'Floor', 'Target');
+    await reportWork(browser, large, small);
+    reportScript(app, empty);
+    await reportStart(browser, small, ofEmpty);
   } finally {
+    for (const child of children) child.kill();
     await browser.close();
   }
 };

@@ -14,5 +14,9 @@ export const KEEP_EQUAL = { memoizeOptions: { resultEqualityCheck: isEqual } };
 type Id = number | string;
 
 /** Finds a record without a walk through the list. */
-export const indexById = <R extends { id: Id }>(records: R[]): ReadonlyMap<Id | null | undefined, R> =>
-  new Map(records.map((record) => [record.id, record]));
+export const indexById = <R extends { id: Id }>(records: R[]): ReadonlyMap<Id | null | undefined, R> => {
+  // Runs after every change of a mission: a list of pairs would be made only to be thrown away.
+  const index = new Map<Id, R>();
+  for (const record of records) index.set(record.id, record);
+  return index;
+};

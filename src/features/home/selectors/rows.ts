@@ -3,7 +3,6 @@ import { KEEP_EQUAL } from '@/core/selecting';
 import { getMissionList, getSelectedOrg, getStatusFilter } from '@/features/missions/selectors/list';
 import { getMissionResultIndex, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
-import type { RootState } from '@/store/rootState';
 import {
   arrangeMissions,
   calculateDraftList,
@@ -13,11 +12,14 @@ import {
   toRows,
 } from '../rules/missionSections';
 
+/** Quicker than a comparison in depth, for a list that is made after every change of a mission. */
+const isSameList = (a: unknown[], b: unknown[]) => a.length === b.length && a.every((entry, i) => entry === b[i]);
+
 /** In the order of the server's list. Most changes of a mission leave its status alone, and with it all that follows. */
 const getLocalStatuses = createSelector(
   [getMissionList, getMissionResultIndex],
   (missions, results) => missions.map(({ id }) => results.get(id)?.status),
-  KEEP_EQUAL,
+  { memoizeOptions: { resultEqualityCheck: isSameList } },
 );
 
 const getListed = createSelector([getMissionList, getLocalStatuses], (missions, statuses): Listed[] =>
@@ -68,4 +70,4 @@ export const getDummyMissionRows = createSelector(
 );
 
 /** Of any organisation. */
-export const getHasMissionInProgress = (state: RootState): boolean => getListed(state).some(isMissionStarted);
+export const getHasMissionInProgress = createSelector([getListed], (listed) => listed.some(isMissionStarted));
