@@ -53,7 +53,10 @@ const updateStateForChangedMissions = (
   }
   const added = [...missions.values()]
     .filter(({ id }) => !held.has(id))
-    .map((mission) => newRemoteMissionToMissionResult(mission, deviceIdentifier));
+    // Merged at once: else the next list changes every copy, though it brings nothing new.
+    .map((mission) =>
+      missionSyncing(mission, newRemoteMissionToMissionResult(mission, deviceIdentifier), deviceIdentifier),
+    );
   return {
     missionResults: keepList(missionResults, [...kept, ...merged, ...added]),
     instantMissionResult: mergeInstantMission(instantMissionResult, missions, deviceIdentifier),
