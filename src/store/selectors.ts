@@ -1,5 +1,4 @@
 /** The selectors of all features, for sagas, screens and the shell. */
-export * from '@/features/airspace/selectors';
 export * from '@/features/asyncState/selectors';
 export * from '@/features/attachments/selectors';
 export * from '@/features/device/selectors';
@@ -9,7 +8,6 @@ export * from '@/features/flightLogs/selectors';
 export * from '@/features/incidentReports/selectors';
 export * from '@/features/login/selectors';
 export * from '@/features/maintenance/selectors';
-export * from '@/features/map/selectors/mapbox';
 export * from '@/features/map/selectors/mapStyle';
 export * from '@/features/missionDetails/selectors';
 export * from '@/features/missions/selectors/currentMission';
