@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
+import { backButton } from '@/platform/backButton';
 import { DataTimePicker } from './DataTimePicker';
 
 const NOW = new Date('2026-12-26T09:30:00Z');
@@ -53,6 +54,24 @@ test('after an answer it stays away until it has been hidden', () => {
   answer('Date', '2027-01-02');
   expect(done.mock.calls).toEqual([[new Date('2027-01-02T09:30:00Z')]]);
   expect(field('Time')).toBeNull();
+});
+
+test('the back button closes the picker, and not the dialog or screen beneath it', () => {
+  const beneath = jest.fn(() => true);
+  const stop = backButton.watch(beneath);
+  const pressBack = () => {
+    fireEvent.keyDown(document, { key: 'Escape' });
+    fireEvent.keyUp(document, { key: 'Escape' });
+  };
+  const { cancelled } = show();
+  answer('Date', '2026-12-31');
+  pressBack();
+  expect(beneath).not.toHaveBeenCalled();
+  expect(cancelled).toHaveBeenCalledTimes(1);
+
+  pressBack();
+  expect(beneath).toHaveBeenCalledTimes(1);
+  stop();
 });
 
 test.each<[string, Props, string, string]>([

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { instantOf, wallClock } from '@/core/zones';
+import { backButton } from '../backButton';
 import { locale } from '../locale';
 import { PickerDialog } from './PickerDialog';
 import type { DateTimePickerProps } from './types';
@@ -17,6 +18,13 @@ const Step = ({
 }: DateTimePickerProps) => {
   const write = (date: Date | undefined, part = mode) => date && wallClock(date, timeZone).format(PATTERNS[part]);
   const [text, setText] = useState(() => write(value) ?? '');
+
+  // On a phone the picker's own window hears the back button; here the key would reach what lies beneath as well.
+  const takeBack = useEffectEvent(() => {
+    onCancel();
+    return true;
+  });
+  useEffect(() => backButton.watch(takeBack), []);
 
   const confirm = () => {
     if (!text) return;

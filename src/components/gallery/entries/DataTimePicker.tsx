@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { Pressable, Text } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
+import { appColors } from '@/core/palette';
 import { DataTimePicker } from '../../inputs/DataTimePicker';
+import { Overlay } from '../../modals/Overlay';
 import { commonFonts } from '../../styles/fonts';
 import type { Entry } from '../entry';
 
@@ -27,11 +29,31 @@ const Ask = ({ isDateMode, timeZone }: { isDateMode?: boolean; timeZone?: string
   );
 };
 
+const InDialog = () => {
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <>
+      <Pressable accessibilityRole="button" onPress={() => setIsOpen(true)} style={{ padding: 14 }}>
+        <Text style={commonFonts.textMediumDp16Black}>Open the dialog</Text>
+      </Pressable>
+      {isOpen && (
+        <Overlay label="Dialog" onBack={close} onPressOutside={close} style={{ justifyContent: 'flex-end' }}>
+          <View style={{ padding: 24, backgroundColor: appColors.white }}>
+            <Ask />
+          </View>
+        </Overlay>
+      )}
+    </>
+  );
+};
+
 export const entry: Entry = {
   name: 'DataTimePicker',
   states: {
     'day and time': <Ask />,
     'day alone': <Ask isDateMode />,
     'in Auckland': <Ask timeZone="Pacific/Auckland" />,
+    'inside a dialog': <InDialog />,
   },
 };
