@@ -71,3 +71,15 @@ it('derives patterns from the device locale, once it could', () => {
   tags.mockReturnValue(['en-AU']);
   expect(getDeviceLocaleDateFormats().dateFormat).toBe('DD.MM.YYYY');
 });
+
+it.each([
+  ['en-US', 'MM/DD/YYYY hh:mm A'],
+  ['sv-SE', 'YYYY-MM-DD HH:mm'],
+  ['ko-KR', 'YYYY.MM.DD hh:mm A'],
+  ['ar-EG', 'DD/MM/YYYY hh:mm A'],
+])('reads the patterns of %s as %s', (tag, pattern) => {
+  jest.isolateModules(() => {
+    jest.spyOn(require('@/platform/locale').locale, 'languageTags').mockReturnValue([tag]);
+    expect(require('./orgDates').getDeviceLocaleDateFormats().dateTimeFormat).toBe(pattern);
+  });
+});

@@ -22,15 +22,16 @@ export const ISO_NEUTRAL_DATE_FORMATS: Readonly<DateFormats> = Object.freeze({
 
 const deriveFromLocale = (): Readonly<DateFormats> => {
   const tag = locale.languageTags()[0] ?? 'en';
-  const parts = new Intl.DateTimeFormat(tag, { year: 'numeric', month: 'numeric', day: 'numeric' }).formatToParts(
-    new Date(2024, 2, 5),
-  );
-  const first = parts.find(({ type }) => type === 'year' || type === 'month' || type === 'day')?.type;
-  const order = { year: ['YYYY', 'MM', 'DD'], month: ['MM', 'DD', 'YYYY'] }[first as string] ?? ['DD', 'MM', 'YYYY'];
-  const separator = parts.find(({ type, value }) => type === 'literal' && value.trim())?.value.trim() ?? '/';
-  const { hourCycle } = new Intl.DateTimeFormat(tag, { hour: 'numeric' }).resolvedOptions();
+  // Read off a sample in which no two numbers are alike: phones do not name the parts of a date reliably.
+  const writeSample = (options: Intl.DateTimeFormatOptions) =>
+    new Intl.DateTimeFormat(tag, { ...options, calendar: 'gregory', numberingSystem: 'latn' }).format(
+      new Date(2033, 10, 22, 15),
+    );
+  const date = writeSample({ year: 'numeric', month: 'numeric', day: 'numeric' });
+  const [, first = '', separator = '/'] = /(\d+)[^\d./-]*([./-])?/.exec(date) ?? [];
+  const order = { 2033: ['YYYY', 'MM', 'DD'], 11: ['MM', 'DD', 'YYYY'] }[first] ?? ['DD', 'MM', 'YYYY'];
   const dateFormat = order.join(separator);
-  const timeFormat = hourCycle === 'h23' || hourCycle === 'h24' ? 'HH:mm' : 'hh:mm A';
+  const timeFormat = writeSample({ hour: 'numeric' }).includes('15') ? 'HH:mm' : 'hh:mm A';
   return Object.freeze({ dateFormat, dateTimeFormat: `${dateFormat} ${timeFormat}`, timeFormat });
 };
 
