@@ -15,7 +15,7 @@ const read = (uri) => {
 };
 
 fakeExpoModules({
-  FileSystem: classes('FileSystemFile', 'FileSystemDirectory', 'FileSystemUploadTask', 'FileSystemDownloadTask'),
+  FileSystem: classes('FileSystemDirectory', 'FileSystemDownloadTask'), // more in transfers.js
   ExponentFileSystem: {
     documentDirectory: `${home}/${isAndroid ? 'files' : 'Documents'}/`,
     cacheDirectory: `${home}/${isAndroid ? 'cache' : 'Library/Caches'}/`,

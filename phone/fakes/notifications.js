@@ -1,9 +1,33 @@
-const { constants, emitter, fakeExpoModules, fakeNativeModules, nothing, phone } = require('../native');
+const { constants, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
 
 /** What is shown, by id. */
 phone.notifications = new Map();
+/** What is scheduled, by id, each with its `trigger`. */
+phone.scheduledNotifications = new Map();
+/** Those of iOS. */
+phone.notificationCategories = [];
 /** Android's, by id. `hasService` marks one whose notification belongs to a running service. */
 phone.channels = new Map();
+
+const DISPLAYED = 1;
+const TRIGGER = 2;
+
+const ofPlatform = isAndroid
+  ? {
+      cancelAllNotificationsWithIds: async (ids, type) => {
+        for (const id of ids) {
+          if (type !== TRIGGER) phone.notifications.delete(id);
+          if (type !== DISPLAYED) phone.scheduledNotifications.delete(id);
+        }
+      },
+    }
+  : {
+      cancelDisplayedNotification: async (id) => void phone.notifications.delete(id),
+      cancelTriggerNotification: async (id) => void phone.scheduledNotifications.delete(id),
+      setNotificationCategories: async (categories) => {
+        phone.notificationCategories = categories;
+      },
+    };
 
 fakeExpoModules({
   ExpoBackgroundNotificationTasksModule: { registerTaskAsync: nothing },
@@ -23,6 +47,12 @@ fakeNativeModules({
       phone.channels.delete(id);
     },
     displayNotification: async (notification) => void phone.notifications.set(notification.id, notification),
-    cancelAllNotifications: async () => phone.notifications.clear(),
+    createTriggerNotification: async (notification, trigger) =>
+      void phone.scheduledNotifications.set(notification.id, { ...notification, trigger }),
+    cancelAllNotifications: async () => {
+      phone.notifications.clear();
+      phone.scheduledNotifications.clear();
+    },
+    ...ofPlatform,
   },
 });

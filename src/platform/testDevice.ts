@@ -30,6 +30,7 @@ export type TestDevice = {
   permissions: { set(answers: Partial<Record<PermissionId, PermissionResult>>): void };
   /** By its label; undefined until it is ready. */
   map: TestMap;
+  nfc: { setSupported(isSupported: boolean): void; holdTag(tagId: string): void };
   back(): void;
   appState: { set(state: AppStateName): void };
   files: { write(path: string, text: string, lastModified?: number): Promise<void>; paths(): Promise<string[]> };

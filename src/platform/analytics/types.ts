@@ -1,4 +1,4 @@
-export type EventProperties = Record<string, string | number>;
+export type EventProperties = Record<string, string | number | boolean | undefined>;
 
 export type AnalyticsClient = {
   initialise(): Promise<void>;

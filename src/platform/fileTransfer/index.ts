@@ -1,4 +1,7 @@
+import { File } from 'expo-file-system';
+import { createDownloadResumable, FileSystemSessionType } from 'expo-file-system/legacy'; // the newer task hides the status
 import { SystemFilesModule } from '../../../modules/system-files';
+import { files } from '../files';
 import type { FileTransfer } from './types';
 
 const POLL_INTERVAL = 500;
@@ -6,6 +9,31 @@ const POLL_INTERVAL = 500;
 const pause = () => new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL));
 
 export const fileTransfer = {
+  // The background session of iOS never fails without a connection: it waits.
+  upload: async ({ url, headers, path, signal }) =>
+    new File(await files.displayUrl(path)).upload(url, { headers, signal, sessionType: 'foreground' }),
+
+  download: async ({ url, headers, path, signal, onProgress }) => {
+    const task = createDownloadResumable(
+      url,
+      await files.displayUrl(path),
+      { headers, sessionType: FileSystemSessionType.FOREGROUND },
+      ({ totalBytesWritten, totalBytesExpectedToWrite }) => onProgress(totalBytesWritten, totalBytesExpectedToWrite),
+    );
+    const cancel = () => task.cancelAsync().catch(() => {});
+    signal.addEventListener('abort', cancel);
+    try {
+      const reply = signal.aborted ? undefined : await task.downloadAsync();
+      if (!reply) throw new Error('The download was given up');
+      const header = (name: string) =>
+        Object.entries(reply.headers).find(([key]) => key.toLowerCase() === name.toLowerCase())?.[1];
+      return { status: reply.status, header };
+    } finally {
+      signal.removeEventListener('abort', cancel);
+      cancel(); // nothing else ends the task's listener
+    }
+  },
+
   downloadBySystem: async ({ url, headers, path, contentType, title, limit }) => {
     if (!SystemFilesModule) throw new Error('This device downloads no files by itself');
     const id = await SystemFilesModule.startDownload(url, path, contentType, title, headers);

@@ -47,6 +47,11 @@ export const files = {
     const names = await list(folder);
     return (await Promise.all(names.map((name) => stat(path, name)))).flat();
   },
+  size: async (path) => {
+    const info = await FileSystem.getInfoAsync(uriOf(path));
+    if (!info.exists) throw new Error(`There is no file ${path}`);
+    return info.size;
+  },
   readText: (path) => FileSystem.readAsStringAsync(uriOf(path)),
   writeText: (path, text) => FileSystem.writeAsStringAsync(uriOf(path), text),
   copy: (from, to) => FileSystem.copyAsync({ from: uriOf(from), to: uriOf(to) }),

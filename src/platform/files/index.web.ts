@@ -40,6 +40,7 @@ export const files = {
           : { filename, path, size: entry.bytes.byteLength, type: 'file' as const, lastModified: entry.lastModified };
       }),
     ),
+  size: async (path) => (await browserFiles.readBytes(path)).byteLength,
   readText: async (path) => new TextDecoder().decode(await browserFiles.readBytes(path)),
   writeText: (path, text) => browserFiles.writeBytes(path, bytesOf(text)),
   copy,

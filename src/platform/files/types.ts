@@ -30,6 +30,8 @@ export type Files = {
   list(folder: string): Promise<string[]>;
   /** The entries of a folder with their facts. */
   listStats(folder: string): Promise<FileStat[]>;
+  /** In bytes. Fails when there is no such file. */
+  size(path: string): Promise<number>;
   readText(path: string): Promise<string>;
   /** Replaces what the file held. */
   writeText(path: string, text: string): Promise<void>;

@@ -1,0 +1,29 @@
+import { CameraView } from 'expo-camera';
+import { useImperativeHandle, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { plainPath } from '../files/paths';
+import { type CameraProps, PHOTO_QUALITY } from './types';
+
+export const Camera = ({ ref, onReady, onFailure }: CameraProps) => {
+  const view = useRef<CameraView>(null);
+  useImperativeHandle(ref, () => ({
+    takePicture: async () => {
+      const picture = await view.current?.takePictureAsync({ quality: PHOTO_QUALITY, shutterSound: true });
+      if (!picture) throw new Error('The camera gave no picture');
+      return plainPath(picture.uri);
+    },
+  }));
+  return (
+    <CameraView
+      ref={view}
+      facing="back"
+      flash="auto"
+      mute
+      // On iOS the photo follows how the device is held, also while the screen does not turn.
+      responsiveOrientationWhenOrientationLocked
+      onCameraReady={onReady}
+      onMountError={({ message }) => onFailure(new Error(message), false)}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+};

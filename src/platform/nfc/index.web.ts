@@ -1,0 +1,30 @@
+import { offerToTests } from '../testDevice';
+import type { Nfc } from './types';
+
+let isSupported = true;
+let isReading = false;
+let listener: ((tagId: string) => void) | null = null;
+
+/** A reader to which a test holds tags. */
+export const nfc = {
+  isSupported: async () => isSupported,
+  start: async () => {},
+  setTagListener: (next) => {
+    listener = next;
+  },
+  registerTagEvent: async () => {
+    isReading = true;
+  },
+  unregisterTagEvent: async () => {
+    isReading = false;
+  },
+} satisfies Nfc;
+
+offerToTests('nfc', {
+  setSupported: (value) => {
+    isSupported = value;
+  },
+  holdTag: (tagId) => {
+    if (isReading) listener?.(tagId.toUpperCase());
+  },
+});

@@ -1,0 +1,29 @@
+import { getDocumentAsync } from 'expo-document-picker';
+import { launchImageLibraryAsync, UIImagePickerPreferredAssetRepresentationMode } from 'expo-image-picker';
+import { failure } from '../failure';
+import { plainPath } from '../files/paths';
+import type { Pickers } from './types';
+
+/** A failed copy has no code of its own. */
+const UNREADABLE = ['ERR_FAILED_TO_READ_DOCUMENT', 'ERR_UNEXPECTED'];
+
+export const pickers = {
+  pickPhoto: async () => {
+    const { assets } = await launchImageLibraryAsync({
+      mediaTypes: ['images'],
+      // Below 1 Android makes a JPEG of a HEIC and still names the old type.
+      quality: 1,
+      // Otherwise iOS hands over HEIC.
+      preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+    });
+    const photo = assets?.[0];
+    return photo ? { path: plainPath(photo.uri), name: photo.fileName ?? null, type: photo.mimeType ?? null } : null;
+  },
+  pickFile: async () => {
+    const { assets } = await getDocumentAsync().catch((error) => {
+      throw failure(error.message, { isUnreadable: UNREADABLE.includes(error.code) });
+    });
+    const file = assets?.[0];
+    return file ? { path: plainPath(file.uri), name: file.name || null, type: file.mimeType ?? null } : null;
+  },
+} satisfies Pickers;
