@@ -12,6 +12,8 @@ export type ServerCall = {
   query: URLSearchParams;
   /** The body; of a GraphQL query its variables. */
   body: unknown;
+  /** Of a file transfer only. */
+  headers?: Headers;
   /** How it ended; absent while it is open. */
   end?: number | 'lost' | 'aborted';
 };
@@ -92,7 +94,19 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
     throw new AxiosError(`Request failed with status code ${status}`, undefined, config, {}, response);
   };
 
-  globalThis.fetch = async (address, { body, signal } = {}) => {
+  /** A file goes as its text, and so does a reply that is a text. */
+  const transfer = async ({ pathname, searchParams }: URL, { method = 'GET', headers, body, signal }: RequestInit) => {
+    const file = body ? new TextDecoder().decode(body as ArrayBuffer) : null;
+    const call = { name: `${method} ${pathname}`, parts: [], query: searchParams, body: file };
+    const reply = await serve({ ...call, headers: new Headers(headers) }, signal ?? undefined);
+    const text = typeof reply.body === 'string' ? reply.body : JSON.stringify(reply.body);
+    const type = text.startsWith('<') ? 'text/html' : 'application/octet-stream';
+    return new Response(text, { status: reply.status, headers: { 'Content-Type': type } });
+  };
+
+  globalThis.fetch = async (address, request = {}) => {
+    if (String(address).includes('/attachments')) return transfer(new URL(String(address)), request);
+    const { body, signal } = request;
     const { operationName, variables } = read(body) ?? {};
     if (!operationName) throw new TypeError(`Nothing answers at ${address}`);
     const call = { name: `QUERY ${operationName}`, parts: [], query: new URLSearchParams(), body: variables };

@@ -68,6 +68,7 @@ const Row = ({
     <TouchableOpacity
       accessibilityRole="button"
       aria-busy={isLoading}
+      aria-selected={completed}
       disabled={disabled}
       onPress={props.onPress}
       onLongPress={props.onLongPress}

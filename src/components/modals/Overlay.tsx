@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import { Modal, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type Context, type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Modal, Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { FullWindowOverlay } from 'react-native-screens';
 import { appColors } from '@/core/palette';
@@ -44,7 +44,15 @@ export const Overlay = ({ label, inPlace, onPressOutside, onBack, style, childre
   );
   if (inPlace) return layer;
   // iOS never shows a modal that is opened while another one is open or closing, as when one question follows another.
-  if (deviceInfo.os === 'ios') return <FullWindowOverlay>{layer}</FullWindowOverlay>;
+  if (deviceInfo.os === 'ios' && !isBrowser) {
+    // As in a modal, a list in the layer is not nested in the scroll view of its owner.
+    const Scrolling = (ScrollView as unknown as { Context: Context<null> }).Context;
+    return (
+      <FullWindowOverlay>
+        <Scrolling value={null}>{layer}</Scrolling>
+      </FullWindowOverlay>
+    );
+  }
   return (
     <Modal
       transparent

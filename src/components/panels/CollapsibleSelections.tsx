@@ -8,6 +8,7 @@ import {
   commonFonts,
   commonOptionLabel,
   commonOptionLabelFulfilled,
+  commonOptionLabelGray1,
   commonOptionSubLabelFulfilled,
   commonOptionSubLabelOptional,
 } from '../styles/fonts';
@@ -110,7 +111,7 @@ export const CollapsibleSelections = <I extends Id, U extends Id>(props: Props<I
               >
                 <Text
                   style={[
-                    commonOptionSubLabelOptional,
+                    commonOptionLabelGray1,
                     isUnserviceableCraft(props.currentMissionServiceabilitySignoffList, id) && styles.unserviceable,
                   ]}
                 >
@@ -125,7 +126,7 @@ export const CollapsibleSelections = <I extends Id, U extends Id>(props: Props<I
                 onPress={choose(() => props.onUnlistedSelect?.(id, name))}
                 style={styles.listItem}
               >
-                <Text style={commonOptionSubLabelOptional}>{`${name} (Unlisted)`}</Text>
+                <Text style={commonOptionLabelGray1}>{`${name} (Unlisted)`}</Text>
               </TouchableOpacity>
             ))}
           </View>

@@ -11,6 +11,7 @@ export enum FeatureFlag {
   ORVANE_CLONE_MISSIONS = 'orvaneCloneMissions',
   FEATURE_OFFLINE_MISSION_PLANNING = 'offlineMissionPlanning',
   WORKGROUPS = 'workgroups',
+  EQUIPMENT = 'equipment',
   /** Either of the two is enough; looked up in the personal organisation. */
   PUSH_NOTIFICATIONS = 'pushNotifications',
   PUSH_NOTIFICATION = 'pushNotification',

@@ -18,3 +18,10 @@ export const useBackButton = (handler: () => boolean) => {
   const onPress = useEffectEvent(handler);
   useEffect(() => backButton.watch(() => onPress()), []);
 };
+
+/** The hardware's back button leaves the screen, whatever a screen beneath it would do. */
+export const useGoBackOnBackButton = () =>
+  useBackButton(() => {
+    goBack();
+    return true;
+  });

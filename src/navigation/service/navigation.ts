@@ -47,6 +47,11 @@ export const navigate: Navigate = (screen, ...[params]) => {
   }
 };
 
+/** Closes the screens above this one; where the stack lacks it, it takes the place of the screen in front. */
+export const backTo: Navigate = (screen, ...[params]) => {
+  if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(screen, params));
+};
+
 const goHome = () => {
   forgetNavigationState();
   navigationRef.reset(HOME_STATE);

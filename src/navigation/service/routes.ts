@@ -24,7 +24,8 @@ export type MainStackParams = {
   insuranceSetup: undefined;
   flightNotes: undefined;
   reportResult: { type: string };
-  flightRecords: undefined;
+  /** The place of the flight, the highest number first; -1 adds a missing one. */
+  flightRecords: { index: number };
   amendment: { flight: Sortie; name?: string };
   inFieldMaintenance: undefined;
   incidentReport: undefined;

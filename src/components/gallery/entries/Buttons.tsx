@@ -11,6 +11,8 @@ import {
   ItemButtonWithIcon,
 } from '../../buttons';
 import { ArrowButton } from '../../buttons/ArrowButton';
+import { BaseSwipeButton } from '../../buttons/BaseSwipeButton';
+import { ToggleButton } from '../../buttons/ToggleButton';
 import type { Entry } from '../entry';
 
 const { rtfColor, cancelRed, continueBlue, exclamationYellow, missionPlanning, temporaryBackgroundColor } = appColors;
@@ -31,6 +33,12 @@ export const entry: Entry = {
         <Button title="With an icon" color={exclamationYellow}>
           <Text style={{ padding: 12 }}>+</Text>
         </Button>
+      </View>
+    ),
+    ToggleButton: (
+      <View style={row}>
+        <ToggleButton title="Hard Landing" isOn onPress={() => {}} />
+        <ToggleButton title="Motor Issue" isOn={false} onPress={() => {}} />
       </View>
     ),
     IconButton: (
@@ -92,6 +100,16 @@ export const entry: Entry = {
       <View style={{ backgroundColor: temporaryBackgroundColor.amandFlightRecordView }}>
         <FooterButtons />
         <FooterButtons leftButtonText="Back" rightButtonText="Done" rightButtonDisabled />
+      </View>
+    ),
+    BaseSwipeButton: (
+      <View style={{ margin: 8, backgroundColor: rtfColor }}>
+        <BaseSwipeButton
+          title="Slide to confirm"
+          fill={rtfColor}
+          thumbIconBackgroundColor={appColors.sliderKnobGreen}
+          onSwipeSuccess={() => {}}
+        />
       </View>
     ),
     ArrowButton: (
