@@ -18,6 +18,7 @@ import { PersistGate } from './PersistGate';
 import { config } from './platform/config';
 import { fonts } from './platform/fonts';
 import { KeyboardProvider } from './platform/keyboard/KeyboardProvider';
+import { giveMapToken } from './platform/map/token';
 import { network } from './platform/network';
 import { orientation } from './platform/orientation';
 import { offerToTests } from './platform/testDevice';
@@ -30,6 +31,7 @@ network.configure({
   requestTimeout: 15000,
 });
 fonts.load().catch((failure) => logException(failure, 'Loading the fonts'));
+giveMapToken().catch((failure) => logException(failure, 'Starting the map service'));
 LogBox.ignoreLogs(['Warning: isMounted', 'Mapbox error', 'Mapbox warning', 'EventEmitter']);
 startMiddleware();
 offerToTests('app', { ...app, navigate });

@@ -65,7 +65,7 @@ export const updateAirspaceCheckSettingMaxHeight = createAction(
 
 export const updateAirspaceCheckSettingRadius = createAction(
   'update_airspace_check_setting_radius',
-  (radius: number, queryFeatures?: MapFeature[]) => ({ payload: { radius, queryFeatures } }),
+  (radius: number | null, queryFeatures?: MapFeature[]) => ({ payload: { radius, queryFeatures } }),
 );
 
 export const refreshAirspaceCheckQuery = createAction(

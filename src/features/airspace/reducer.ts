@@ -1,7 +1,60 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, isAnyOf } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
-import { initialAirspaceState } from './types';
+import * as actions from './actions';
+import { type AirspaceCheckParameters, type AirspaceState, initialAirspaceState } from './types';
+
+const setParameters = (state: AirspaceState, fields: Partial<AirspaceCheckParameters>) => {
+  state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...fields };
+};
+
+/** Their payload is named as the fields that it replaces. */
+const setsFields = isAnyOf(
+  actions.updateAirspaceFeatures,
+  actions.updateCheckpointTimezone,
+  actions.updateCurrentJurisdiction,
+  actions.updateAirspaceCheckParameters,
+  actions.updateValidDatasets,
+  actions.updateMapLayersInfo,
+  actions.updateAirspaceCheckExternalParams,
+  actions.updateAirspaceJurisdiction,
+  actions.updateAirspaceErrorMessage,
+);
+
+const setsParameters = isAnyOf(
+  actions.updateAirspaceCheckSettingRuleset,
+  actions.updateAirspaceCheckSettingTime,
+  actions.updateAirspaceCheckSettingMaxHeight,
+);
 
 export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
-  on.addCase(logoutUser, () => initialAirspaceState).addCase(userChanged, () => initialAirspaceState),
+  on
+    .addCase(actions.updateAirspaceCheckResult, (state, { payload }) => {
+      state.airspaceResult = payload.result;
+    })
+    .addCase(actions.cancelAirspaceCheck, (state) => {
+      state.airspaceResult = null;
+    })
+    .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {
+      setParameters(state, { startTime: payload.date });
+    })
+    .addCase(actions.updateAirspaceCheckSettingRadius, (state, { payload: { radius, queryFeatures } }) => {
+      setParameters(state, { radius });
+      if (queryFeatures) state.queryFeatures = queryFeatures;
+    })
+    .addCase(actions.toggleAirspaceInfoButton, (state, { payload }) => {
+      state.airspaceInfoButton = payload.value ?? !state.airspaceInfoButton;
+    })
+    .addCase(actions.updateCachedJurisdiction, (state, { payload: { cachedJurisdiction: entry } }) => {
+      state.jurisdictions ??= [];
+      const place = state.jurisdictions.findIndex(({ jurisdiction }) => jurisdiction === entry.jurisdiction);
+      state.jurisdictions[place < 0 ? state.jurisdictions.length : place] = entry;
+    })
+    .addCase(actions.initiateFetchNoticeAirspace, (state, { payload }) => {
+      state.lastLotamSearchGeometry = payload.boundsGeometry;
+    })
+    .addMatcher(setsFields, (state, { payload }) => {
+      Object.assign(state, payload satisfies Partial<AirspaceState>);
+    })
+    .addMatcher(setsParameters, (state, { payload }) => setParameters(state, payload))
+    .addMatcher(isAnyOf(actions.resetAirspaceReducer, logoutUser, userChanged), () => initialAirspaceState),
 );

@@ -115,8 +115,8 @@ export type AirspaceCheckParameters = {
   endTime: string;
   /** Hours. */
   duration: number;
-  /** Metres. */
-  radius: number;
+  /** Metres; null when the area is no single circle. */
+  radius: number | null;
   nearestFeatureSearch: boolean;
   nearestFeatureSearchRadiusMeters: number;
   /** The ruleset that the user picked. */

@@ -55,6 +55,9 @@ export type MapFeatureProperties = LocationFeatureProperties & {
   category?: string;
 };
 
+/** Of a label on a map, such as `{ textField: 'Flight Area' }`. */
+export type SymbolStyle = Record<string, unknown>;
+
 /** Perimeter and centre. The radius stands in the feature's properties. */
 export type CircleGeometry = Omit<GeometryCollection, 'geometries'> & { geometries: [Polygon, Point] };
 
@@ -232,6 +235,11 @@ export const initialMapStyleState: MapStyleState = {
 };
 
 // ---- Planning map
+
+/** A map asks for the notices of what it shows again once its centre has moved further. */
+export const BUFFER_THRESHOLD_METERS = 100;
+/** From the camera's rest to the reading of the visible bounds. */
+export const DEBOUNCE_MS = 500;
 
 export type MapEditMode = 'viewOnly' | 'unselected' | 'radius';
 

@@ -11,3 +11,16 @@ export const AIRSPACE_AUTHORIZATION_AVAILABLE = 'Authorization Available';
 export const AIRSPACE_AUTHORIZATION_UNAVAILABLE = 'Auto Authorization Unavailable';
 export const AIRSPACE_AUTHORIZATION_DEFAULT_LABEL = 'Authorisation';
 export const AIRSPACE_AUTHORIZATION_DEFAULT_LABEL_US = 'Authorization';
+
+/** `width` is relative to the other buttons. */
+export type TabButton = { title: string; width: number; index: number };
+
+export const AIRSPACE_TAB_BUTTONS: TabButton[] = [
+  { title: 'AIRSPACE CHECK', width: 1, index: 0 },
+  { title: 'INFO', width: 0.5, index: 1 },
+];
+
+export const NOTIFICATIONS_TAB_BUTTONS: TabButton[] = [
+  { title: 'NOTIFICATIONS', width: 1, index: 0 },
+  { title: 'HELP AND RESOURCES', width: 1, index: 1 },
+];

@@ -1,3 +1,4 @@
+import type { OperatorType } from '@/features/notifications/types';
 import { AuthorisationType, CountryCode } from '../types';
 
 /** The authorisation that the app can request by itself. */
@@ -23,4 +24,24 @@ export const RulesetMappedNames: { [jurisdiction: string]: { [ruleset: string]: 
     PART_107: { shortName: 'PART_107', longName: 'USA - Part 107' },
   },
   '': { '': { shortName: 'NA', longName: 'NA' } },
+};
+
+export const getRulesetNames = (jurisdiction?: string | null, ruleset?: string | null): RulesetNames | undefined =>
+  RulesetMappedNames[jurisdiction ?? '']?.[ruleset ?? ''];
+
+export const DEFAULT_RULESET = 'EXCLUDED';
+
+const OPERATOR_TYPES: { [ruleset: string]: OperatorType } = {
+  RECREATIONAL: 'AU_RECREATIONAL',
+  EXCLUDED: 'AU_COMMERCIAL_EXCLUDED',
+  INCLUDED: 'AU_REOC',
+};
+
+export const rulesetToOperatorType = (ruleset?: string | null): OperatorType | undefined =>
+  OPERATOR_TYPES[ruleset ?? ''];
+
+/** Whether a jurisdiction's notification for these operator types concerns who flies under the ruleset. */
+export const matchRuleset = (ruleset?: string | null, operatorTypes?: string[] | null): boolean => {
+  const type = rulesetToOperatorType(ruleset);
+  return !type || !operatorTypes?.length || operatorTypes.includes(type);
 };

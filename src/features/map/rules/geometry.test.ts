@@ -177,8 +177,8 @@ test('markers lose what their icon does not tell, areas keep their id unless the
 
   const area = feature(Kind.FLIGHT_AREA, square(0, 0), { id: 'area' });
   expect(locationFeaturesToFeatures([area])[0]?.properties).toMatchObject({ id: 'area', centerPosition: [1, 1] });
-  expect(locationFeaturesToPolygons([area], 'cross')[0]?.properties).toMatchObject({
+  expect(locationFeaturesToPolygons([area], { textField: 'Dam' })[0]?.properties).toMatchObject({
     id: expect.not.stringMatching(/^area$/),
-    symbol: 'cross',
+    symbol: { textField: 'Dam' },
   });
 });

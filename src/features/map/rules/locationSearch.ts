@@ -40,3 +40,6 @@ export const spacialGeocoder = (text: string): MapServicePlace[] => {
       };
     });
 };
+
+export const toPlaceResults = (places: MapServicePlace[]): LocationSearchResult[] =>
+  places.map(({ id, center, place_name }) => ({ type: 'mapbox_location', id, center, placeName: place_name }));

@@ -1,6 +1,6 @@
 import type { Point } from 'geojson';
 import { randomId } from '@/platform/randomId';
-import { type LngLat, type LocationFeature, LocationFeatureType, type MapFeature } from '../types';
+import { type LngLat, type LocationFeature, LocationFeatureType, type MapFeature, type SymbolStyle } from '../types';
 import { getBoundsCentre, getLocationGeometryCenter } from './centres';
 import { isPointLocationFeature } from './locationFeatures';
 
@@ -52,11 +52,11 @@ export const initAirspaceCheckMarker = (position: LngLat): MapFeature<Point> => 
   properties: { category: 'airspace_check_marker', icon: null, iconType: null, name: '', id: randomId() },
 });
 
-// ---- lines and areas; `symbol` is what the map draws in their middle
+// ---- lines and areas; `symbol` is the style of their label
 
 export const locationFeatureToFeature = (
   { name, type, geometry, properties }: LocationFeature,
-  symbol?: string,
+  symbol?: SymbolStyle,
 ): MapFeature => ({
   type: 'Feature',
   geometry,
@@ -77,17 +77,17 @@ export const locationFeaturesToFeatures = (features?: (LocationFeature | null)[]
       isPointLocationFeature(feature) ? locationFeatureToMarker(feature) : locationFeatureToFeature(feature),
     );
 
-export const locationFeatureToPolygon = (feature: LocationFeature, symbol?: string): MapFeature => {
+export const locationFeatureToPolygon = (feature: LocationFeature, symbol?: SymbolStyle): MapFeature => {
   const { geometry, properties, type } = locationFeatureToFeature(feature, symbol);
   const centerPosition = getBoundsCentre(geometry) ?? properties?.centerPosition;
   return { type, geometry, properties: { ...properties, centerPosition, id: randomId() } };
 };
-export const locationFeaturesToPolygons = (features: LocationFeature[], symbol?: string): MapFeature[] =>
+export const locationFeaturesToPolygons = (features: LocationFeature[], symbol?: SymbolStyle): MapFeature[] =>
   features.map((feature) => locationFeatureToPolygon(feature, symbol));
 
 export const locationFeatureToPolygonWithId = (
   { name, type, geometry, properties }: LocationFeature,
-  symbol?: string,
+  symbol?: SymbolStyle,
 ): MapFeature => ({
   type: 'Feature',
   geometry,
@@ -99,5 +99,5 @@ export const locationFeatureToPolygonWithId = (
     symbol,
   },
 });
-export const locationFeaturesToPolygonsWithId = (features: LocationFeature[], symbol?: string): MapFeature[] =>
+export const locationFeaturesToPolygonsWithId = (features: LocationFeature[], symbol?: SymbolStyle): MapFeature[] =>
   features.map((feature) => locationFeatureToPolygonWithId(feature, symbol));

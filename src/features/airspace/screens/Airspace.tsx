@@ -1,0 +1,2 @@
+// Not built yet.
+export { Placeholder as Airspace } from '@/navigation/Placeholder';

@@ -1,0 +1,12 @@
+import type { Geometry } from 'geojson';
+import { map } from '@/platform/map';
+import type { MapLayer } from '@/platform/map/types';
+import { hasPosition } from '../../rules/bounds';
+
+type Props = { id: string; geometry?: Geometry | null; layer: MapLayer };
+
+/** One geometry in one layer; nothing for a geometry that is missing or empty. */
+export const GeometrySource = ({ id, geometry, layer }: Props) =>
+  hasPosition(geometry) && (
+    <map.ShapeSource id={id} shape={{ type: 'Feature', geometry, properties: {} }} layers={[layer]} />
+  );

@@ -1,0 +1,108 @@
+import { partition, uniqBy } from 'es-toolkit';
+import type { AirspaceCheckParameters, AirspaceCheckResult, ValidDataset } from '@/features/airspace/types';
+import type { MapLayer, ShapeSourceProps, VectorSourceProps } from '@/platform/map/types';
+import { LayerType, type MapDataLayer, type MapSource, type StyleLayer } from '../types';
+import { entriesOf, getLayersOfJurisdiction } from './mapStyle';
+import { normalizeTokens, setDynamicForSourceTile, setDynamicForSourceUrl, type UrlToken } from './sourceTokens';
+
+export type DataSource = ({ type: 'geojson' } & ShapeSourceProps) | ({ type: 'vector' } & VectorSourceProps);
+
+type Inputs = {
+  mapDataLayers: MapDataLayer[];
+  jurisdictionId: number | null | undefined;
+  validDatasets: ValidDataset[];
+  result?: AirspaceCheckResult | null;
+  parameters?: Partial<AirspaceCheckParameters>;
+};
+
+const DRAWN_TYPES: string[] = [
+  LayerType.FILL_LAYER,
+  LayerType.LINE_LAYER,
+  LayerType.SYMBOL_LAYER,
+  LayerType.CIRCLE_LAYER,
+];
+export const isDrawnLayer = <Layer extends StyleLayer>(layer: Layer): layer is Layer & Pick<MapLayer, 'type'> =>
+  DRAWN_TYPES.includes(layer.type);
+
+const getTokens = ({ validDatasets, result, parameters }: Inputs): UrlToken[] => {
+  const inUtc = (time?: string) => time && new Date(time).toJSON();
+  const ofCheck = {
+    start_time: inUtc(parameters?.startTime),
+    end_time: inUtc(parameters?.endTime),
+    ruleset: parameters?.ruleset,
+  };
+  return [
+    ...normalizeTokens(validDatasets, entriesOf(result?.airspaceDatasetList)),
+    ...Object.entries(ofCheck).flatMap(([key, value]) => (value ? [{ key, value }] : [])),
+  ];
+};
+
+/** Of the datasets behind a check, only those of an automated authorisation stay on the map. */
+const getHiddenDatasets = (result: Inputs['result']): string[] => {
+  const kept = Object.values(result?.automatedAuthorisationLayerGroups ?? {}).flat();
+  return entriesOf(result?.airspaceDatasetList)
+    .map(({ identifier }) => identifier)
+    .filter((identifier) => identifier && !kept.includes(identifier));
+};
+
+/** Lowest first: the fills of datasets, the other fills, the rest. */
+const getSelectedLayers = ({ standaloneLayers, layerGroups }: MapDataLayer, hiddenDatasets: string[]) => {
+  const layers = [
+    ...standaloneLayers.filter(({ selected }) => selected),
+    ...layerGroups
+      .filter(({ selected, identifier }) => selected && !hiddenDatasets.includes(identifier))
+      .flatMap((group) => group.layers),
+  ].filter(isDrawnLayer);
+  const [fills, others] = partition(layers, ({ type }) => type === LayerType.FILL_LAYER);
+  return [...partition(fills, ({ id }) => String(id).includes('_data_')).flat(), ...others];
+};
+
+const toMapLayer = (layer: StyleLayer & Pick<MapLayer, 'type'>): MapLayer => ({
+  id: layer.id,
+  type: layer.type,
+  style: layer.layerStyle,
+  filter: layer.filter ?? undefined,
+  sourceLayer: layer['source-layer'] ?? undefined,
+  minZoom: layer.minzoom ?? undefined,
+  maxZoom: layer.maxzoom ?? undefined,
+});
+
+/** Anything else would end the app on iOS. */
+const isAddress = (text: string) => /^(https?|mapbox):\/\/[\w.,-]+(:\d+)?([/?#][!-~]*)?$/i.test(text);
+
+/** Nothing while a token has no value. */
+const getAddress = (source: MapSource, tokens: UrlToken[]) => {
+  if (source.url) {
+    const { url = '', allResolved } = setDynamicForSourceUrl(source, tokens);
+    return allResolved && isAddress(url) ? { url } : undefined;
+  }
+  if (source.type !== 'vector') return undefined;
+  const { tiles, allResolved } = setDynamicForSourceTile(source, tokens);
+  return allResolved && tiles.length > 0 && tiles.every(isAddress) ? { tiles } : undefined;
+};
+
+const toDataSource = (source: MapSource, tokens: UrlToken[]): DataSource | undefined => {
+  const address = getAddress(source, tokens);
+  if (!address) return undefined;
+  const common = { id: source.id, layers: [], ...address };
+  if (source.type === 'geojson') return { type: 'geojson', ...common, maxZoom: source.maxZoomLevel ?? undefined };
+  if (source.type !== 'vector') return undefined;
+  return { type: 'vector', ...common, minZoom: source.minzoom ?? undefined, maxZoom: source.maxzoom ?? undefined };
+};
+
+/** What a map draws of the organisation's data layers, lowest first. Data layers that name one source share it. */
+export const getDataSources = (inputs: Inputs): DataSource[] => {
+  const tokens = getTokens(inputs);
+  const hiddenDatasets = getHiddenDatasets(inputs.result);
+  const drawn = new Map<string, DataSource>();
+  for (const dataLayer of getLayersOfJurisdiction(inputs.mapDataLayers, inputs.jurisdictionId)) {
+    const selected = getSelectedLayers(dataLayer, hiddenDatasets);
+    for (const given of entriesOf(dataLayer.sources)) {
+      const source = drawn.get(given.id) ?? toDataSource(given, tokens);
+      if (!source) continue;
+      const own = selected.filter((layer) => layer.source === given.id).map(toMapLayer);
+      drawn.set(given.id, { ...source, layers: uniqBy([...source.layers, ...own], ({ id }) => id) });
+    }
+  }
+  return [...drawn.values()];
+};

@@ -1,0 +1,2 @@
+/** The browser's map needs none. */
+export const giveMapToken = async () => {};
