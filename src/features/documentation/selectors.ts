@@ -1,3 +1,133 @@
-import { getServerDocumentationState, type RootState } from '@/store/rootState';
+import { createSelector } from '@reduxjs/toolkit';
+import { KEEP_EQUAL } from '@/core/selecting';
+import { getRequiredCurrentMissionAllAttachments } from '@/features/attachments/selectors';
+import { getNativeIsCameraPreset } from '@/features/device/selectors';
+import { getInstantMission, getInstantMissionWorkflowId } from '@/features/instantMission/selectors';
+import {
+  getCurrentMissionResult,
+  getCurrentSortie,
+  getCurrentSortieNumber,
+} from '@/features/missions/selectors/currentResult';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getPresentMissionId } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { getOfflineWorkflowDocumentations } from '@/features/offlineMode/selectors';
+import { getDocumentationState, getServerDocumentationState, type RootState } from '@/store/rootState';
+import { toFormIdentity } from './rules/prefilledForms';
+import {
+  calculateCurrentMissionDocumentationProgress,
+  computeCurrentMissionDocumentation,
+} from './rules/stepDocumentation';
+import type { RequiredDocumentation, ServerDocumentation } from './types';
+
+// ---- the form that is open
+
+export const getDocumentationTitle = (state: RootState) => getDocumentationState(state).documentationTitle;
+export const getCurrentForms = (state: RootState) => getDocumentationState(state).currentForms;
+export const getFormResponses = (state: RootState) => getDocumentationState(state).formResponses;
+export const getCurrentIx = (state: RootState) => getDocumentationState(state).currentIx;
+export const getFormPrefill = (state: RootState) => getDocumentationState(state).prefill;
+export const getFormViewingMode = (state: RootState) => getDocumentationState(state).viewingMode;
+export const getMissionResponses = (state: RootState) => getDocumentationState(state).missionResponses;
+export const getPrefilledFormRecord = (state: RootState) => getDocumentationState(state).prefilledFormRecord;
+export const getDocumentationCompletedAction = (state: RootState) =>
+  getDocumentationState(state).onDocumentationCompletedAction;
+
+/** As it was when it was opened. */
+export const getShownResponse = (state: RootState) => getFormResponses(state)[getCurrentIx(state) ?? 0];
+
+/** The mission may have got its server id since the form was opened. */
+const getShownMissionId = (state: RootState) =>
+  getPresentMissionId(state, getDocumentationCompletedAction(state)?.payload.missionId);
+
+export const getShownFormIdentity = createSelector(
+  [getShownMissionId, getDocumentationTitle, getCurrentSortieNumber, getShownResponse],
+  (missionId, documentationTitle, sortieNumber, response) =>
+    missionId && documentationTitle && response
+      ? toFormIdentity({ missionId, documentationTitle, sortieNumber }, response, response)
+      : undefined,
+);
+
+/** The record of the step that the open form belongs to. */
+export const getShownDocumentationResponse = (state: RootState) =>
+  getMissionResponses(state)
+    .find(({ missionId }) => missionId === getShownMissionId(state))
+    ?.documentationResponses.find(
+      ({ currentIx, documentationTitle }) =>
+        currentIx === getCurrentIx(state) && documentationTitle === getDocumentationTitle(state),
+    );
+
+// ---- what the server requires
 
 export const getServerDocumentation = (state: RootState) => getServerDocumentationState(state).serverDocumentation;
+
+export const getCurrentServerDocumentation = (state: RootState) =>
+  getServerDocumentation(state)[getCurrentMissionId(state) ?? ''] ?? null;
+
+export const getOfflineInstantMissionDocumentation = (state: RootState) =>
+  getOfflineWorkflowDocumentations(state).find(({ workflowId }) => workflowId === getInstantMissionWorkflowId(state)) ??
+  null;
+
+// ---- the open mission's steps. A working copy changes with every position of a flight; these take only what they need.
+
+type Select<T> = (state: RootState) => T | null | undefined;
+type Result = Pick<MissionResult, 'status' | 'outcome' | 'sorties' | 'formResponses'>;
+
+const documentationOf = (
+  getMission: Select<DisplayableMission>,
+  getRecord: Select<Partial<ServerDocumentation>>,
+  getResult: Select<Result>,
+) =>
+  createSelector(
+    [
+      getMission,
+      getRecord,
+      (state: RootState) => getResult(state)?.formResponses,
+      (state: RootState) => getCurrentSortie(state).formResponses,
+      getRequiredCurrentMissionAllAttachments,
+    ],
+    computeCurrentMissionDocumentation,
+  );
+
+const progressOf = (getResult: Select<Result>, getDocumentation: (state: RootState) => RequiredDocumentation) => {
+  const getStanding = createSelector(
+    [getResult],
+    (result) =>
+      result && {
+        status: result.status,
+        outcome: result.outcome,
+        sorties: result.sorties.map(({ number, craftId }) => ({ number, craftId })),
+      },
+    KEEP_EQUAL,
+  );
+  return createSelector(
+    [getStanding, getCurrentMission, getDocumentation, getPrefilledFormRecord, getNativeIsCameraPreset],
+    calculateCurrentMissionDocumentationProgress,
+  );
+};
+
+export const getCurrentMissionDocumentation = documentationOf(
+  getCurrentMission,
+  getCurrentServerDocumentation,
+  getCurrentMissionResult,
+);
+export const getCurrentMissionDocumentationProgress = progressOf(
+  getCurrentMissionResult,
+  getCurrentMissionDocumentation,
+);
+
+export const getCurrentOfflineInstantMissionDocumentation = documentationOf(
+  getInstantMission,
+  getOfflineInstantMissionDocumentation,
+  getInstantMissionResult,
+);
+export const getCurrentOfflineInstantMissionDocumentationProgress = progressOf(
+  getInstantMissionResult,
+  getCurrentOfflineInstantMissionDocumentation,
+);
+
+export const getCurrentPreDepartureDocumentationTotal = (state: RootState) =>
+  getCurrentMissionDocumentationProgress(state)?.preDepartureDocumentation.calculatedProgress.total;
+export const getCurrentPreMissionDocumentationTotal = (state: RootState) =>
+  getCurrentMissionDocumentationProgress(state)?.preMissionDocumentation.calculatedProgress.total;

@@ -171,28 +171,42 @@ export type MissionDocumentationProgress = {
 
 // ---- What the user has open
 
-/** Whether the user acknowledged a prefilled form. The first five fields are its identity. */
-export type PrefilledFormRecord = {
+/** One form of a mission at one step, for one flight and one RPA. */
+export type PrefilledFormIdentity = Partial<RelatedEntity> & {
   missionId: MissionId;
   formId: number;
   documentationTitle: DocumentationTitle;
   /** Null for the steps of the whole mission. */
   sortieNumber: number | null;
   localId: string;
+};
+
+/** Whether the user acknowledged a prefilled form. */
+export type PrefilledFormRecord = PrefilledFormIdentity & {
   acknowledged: boolean;
   /** The form opened with nothing to acknowledge. */
   dummyPrefilled?: boolean;
 };
 
+/** What the user has done in one form and the mission does not hold. */
+export type WorkingAnswers = {
+  /** Absent while nothing is changed since the last save. */
+  values?: FormValues;
+  /** By control id. */
+  acknowledgeResponses?: Record<number, true>;
+};
+
+/** The forms opened at one step. */
 export type DocumentationResponse = {
   currentIx: number;
   requiresAcknowledgement: boolean;
   step: WorkflowStep;
   subStep: MissionSubStep | null;
   documentationTitle: DocumentationTitle;
+  /** One for each form and RPA, as it was opened; a planning form as it was saved. A draft's upload sends these. */
   formResponses: FormResponse[];
-  /** By control id. */
-  acknowledgeResponses?: Record<number, true>;
+  /** By `toWorkingKey`. */
+  workingAnswers?: Record<string, WorkingAnswers>;
 };
 
 export type MissionResponse = {

@@ -1,9 +1,86 @@
-import { createReducer } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { isEqual, omit, omitBy } from 'es-toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
-import { initialServerDocumentationState } from '../types';
+import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
+import {
+  updatePostedOfflineMissionCandidate,
+  updateSelectedOfflineMissionWorkflowId,
+} from '@/features/offlineMode/actions';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import {
+  getServerDocumentationSuccess,
+  renewSavedMissionDocumentation,
+  updateMultipleServerDocumentation,
+} from '../actions';
+import { initialServerDocumentationState, type ServerDocumentation, type ServerDocumentationState } from '../types';
 
-export const serverDocumentationReducer = createReducer(initialServerDocumentationState, (on) =>
-  on
-    .addCase(logoutUser, () => initialServerDocumentationState)
-    .addCase(userChanged, () => initialServerDocumentationState),
-);
+type Records = ServerDocumentationState['serverDocumentation'];
+
+const UNSAVED_ID_LENGTH = 36;
+
+/** A record that is equal to the held one leaves that in place, so that a refresh neither draws nor writes it. */
+const withRecords = (state: ServerDocumentationState, records: Records): ServerDocumentationState => {
+  const changed = omitBy(records, (record, key) => isEqual(record, state.serverDocumentation[key])) as Records;
+  return Object.keys(changed).length > 0
+    ? { serverDocumentation: { ...state.serverDocumentation, ...changed } }
+    : state;
+};
+
+const withoutKeys = (state: ServerDocumentationState, keys: string[]): ServerDocumentationState =>
+  keys.some((key) => key in state.serverDocumentation)
+    ? { serverDocumentation: omit(state.serverDocumentation, keys) }
+    : state;
+
+/** No list of the server can name a mission that it does not know yet. */
+const removeUnusedMissionDocumentation = (state: ServerDocumentationState, latestMissionIds: number[] = []) => {
+  const used = new Set(latestMissionIds.map(String));
+  const keys = Object.keys(state.serverDocumentation);
+  return withoutKeys(
+    state,
+    keys.filter((key) => key.length !== UNSAVED_ID_LENGTH && !used.has(key)),
+  );
+};
+
+const toRpaDocumentation = (workflow: WorkflowRequiredDocumentation, rpaTypeIds: number[]) => {
+  const { rpaTypeWorkflowVersionMap: versions, rpaTypeWorkflowVersionIds: versionIds } = workflow;
+  if (!versions) return workflow.rpaModelRequiredDocumentation;
+  return Object.fromEntries(
+    rpaTypeIds.flatMap((typeId) => {
+      const versionId = versionIds?.[typeId] ?? versionIds?.[0];
+      return versionId === undefined ? [] : [[typeId, versions[versionId] ?? {}]];
+    }),
+  );
+};
+
+/** Without drafts: comparing every record of a refresh through them would cost many times as much. */
+export const serverDocumentationReducer = (
+  state = initialServerDocumentationState,
+  action: UnknownAction,
+): ServerDocumentationState => {
+  if (getServerDocumentationSuccess.match(action))
+    return withRecords(state, { [action.payload.missionId]: action.payload.serverDocumentation });
+  if (updateMultipleServerDocumentation.match(action))
+    return withRecords(state, action.payload.multipleServerDocumentation);
+  if (renewSavedMissionDocumentation.match(action))
+    return removeUnusedMissionDocumentation(state, action.payload.latestMissionIds);
+  if (updateSelectedOfflineMissionWorkflowId.match(action)) {
+    const { workflowRequiredDocumentation: workflow, offlineMissionId, rpaTypeIdList } = action.payload;
+    const missionId = state.serverDocumentation[offlineMissionId]?.missionId;
+    const record: ServerDocumentation = {
+      ...(missionId && { missionId }),
+      missionRequiringEntities: workflow.missionRequiringEntities,
+      missionRequiredDocumentation: workflow.missionRequiredDocumentation,
+      rpaModelRequiredDocumentation: toRpaDocumentation(workflow, rpaTypeIdList),
+      missionApprovalRequiredDocumentation: {},
+      missionDocumentation: {},
+    };
+    return withRecords(state, { [offlineMissionId]: record });
+  }
+  if (updatePostedOfflineMissionCandidate.match(action)) {
+    const { unsavedMissionId, postedOfflineMission } = action.payload;
+    const record = state.serverDocumentation[unsavedMissionId];
+    return record ? withRecords(withoutKeys(state, [unsavedMissionId]), { [postedOfflineMission.id]: record }) : state;
+  }
+  if (isMissionDeletion(action)) return withoutKeys(state, [String(toDeletedId(action.payload))]);
+  return logoutUser.match(action) || userChanged.match(action) ? initialServerDocumentationState : state;
+};

@@ -9,3 +9,12 @@ export const validateNumberInputProp = (input: { min?: Bound; max?: Bound; value
   const isAbove = (max ?? null) !== null && number > Number(max);
   return !isBelow && !isAbove;
 };
+
+/** The whole number that a text begins with: 12 for "12.9", NaN for "abc". */
+export const toWholeNumber = (text: unknown): number => Number.parseInt(String(text), 10);
+
+/** Null for a bound that is not set. */
+export const toBound = (bound: Bound | undefined): number | null => {
+  const number = Number.parseFloat(String(bound));
+  return Number.isNaN(number) ? null : number;
+};

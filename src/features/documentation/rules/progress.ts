@@ -1,4 +1,48 @@
-import type { Progress } from '../types';
+import type { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { FormDefinition, FormResponse, FormSection, FormValues, Progress } from '../types';
+import { existsAndHasValue, listQuestions } from './controls';
+import { matchesStepAndLocalId } from './responses';
 
 /** Also without any item. */
 export const isComplete = ({ total, progress }: Progress): boolean => total <= progress;
+
+/** Where nothing is required, the first item completes it. */
+export const isCompleteWithOptionalItem = ({ total, progress }: Progress): boolean => Math.max(total, 1) <= progress;
+
+export const addProgress = (a: Progress, b: Progress): Progress => ({
+  total: a.total + b.total,
+  progress: a.progress + b.progress,
+});
+
+export const NO_PROGRESS: Progress = { total: 0, progress: 0 };
+
+/** One item for each flag. */
+export const toProgress = (done: boolean[]): Progress => ({
+  total: done.length,
+  progress: done.filter(Boolean).length,
+});
+
+const countRequired = (sections: FormSection[], values: FormValues): Progress =>
+  toProgress(
+    listQuestions(sections, values)
+      .filter(({ control }) => control.required)
+      .map(({ control, entry }) => existsAndHasValue(control.id, entry, values)),
+  );
+
+export const isFormResponseCompleted = ({ sections, values }: FormResponse): boolean =>
+  isComplete(countRequired(sections, values));
+
+/** Only a submitted response to the required version counts. */
+export const checkFormProgress = (
+  form: FormDefinition,
+  responses: FormResponse[] | undefined,
+  step: WorkflowStep,
+  required: boolean,
+): { progress: Progress; completed: boolean } => {
+  const counted = responses
+    ?.filter(matchesStepAndLocalId(step, form.localId))
+    .find(({ formVersionId, submittedTime }) => formVersionId === form.formVersionId && submittedTime);
+  if (!counted) return { progress: { total: required ? 1 : 0, progress: 0 }, completed: false };
+  const { total, progress } = countRequired(form.sections, counted.values);
+  return { progress: { total: required ? total : 0, progress }, completed: counted.completed };
+};

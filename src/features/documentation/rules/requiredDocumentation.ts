@@ -12,13 +12,23 @@ import type {
 
 type Steps = StepRequirementsByStep | null | undefined;
 
+/** A requirement that does not say what it requires can be neither shown nor met. */
+const withoutBlanks = (requirements: StepRequirements): StepRequirements => ({
+  ...requirements,
+  forms: (requirements.forms ?? []).filter((form) => form?.entity),
+  attachments: (requirements.attachments ?? []).filter((attachment) => attachment?.entity),
+});
+
 /** One entry for each step. */
 const toEntries = (
   steps: Steps,
   build: (requirements: StepRequirements) => RequiredDocumentationEntry,
 ): RequiredDocumentation =>
   Object.fromEntries(
-    Object.entries(steps ?? {}).map(([step, requirements]) => [step, requirements ? [build(requirements)] : []]),
+    Object.entries(steps ?? {}).map(([step, requirements]) => [
+      step,
+      requirements ? [build(withoutBlanks(requirements))] : [],
+    ]),
   );
 
 const NO_RPA = { relatedEntityId: null, relatedEntityType: null };
@@ -80,13 +90,13 @@ type Mission = Partial<Pick<DisplayableMission, 'status' | 'approvals' | 'crafts
 
 /** By step: first what the approvals ask for, then the requiring entities, then the RPAs. */
 export const computeRequiredMissionDocumentation = (
-  { status, approvals = [], crafts = [] }: Mission,
+  { status, approvals, crafts }: Mission,
   documentation: Partial<ServerDocumentation> | null | undefined,
 ): RequiredDocumentation => {
   if (!documentation) return {};
   const counted = status === 'DRAFT' ? OF_DRAFTS : OF_MISSIONS;
   return mergeRequiredDocumentation([
-    ...approvals
+    ...(approvals ?? [])
       .filter((approval) => counted.includes(approval.status))
       .map(({ id }) =>
         buildMissionApprovalRequiredDocumentation(documentation.missionApprovalRequiredDocumentation?.[id], id),
@@ -94,6 +104,6 @@ export const computeRequiredMissionDocumentation = (
     ...(documentation.missionRequiringEntities ?? [])
       .filter(({ requiringEntityType }) => requiringEntityType !== 'MissionApproval')
       .map((entity) => buildMissionRequiredDocumentation(documentation.missionRequiredDocumentation, entity)),
-    buildRpasRequiredDocumentation(documentation.rpaModelRequiredDocumentation ?? {}, crafts),
+    buildRpasRequiredDocumentation(documentation.rpaModelRequiredDocumentation ?? {}, crafts ?? []),
   ]);
 };

@@ -14,8 +14,8 @@ const toLocalId = (step: string, { requiringEntityType, requiringEntityId }: Req
   [step, requiringEntityType, requiringEntityId, formId].join('-');
 
 export const updateForms = (step: string, { forms }: StepRequirements): StepRequirements['forms'] =>
-  forms.map((form) =>
-    form.entity ? { ...form, entity: { ...form.entity, localId: toLocalId(step, form, form.entity.formId) } } : form,
+  (forms ?? []).map((form) =>
+    form?.entity ? { ...form, entity: { ...form.entity, localId: toLocalId(step, form, form.entity.formId) } } : form,
   );
 
 const prepareSteps = (steps: StepRequirementsByStep): StepRequirementsByStep =>

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { Text, TextInput, type TextInputProps } from 'react-native';
+import { Slider } from '@/components/inputs/Slider';
+import { boundsOf } from '../../rules/controls';
+import { toWholeNumber, validateNumberInputProp } from '../../rules/numbers';
+import { ControlFrame } from './ControlFrame';
+import { fonts, styles } from './styles';
+import type { ControlProps } from './types';
+
+const Input = ({ of, style, ...input }: TextInputProps & { of: ControlProps }) => (
+  <TextInput
+    ref={of.inputRef}
+    accessibilityLabel={of.control.label}
+    value={of.value ?? ''}
+    readOnly={of.viewingMode}
+    onChangeText={of.onChangeText}
+    style={[fonts.input, styles.textInput, !of.viewingMode && styles.editable, style]}
+    {...input}
+  />
+);
+
+/** A limit of 0 would leave no way to answer. */
+const maxLengthOf = ({ control }: ControlProps) => Math.max(toWholeNumber(control.config?.max), 0) || undefined;
+
+export const TextControl = (props: ControlProps) => (
+  <ControlFrame {...props}>
+    <Input of={props} maxLength={maxLengthOf(props)} returnKeyType="next" />
+  </ControlFrame>
+);
+
+export const TextAreaControl = (props: ControlProps) => (
+  <ControlFrame {...props}>
+    <Input of={props} maxLength={maxLengthOf(props)} multiline style={styles.textArea} />
+  </ControlFrame>
+);
+
+const getLimitText = ({ min, max }: ReturnType<typeof boundsOf>) =>
+  (min === null ? '' : `Min: ${min}   `) + (max === null ? '' : `Max: ${max}`);
+
+/** Refuses what is no number. A number outside the bounds is kept, and flagged. */
+export const NumberControl = (props: ControlProps) => {
+  const { control, value } = props;
+  const [isTouched, setIsTouched] = useState(false);
+  const bounds = boundsOf(control);
+  // Before the first key, an empty field says what it expects.
+  const hasError = !validateNumberInputProp({ ...bounds, value }) && !(isTouched && value === '');
+  const onChangeText = (text: string) => {
+    if (Number.isNaN(Number(text))) return;
+    setIsTouched(true);
+    props.onChangeText(text.trim() && text);
+  };
+  return (
+    <ControlFrame {...props}>
+      <Input
+        of={props}
+        keyboardType="numeric"
+        returnKeyType="next"
+        onChangeText={onChangeText}
+        onSubmitEditing={props.onSubmitEditing}
+      />
+      {hasError && <Text style={fonts.limit}>{getLimitText(bounds)}</Text>}
+    </ControlFrame>
+  );
+};
+
+/** The place before the minimum stands for no answer. */
+export const RangeControl = (props: ControlProps) => {
+  const { label, config } = props.control;
+  const none = (toWholeNumber(config?.min) || 0) - 1;
+  const answer = toWholeNumber(props.value);
+  const isAnswered = !Number.isNaN(answer);
+  return (
+    <ControlFrame {...props}>
+      <Slider
+        label={label}
+        min={none}
+        max={toWholeNumber(config?.max) || 0}
+        step={1}
+        value={isAnswered ? answer : none}
+        valueText={isAnswered ? undefined : 'No answer'}
+        color={props.stepThemeColor}
+        disabled={props.viewingMode}
+        onChange={(position) => props.onChangeText(position === none ? '' : String(position))}
+      />
+      {isAnswered && <Text style={fonts.input}>{answer}</Text>}
+    </ControlFrame>
+  );
+};

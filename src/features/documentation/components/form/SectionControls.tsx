@@ -1,0 +1,64 @@
+import { memo } from 'react';
+import { View } from 'react-native';
+import { controlsOf, existsAndHasValue, isControlVisible } from '../../rules/controls';
+import type { FormControl, FormSection } from '../../types';
+import { CONTROLS } from '../controls';
+import { styles } from './styles';
+import type { FormView } from './types';
+
+type ControlAtProps = Pick<FormView, 'send' | 'inputs' | 'viewingMode' | 'stepThemeColor'> & {
+  control: FormControl;
+  section: FormSection;
+  entry: number;
+  value: string | undefined;
+  isAcknowledgeVisible: boolean;
+};
+
+/** The compiler does not memoise the items of a list. Of all its props only `value` changes with a keystroke. */
+const ControlAt = memo(({ section, entry, send, inputs, ...props }: ControlAtProps) => {
+  const controlId = props.control.id;
+  const Control = CONTROLS[props.control.type];
+  const focusNext = () => {
+    if (section.controls.some(({ id }) => id === controlId + 1)) inputs.get(`${controlId + 1}:${entry}`)?.focus();
+  };
+  if (!Control) return null;
+  return (
+    <Control
+      {...props}
+      inputRef={(input) => {
+        inputs.set(`${controlId}:${entry}`, input);
+      }}
+      onChangeText={(value) => send({ type: 'answer', controlId, entry, value })}
+      onAcknowledge={() => send({ type: 'acknowledge', controlId })}
+      onSubmitEditing={focusNext}
+    />
+  );
+});
+
+type Props = { view: FormView; section: FormSection; entry: number };
+
+/** The controls of a section that show at one entry. */
+export const SectionControls = ({ view: { form, isAcknowledgementForm, ...shared }, section, entry }: Props) => {
+  const { values, acknowledgeResponses } = form;
+  // A repetition is accepted as a whole.
+  const asksForEach = isAcknowledgementForm && !section.repeatingGroup;
+  return (
+    <View style={styles.controls}>
+      {controlsOf([section])
+        .filter((control) => isControlVisible(control, entry, values))
+        .map((control) => (
+          <ControlAt
+            key={control.id}
+            {...shared}
+            control={control}
+            section={section}
+            entry={entry}
+            value={values[control.id]?.[entry]}
+            isAcknowledgeVisible={
+              asksForEach && !acknowledgeResponses[control.id] && existsAndHasValue(control.id, entry, values)
+            }
+          />
+        ))}
+    </View>
+  );
+};

@@ -1,0 +1,72 @@
+import { range } from 'es-toolkit';
+import type { ControlType, DisplayCondition, FormControl, FormSection, FormValues } from '../types';
+import { toBound, toWholeNumber, validateNumberInputProp } from './numbers';
+
+export const UNSUPPORTED_CONTROL_TYPE = [{ type: 'image', isSupported: false }];
+
+const WITHOUT_ANSWER: ControlType[] = ['info', 'warning', 'calculated'];
+
+/** Whether the user answers it. */
+export const isQuestion = ({ type }: FormControl) => !WITHOUT_ANSWER.includes(type);
+
+export const controlsOf = (sections: FormSection[] | undefined): FormControl[] =>
+  (sections ?? []).flatMap(({ controls }) => controls ?? []);
+
+export const existsAndHasValue = (controlId: number, entry: number, values: FormValues | undefined): boolean =>
+  (values?.[controlId]?.[entry] ?? '') !== '';
+
+/** The number of repetitions of a repeating section. */
+export const findMaxLength = (controls: FormControl[] | undefined, values: FormValues | undefined): number =>
+  Math.max(0, ...(controls ?? []).map(({ id }) => values?.[id]?.length ?? 0));
+
+const holds = ({ comparator, values }: DisplayCondition, answer: string): boolean => {
+  const number = toWholeNumber(answer) || 0;
+  const first = toWholeNumber(values?.[0]);
+  const isBetween = first <= number && number <= toWholeNumber(values?.[1]);
+  const verdicts = {
+    EQUAL: answer === values?.[0],
+    NOT_EQUAL: answer !== values?.[0],
+    GT: number > first,
+    GTE: number >= first,
+    LT: number < first,
+    LTE: number <= first,
+    BETWEEN: isBetween,
+    NOT_BETWEEN: !isBetween,
+  };
+  return verdicts[comparator] === true;
+};
+
+/** The one rule for drawing and counting, so that nobody has to answer what is not shown. */
+export const isControlVisible = (control: FormControl, entry: number, values: FormValues | undefined): boolean => {
+  if (UNSUPPORTED_CONTROL_TYPE.some(({ type }) => type === control.type)) return false;
+  const condition = control.displayCondition;
+  if (!condition) return true;
+  const answer = values?.[condition.subjectControlId]?.[entry];
+  return answer ? holds(condition, answer) : false;
+};
+
+/** A control at one entry of its section. */
+export type Place = { section: FormSection; control: FormControl; entry: number };
+
+export const listPlaces = (sections: FormSection[] | undefined, values: FormValues | undefined): Place[] =>
+  (sections ?? []).flatMap((section) => {
+    const entries = range(section.repeatingGroup ? findMaxLength(section.controls, values) : 1);
+    return (section.controls ?? []).flatMap((control) => entries.map((entry) => ({ section, control, entry })));
+  });
+
+/** The questions that show with these answers. */
+export const listQuestions = (sections: FormSection[] | undefined, values: FormValues | undefined): Place[] =>
+  listPlaces(sections, values).filter(
+    ({ control, entry }) => isQuestion(control) && isControlVisible(control, entry, values),
+  );
+
+export const boundsOf = ({ config }: FormControl) => ({ min: toBound(config?.min), max: toBound(config?.max) });
+
+/** Whether every number that is given and shown lies within its bounds. */
+export const validateNumberInput = (sections: FormSection[], values: FormValues): boolean =>
+  listQuestions(sections, values).every(
+    ({ control, entry }) =>
+      control.type !== 'number' ||
+      !existsAndHasValue(control.id, entry, values) ||
+      validateNumberInputProp({ ...boundsOf(control), value: values[control.id]?.[entry] }),
+  );

@@ -1,0 +1,66 @@
+import type { MissionId } from '@/features/missions/types';
+import type {
+  DocumentationTitle,
+  FormDefinition,
+  FormResponse,
+  PrefilledFormIdentity,
+  PrefilledFormRecord,
+  RelatedEntity,
+  RequiredForm,
+} from '../types';
+import { isComplete, NO_PROGRESS } from './progress';
+import { hasSameRelatedEntity } from './responses';
+
+const FLIGHT_TITLES: string[] = ['Pre-flight', 'Flying', 'Post-flight'] satisfies DocumentationTitle[];
+
+export const isFlightTitle = (title: string) => FLIGHT_TITLES.includes(title);
+
+/** A step of a mission; `sortieNumber` is that of its current flight, whatever the step. */
+export type Occasion = { missionId: MissionId; documentationTitle: DocumentationTitle; sortieNumber: number | null };
+
+export const toFormIdentity = (
+  { missionId, documentationTitle, sortieNumber }: Occasion,
+  { formId, localId }: Pick<FormDefinition, 'formId' | 'localId'>,
+  { relatedEntityType, relatedEntityId }: RelatedEntity,
+): PrefilledFormIdentity => ({
+  missionId,
+  documentationTitle,
+  sortieNumber: isFlightTitle(documentationTitle) ? sortieNumber : null,
+  formId,
+  localId,
+  relatedEntityType,
+  relatedEntityId,
+});
+
+const IDENTITY = ['missionId', 'formId', 'documentationTitle', 'sortieNumber', 'localId'] as const;
+
+export const getPrefilledFormAcknowledgeStatus = (records: PrefilledFormRecord[], form: PrefilledFormIdentity) => {
+  const index = records.findIndex(
+    (record) => IDENTITY.every((field) => record[field] === form[field]) && hasSameRelatedEntity(record, form),
+  );
+  return { recorded: index >= 0, acknowledged: Boolean(records[index]?.acknowledged), index };
+};
+
+/** For the gates of a step: a required prefilled form is done once it is acknowledged. */
+export const isFormCompleted = (
+  { required, prefill, progress = NO_PROGRESS }: RequiredForm,
+  records: PrefilledFormRecord[],
+  form: PrefilledFormIdentity,
+): boolean =>
+  required && prefill ? getPrefilledFormAcknowledgeStatus(records, form).acknowledged : isComplete(progress);
+
+/** Whether the answers of a prefilled form still have to be accepted one by one. */
+export const isAcknowledgementForm = (records: PrefilledFormRecord[], form: PrefilledFormIdentity): boolean => {
+  const { acknowledged, index } = getPrefilledFormAcknowledgeStatus(records, form);
+  return !acknowledged && !records[index]?.dummyPrefilled;
+};
+
+/** The record of a prefilled form that opens without a single entry, and is then filled like any other. */
+export const earlyCheckPrefillFormValues = (
+  form: PrefilledFormIdentity,
+  { values }: FormResponse,
+): PrefilledFormRecord | undefined => {
+  const lists = Object.values(values);
+  if (lists.some((list) => list.length > 0)) return undefined;
+  return { ...form, acknowledged: false, dummyPrefilled: lists.length > 0 };
+};

@@ -1,0 +1,109 @@
+import { groupBy, mapValues, pickBy } from 'es-toolkit';
+import { logException } from '@/core/logging';
+import { STEP_SEQUENCE } from '@/features/missionWorkflow/rules/steps';
+import type { WorkflowStep } from '@/features/missionWorkflow/types';
+import type {
+  FormDefinition,
+  FormResponse,
+  FormResponsesByForm,
+  FormResponsesByStep,
+  FormValues,
+  RelatedEntity,
+  RequiredForm,
+  RequiringEntity,
+} from '../types';
+import { controlsOf } from './controls';
+
+type Requiring = RequiringEntity & { name: string | null };
+
+export const initFormResponse = <F extends FormDefinition>(
+  form: F,
+  values: FormValues | undefined,
+  related: RelatedEntity,
+  requiring: Requiring,
+) => ({
+  ...form,
+  ...related,
+  ...requiring,
+  submittedTime: null,
+  values: Object.fromEntries(controlsOf(form.sections).map(({ id, prefill }) => [id, values?.[id] ?? prefill ?? ['']])),
+});
+
+export const matchesStepAndLocalId = (step: WorkflowStep, localId: string) => (response: FormResponse) =>
+  response.step === step && response.localId === localId;
+
+/** For the same RPA, or both for none. An id may come as a text. */
+export const hasSameRelatedEntity = (a: Partial<RelatedEntity>, b: Partial<RelatedEntity>): boolean =>
+  (a.relatedEntityType ?? null) === (b.relatedEntityType ?? null) &&
+  String(a.relatedEntityId ?? null) === String(b.relatedEntityId ?? null);
+
+/** The answers of the nearest earlier step; the first step has only its own. */
+const getDefaultValuesByLocalId = (step: WorkflowStep, previous: FormResponse[]): FormValues | undefined => {
+  if (previous.length === 0) return undefined;
+  const place = STEP_SEQUENCE.findIndex(({ alias }) => alias.includes(step));
+  if (place < 0) logException(`Unknown step ${step}`, 'getDefaultValuesByLocalId');
+  if (place <= 0) return place === 0 ? previous[0]?.values : undefined;
+  return STEP_SEQUENCE.slice(0, place)
+    .reverse()
+    .flatMap((earlier) => previous.filter((response) => response.step === earlier.step))[0]?.values;
+};
+
+/** The answers to the questions that another version of the form asks in the same words. */
+const carryOver = (response: FormResponse, form: FormDefinition): FormValues => {
+  const asked = controlsOf(response.sections);
+  const kept = controlsOf(form.sections).filter(({ id, type, label }) =>
+    asked.some((old) => old.id === id && old.type === type && old.label === label),
+  );
+  return pickBy(response.values, (_, id) => kept.some((control) => String(control.id) === id)) as FormValues;
+};
+
+/** The response to open. It is always one of the required version, since no other counts. */
+export const findFormResponseOrInit = (
+  { entity: form, prefill }: RequiredForm,
+  step: WorkflowStep,
+  responses: FormResponse[],
+  previousResponses: FormResponse[],
+  related: RelatedEntity,
+  requiring: Requiring,
+): FormResponse => {
+  const given = responses.filter(matchesStepAndLocalId(step, form.localId));
+  const current = given.find(({ formVersionId }) => formVersionId === form.formVersionId);
+  if (current?.sections?.length) return current;
+  const defaults = given[0]
+    ? carryOver(given[0], form)
+    : prefill
+      ? getDefaultValuesByLocalId(step, previousResponses)
+      : undefined;
+  return { ...initFormResponse(form, defaults, related, requiring), step, completed: false };
+};
+
+const timeOf = ({ submittedTime }: FormResponse) => Date.parse(submittedTime ?? '') || 0;
+
+/** The later one first, those never submitted last. */
+export const dateOrderBySubmittedTime = (a: FormResponse, b: FormResponse): number => timeOf(b) - timeOf(a);
+
+type Responses = FormResponsesByStep | null | undefined;
+
+const withSteps = (responses: Responses): FormResponse[] =>
+  Object.entries(responses ?? {}).flatMap(([step, list]) =>
+    (list ?? []).filter(Boolean).map((response) => ({ ...response, step: step as WorkflowStep })),
+  );
+
+/**
+ * By form, the one that counts first. What is half filled or unsent on this device comes before all else: the server
+ * dates its copy by the upload, which may be later than the user's next change.
+ */
+export const combineFormResponses = (
+  ofMission: Responses,
+  ofServer: Responses,
+  ofFlight: Responses,
+): FormResponsesByForm => {
+  const [mission, flight] = [withSteps(ofMission), withSteps(ofFlight)];
+  const own = new Set([...mission, ...flight].filter(({ submittedTime, needsSync }) => !submittedTime || needsSync));
+  const others = [...mission, ...withSteps(ofServer), ...flight].filter((response) => !own.has(response));
+  return groupBy([...own, ...others.sort(dateOrderBySubmittedTime)], ({ formId }) => formId);
+};
+
+/** Those for one RPA, or for none. */
+export const filterResponses = (responses: FormResponsesByForm, related: RelatedEntity): FormResponsesByForm =>
+  mapValues(responses, (list) => list.filter((response) => hasSameRelatedEntity(response, related)));

@@ -1,0 +1,143 @@
+import { mapValues } from 'es-toolkit';
+import type { StoredAttachment } from '@/features/attachments/types';
+import { completeFlightDocumentation } from '@/features/missionDetails/actions/flights';
+import { completePlanningDocumentation, storeMission } from '@/features/missions/actions/run';
+import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type {
+  DocumentationCompletedAction,
+  DocumentationTitle,
+  FormResponsesByForm,
+  MissionDocumentationProgress,
+  PrefilledFormRecord,
+  RelatedEntity,
+  RequiredDocumentation,
+  RequiredDocumentationEntry,
+  ServerDocumentation,
+  StepDocumentation,
+} from '../types';
+import { isFlightTitle, isFormCompleted, toFormIdentity } from './prefilledForms';
+import { addProgress, checkFormProgress, isComplete, NO_PROGRESS, toProgress } from './progress';
+import { computeRequiredMissionDocumentation } from './requiredDocumentation';
+import { combineFormResponses, filterResponses, initFormResponse } from './responses';
+
+type Photos = Pick<StoredAttachment, 'requirementId'>[];
+type Maybe<T> = T | null | undefined;
+
+export const applyResponsesToEntityRequiredDocumentation = (
+  entry: RequiredDocumentationEntry,
+  responses: FormResponsesByForm,
+  photos: Photos,
+  step: WorkflowStep,
+): RequiredDocumentationEntry => {
+  const { relatedEntityType, relatedEntityId, name } = entry;
+  const related = { relatedEntityType, relatedEntityId };
+  const previousFormResponses = filterResponses(responses, related);
+  return {
+    ...entry,
+    previousFormResponses,
+    formResponses: mapValues(previousFormResponses, (list) =>
+      list.map((response) => {
+        const { requiringEntityType, requiringEntityId, values } = response;
+        return initFormResponse(response, values, related, { requiringEntityType, requiringEntityId, name });
+      }),
+    ),
+    forms: entry.forms.map((form) => ({
+      ...form,
+      ...checkFormProgress(form.entity, previousFormResponses[form.entity.formId], step, form.required),
+    })),
+    attachments: entry.attachments.map((requirement) => {
+      const { id, minimumInstances } = requirement.entity;
+      const taken = photos.filter(({ requirementId }) => requirementId === id);
+      const progress = { progress: taken.length, total: minimumInstances ?? 0 };
+      return { ...requirement, progress, completed: isComplete(progress) };
+    }),
+  };
+};
+
+export const applyResponsesToRequiredDocumentation = (
+  documentation: RequiredDocumentation,
+  responses: FormResponsesByForm,
+  photos: Photos,
+): RequiredDocumentation =>
+  mapValues(documentation, (entries, step) =>
+    entries?.map((entry) => applyResponsesToEntityRequiredDocumentation(entry, responses, photos, step)),
+  );
+
+export const computeCurrentMissionDocumentation = (
+  mission: Maybe<DisplayableMission>,
+  record: Maybe<Partial<ServerDocumentation>>,
+  ofMission: Maybe<MissionResult['formResponses']>,
+  ofFlight: Maybe<Sortie['formResponses']>,
+  photos: Photos,
+): RequiredDocumentation => {
+  if (!mission || !record) return {};
+  const responses = combineFormResponses(ofMission, record.missionDocumentation?.formResponses, ofFlight);
+  return applyResponsesToRequiredDocumentation(computeRequiredMissionDocumentation(mission, record), responses, photos);
+};
+
+const TITLES: Record<WorkflowStep, DocumentationTitle> = {
+  [WorkflowStep.WFS_PRE_SUBMIT]: 'Pre-submit',
+  [WorkflowStep.WFS_PRE_DEPARTURE]: 'Pre-departure',
+  [WorkflowStep.WFS_PRE_MISSION]: 'Pre-mission',
+  [WorkflowStep.WFS_PRE_FLIGHT]: 'Pre-flight',
+  [WorkflowStep.WFS_FLYING]: 'Flying',
+  [WorkflowStep.WFS_POST_FLIGHT]: 'Post-flight',
+  [WorkflowStep.WFS_POST_MISSION]: 'Post-mission',
+};
+
+/** A flight has the documentation of its own RPA only. */
+export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity) =>
+  entry.relatedEntityType !== 'Craft' || entry.relatedEntityId === craftId;
+
+/** What the progress needs of a mission's working copy. */
+export type Standing = Pick<MissionResult, 'status' | 'outcome'> & { sorties: Pick<Sortie, 'number' | 'craftId'>[] };
+
+export const calculateCurrentMissionDocumentationProgress = (
+  result: Maybe<Standing>,
+  mission: Maybe<DisplayableMission>,
+  documentation: RequiredDocumentation,
+  records: PrefilledFormRecord[],
+  hasCamera: boolean,
+): MissionDocumentationProgress | null => {
+  if (!mission) return null;
+  const missionId = mission.id;
+  const { status, outcome } = result ?? { status: mission.status };
+  const flight = result?.sorties.at(-1);
+
+  const toStep = (step: WorkflowStep, action: DocumentationCompletedAction): StepDocumentation => {
+    const entries = documentation[step];
+    const documentationTitle = TITLES[step];
+    const occasion = { missionId, documentationTitle, sortieNumber: flight?.number ?? null };
+    const count = (entry: RequiredDocumentationEntry) =>
+      toProgress([
+        ...entry.forms.map((form) => isFormCompleted(form, records, toFormIdentity(occasion, form.entity, entry))),
+        ...(hasCamera ? entry.attachments.map(({ completed }) => Boolean(completed)) : []),
+      ]);
+    const counted = isFlightTitle(documentationTitle) ? entries?.filter(isForFlightWith(flight?.craftId)) : entries;
+    return {
+      step,
+      documentation: entries ?? [],
+      calculatedProgress: (counted ?? []).map(count).reduce(addProgress, NO_PROGRESS),
+      onDocumentationCompletedAction: entries ? action : null,
+      documentationTitle: entries ? documentationTitle : '',
+    };
+  };
+  const ofMission = (step: WorkflowStep) => toStep(step, storeMission(missionId, status, outcome, step, []));
+  const ofFlight = (step: WorkflowStep) => toStep(step, completeFlightDocumentation(step, missionId, []));
+  const planning = WorkflowStep.WFS_PRE_SUBMIT;
+
+  return {
+    preSubmitDocumentation: toStep(
+      planning,
+      completePlanningDocumentation(missionId, status, outcome, planning, [], false),
+    ),
+    preDepartureDocumentation: ofMission(WorkflowStep.WFS_PRE_DEPARTURE),
+    preMissionDocumentation: ofMission(WorkflowStep.WFS_PRE_MISSION),
+    preFlightDocumentation: ofFlight(WorkflowStep.WFS_PRE_FLIGHT),
+    flyingDocumentation: ofFlight(WorkflowStep.WFS_FLYING),
+    postSortieDocumentation: ofFlight(WorkflowStep.WFS_POST_FLIGHT),
+    postMissionDocumentation: ofMission(WorkflowStep.WFS_POST_MISSION),
+    missionApprovalDocumentation: ofMission(planning),
+  };
+};

@@ -1,0 +1,47 @@
+import { chunk } from 'es-toolkit';
+import { call, put } from 'typed-redux-saga';
+import { fetchMultipleServerDocumentation } from '@/api/documentation';
+import { getRequestHeaders } from '@/api/headers';
+import { isServerRegisteredId } from '@/core/ids';
+import { logException } from '@/core/logging';
+import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
+import type { updateMissions } from '@/features/missions/actions/list';
+import { callServer } from '@/store/sagas/callServer';
+import { worker } from '@/store/sagas/worker';
+import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
+import { prepareLocalDocumentation } from '../rules/sync';
+import type { ServerDocumentation } from '../types';
+
+const BATCH_SIZE = 5;
+
+/** A record that cannot be read leaves its mission as it was, and the others of its batch alone. */
+const prepareAll = (records: ServerDocumentation[]) => {
+  const prepared: Record<number, ServerDocumentation> = {};
+  for (const record of records) {
+    try {
+      if (isServerRegisteredId(record.missionId))
+        prepared[record.missionId] = prepareLocalDocumentation(record, false) as ServerDocumentation;
+    } catch (failure) {
+      logException(failure, 'SAGA:doFetchMultipleServerDocumentation');
+    }
+  }
+  return prepared;
+};
+
+function* doFetchMultipleServerDocumentation(missionIds: number[]) {
+  yield* put(startServerDocumentationLoading());
+  const headers = yield* call(getRequestHeaders);
+  const records = yield* callServer(() => fetchMultipleServerDocumentation(missionIds, headers));
+  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records)));
+}
+
+/** After a refresh: drops the documentation of missions that are gone, and fetches that of the listed ones. */
+export function* doRenewSavedMissionDocumentation({ payload }: ReturnType<typeof updateMissions>) {
+  const missionIds = payload.missionList.map(({ id }) => id).filter(isServerRegisteredId);
+  // A mission that stays on the device although the list lacks it can still be opened.
+  yield* put(renewSavedMissionDocumentation([...missionIds, ...payload.keptIds.filter(isServerRegisteredId)]));
+  const fetchBatch = worker('doFetchMultipleServerDocumentation', doFetchMultipleServerDocumentation, {
+    done: stopServerDocumentationLoading(),
+  });
+  for (const batch of chunk(missionIds, BATCH_SIZE)) yield* call(fetchBatch, batch);
+}

@@ -1,0 +1,42 @@
+import { call, select, takeEvery, takeLatest } from 'typed-redux-saga';
+import { isServerRegisteredId } from '@/core/ids';
+import { updateMissions } from '@/features/missions/actions/list';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import {
+  fetchServerDocumentation,
+  fetchServerDocumentationWithNewMissionDetailsId,
+  showDocumentation,
+} from '../actions';
+import { doRenewSavedMissionDocumentation } from './doRenewSavedMissionDocumentation';
+import { doShowDocumentation } from './doShowDocumentation';
+import { startFetchServerDocumentation } from './startFetchServerDocumentation';
+
+function* doGetServerDocumentation({ payload }: ReturnType<typeof fetchServerDocumentation>) {
+  yield* call(startFetchServerDocumentation, payload.missionId);
+}
+
+function* doGetServerDocumentationWithMissionDetailsId() {
+  const missionId = (yield* select(getNewMissionDetails))?.missionId;
+  if (isServerRegisteredId(missionId)) yield* call(startFetchServerDocumentation, missionId);
+}
+
+export function* documentationRoot() {
+  yield* takeEvery(showDocumentation, worker('doShowDocumentation', doShowDocumentation));
+}
+
+export function* serverDocumentationRoot() {
+  yield* takeEvery(
+    fetchServerDocumentation,
+    withLogoutRace(worker('doGetServerDocumentation', doGetServerDocumentation)),
+  );
+  yield* takeEvery(
+    fetchServerDocumentationWithNewMissionDetailsId,
+    withLogoutRace(worker('doGetServerDocumentation', doGetServerDocumentationWithMissionDetailsId)),
+  );
+  yield* takeLatest(
+    updateMissions,
+    withLogoutRace(worker('doRenewSavedMissionDocumentation', doRenewSavedMissionDocumentation)),
+  );
+}

@@ -1,0 +1,118 @@
+import { range } from 'es-toolkit';
+import { runSaga } from 'redux-saga';
+import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import { logoutUser } from '@/features/login/actions';
+import { updateMissions } from '@/features/missions/actions/list';
+import {
+  updatePostedOfflineMissionCandidate,
+  updateSelectedOfflineMissionWorkflowId,
+} from '@/features/offlineMode/actions';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import { buildMission, DEVICE_ID } from '@/testing/builders';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
+import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
+import { fetchServerDocumentation } from '../actions';
+import { getServerDocumentation } from '../selectors';
+import { serverDocumentationRoot } from './root';
+import { startFetchServerDocumentation } from './startFetchServerDocumentation';
+
+const BATCH = 'GET /mobileapi/user/missions/documentation';
+const SINGLE = 'GET /mobileapi/user/missions/*/documentation';
+const U = '0f0e0d0c-0b0a-4908-8706-050403020100';
+const steps = { 'pre-mission': { forms: [buildRequiredForm(61, [])], attachments: [] } };
+const held = buildServerDocumentation();
+
+const start = async (keys: (number | string)[]) => {
+  const serverDocumentation = Object.fromEntries(keys.map((key) => [key, held]));
+  const app = await startApp([serverDocumentationRoot], {
+    ...signedIn,
+    ServerDocumentationReducer: { serverDocumentation },
+  });
+  jest.useFakeTimers();
+  const refresh = (ids: number[], keptIds?: number[]) =>
+    app.dispatch(
+      updateMissions(
+        ids.map((id) => buildMission({ id })),
+        DEVICE_ID,
+        keptIds,
+      ),
+    );
+  return { ...app, refresh, keys: () => Object.keys(app.select(getServerDocumentation)) };
+};
+afterEach(() => jest.useRealTimers());
+
+test('a refresh prunes, then fetches in fives; neither a failed batch nor a bad record stops the rest', async () => {
+  const asked: number[][] = [];
+  startFakeServer({
+    [BATCH]: ({ query }: ServerCall) => {
+      const ids = query.getAll('missionId').map(Number);
+      asked.push(ids);
+      if (ids.includes(6)) return refusal(500);
+      const record = (missionId: number) =>
+        buildServerDocumentation({ missionId, missionRequiredDocumentation: steps });
+      return ids.map((id) =>
+        id === 2 ? { missionId: 2, missionRequiredDocumentation: { flying: { forms: 1 } } } : record(id),
+      );
+    },
+  });
+  const app = await start([6, 50, 51, U]);
+  app.refresh(range(1, 13), [51]);
+  await pass(1);
+  expect(asked).toEqual([range(1, 6), range(6, 11), [11, 12]]);
+  expect(app.keys()).toEqual(['1', '3', '4', '5', '6', '11', '12', '51', U]);
+  const fetched = app.select(getServerDocumentation)[12];
+  expect(fetched?.missionRequiredDocumentation['pre-mission']?.forms[0]?.entity.localId).toBe(
+    'pre-mission-Mission-1-61',
+  );
+
+  app.refresh([12]);
+  await pass(1);
+  expect(app.select(getServerDocumentation)[12]).toBe(fetched);
+  app.refresh([]);
+  expect(app.keys()).toEqual([U]);
+  expect(app.select(getServerDocumentationLoading)).toBe(false);
+});
+
+test('what is fetched for a user who has left is not stored', async () => {
+  startFakeServer({ [SINGLE]: after(500, held), [BATCH]: after(500, [held]) });
+  const app = await start([]);
+  app.dispatch(fetchServerDocumentation(42));
+  app.refresh([42]);
+  await pass(0.2);
+  app.dispatch(logoutUser());
+  await pass(1);
+  expect(app.keys()).toEqual([]);
+});
+
+test.each([
+  ['no reply', 42, silence, 'timeout'],
+  ['a refusal', 42, refusal(500), 'other'],
+  ['a portal’s reply', 42, { login: 'required' }, 'other'],
+  ['a mission that the server does not know', U, refusal(500), null],
+])('%s leaves the held record and clears the flag', async (_, missionId, answer, outcome) => {
+  startFakeServer({ [SINGLE]: answer });
+  const app = await start([42]);
+  const ending = runSaga({ ...app.store, onError: () => {} }, startFetchServerDocumentation, missionId)
+    .toPromise()
+    .catch(({ name }) => name);
+  await pass(61);
+  expect(await ending).toBe(outcome);
+  expect(app.select(getServerDocumentation)).toEqual({ 42: held });
+  expect(app.select(getServerDocumentationLoading)).toBe(false);
+});
+
+test('a mission planned offline gets the default RPA forms, and keeps them under its server id', async () => {
+  const app = await start([77]);
+  const workflow = {
+    rpaTypeWorkflowVersionIds: { 0: 190, 1: 191 },
+    rpaTypeWorkflowVersionMap: { 190: steps, 191: {} },
+  } as unknown as WorkflowRequiredDocumentation;
+  app.dispatch(updateSelectedOfflineMissionWorkflowId(workflow, U, [1, 2]));
+  const move = updatePostedOfflineMissionCandidate(U, buildMission({ id: 77 }), DEVICE_ID);
+  app.dispatch(move);
+  app.dispatch(move);
+  expect(app.keys()).toEqual(['77']);
+  expect(app.select(getServerDocumentation)[77]?.rpaModelRequiredDocumentation).toEqual({ 1: {}, 2: steps });
+});

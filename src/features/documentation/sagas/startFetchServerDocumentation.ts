@@ -1,0 +1,40 @@
+import { call, put } from 'typed-redux-saga';
+import { fetchServerDocumentation } from '@/api/documentation';
+import { getRequestHeaders } from '@/api/headers';
+import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
+import { AerowyndError } from '@/core/errors';
+import { isServerRegisteredId } from '@/core/ids';
+import { logException } from '@/core/logging';
+import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
+import type { MissionId } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { getServerDocumentationSuccess } from '../actions';
+import { prepareLocalDocumentation } from '../rules/sync';
+import type { ServerDocumentation } from '../types';
+
+/**
+ * Fetches and stores one mission's documentation; null when nothing was fetched. Unless `quiet`, a failure is thrown
+ * as an error whose name is "timeout" or "other".
+ */
+export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
+  try {
+    yield* put(startServerDocumentationLoading());
+    if (!isServerRegisteredId(missionId)) return null;
+    const headers = yield* call(getRequestHeaders);
+    const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
+    const documentation = prepareLocalDocumentation(reply, false) as ServerDocumentation;
+    yield* put(getServerDocumentationSuccess(missionId, documentation));
+    return documentation;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:startFetchServerDocumentation');
+    yield* call(handleErrorCode, failure);
+    if (quiet) return null;
+    const isLate = failure instanceof Error && failure.message === CustomErrorName.TIMEOUT;
+    throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_SERVER_DOCUMENTATION), {
+      name: isLate ? CustomErrorName.TIMEOUT : CustomErrorName.OTHER,
+    });
+  } finally {
+    yield* put(stopServerDocumentationLoading());
+  }
+}

@@ -1,0 +1,240 @@
+import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
+import { range } from 'es-toolkit';
+import { useSyncExternalStore } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider, useSelector } from 'react-redux';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { newSortie } from '@/features/missionDetails/actions/flights';
+import { deleteMissionByMissionId } from '@/features/missions/actions/list';
+import { calibrateMissionResultsStatus } from '@/features/missions/actions/run';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { getDocumentationState } from '@/store/rootState';
+import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
+import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
+import { signedIn, startApp } from '@/testing/startApp';
+import { CONTROLS } from '../components/controls';
+import { DocumentationList } from '../components/lists/DocumentationList';
+import { prepareLocalDocumentation } from '../rules/sync';
+import { documentationRoot } from '../sagas/root';
+import { getCurrentMissionDocumentationProgress, getMissionResponses } from '../selectors';
+import type { MissionDocumentationProgress, RequiredForm, ServerDocumentation } from '../types';
+import { Documentation } from './Documentation';
+
+const mockRoute = { name: 'home', onChange: () => {} };
+jest.mock('@/navigation/service/navigation', () => {
+  const show = (name: string) => Object.assign(mockRoute, { name }).onChange();
+  return { navigate: show, goBack: () => show('home'), getCurrentRoute: () => mockRoute };
+});
+
+type Step = keyof MissionDocumentationProgress;
+let app: Awaited<ReturnType<typeof startApp>>;
+
+const subscribe = (onChange: () => void) => {
+  mockRoute.onChange = onChange;
+  return () => {};
+};
+
+const Screens = ({ step, viewingMode }: { step: Step; viewingMode?: boolean }) => {
+  const route = useSyncExternalStore(subscribe, () => mockRoute.name);
+  const stepDocumentation = useSelector(getCurrentMissionDocumentationProgress)?.[step];
+  if (route === 'documentation') return <Documentation />;
+  return <DocumentationList {...{ stepDocumentation, viewingMode }} iconBackgroundColor="green" />;
+};
+
+const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+const show = (step: Step, viewingMode?: boolean) => {
+  cleanup();
+  render(
+    <Provider store={app.store}>
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <Screens {...{ step, viewingMode }} />
+      </SafeAreaProvider>
+    </Provider>,
+  );
+};
+
+const start = async (step: Step, fields: Partial<ServerDocumentation>, id: MissionId = 42) => {
+  const crafts = [buildCraft({ id: 5, nickname: 'Alpha' }), buildCraft({ id: 7, nickname: 'Bravo' })];
+  const record = prepareLocalDocumentation(buildServerDocumentation(fields), false) as ServerDocumentation;
+  mockRoute.name = 'home';
+  app = await startApp([documentationRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ id, crafts })] },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ id, sorties: [buildSortie({ number: 1, craftId: 5 })] })],
+    },
+    MissionSelectionReducer: { currentMissionId: id },
+    ServerDocumentationReducer: { serverDocumentation: { [id]: record } },
+  });
+  show(step);
+};
+
+const only = (...forms: RequiredForm[]) => ({ forms, attachments: [] });
+const startWith = (form: RequiredForm, id?: MissionId) =>
+  start('preMissionDocumentation', { missionRequiredDocumentation: { 'pre-mission': only(form) } }, id);
+
+const press = async (...names: (string | RegExp)[]) => {
+  for (const name of names) {
+    const buttons = await screen.findAllByRole('button', { name });
+    await act(async () => fireEvent.click(buttons[0] as HTMLElement));
+  }
+};
+const pressIn = (group: string, name: RegExp) =>
+  fireEvent.click(within(screen.getByRole('group', { name: group })).getByRole('button', { name }));
+const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name });
+const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
+const dispatch = (action: Parameters<typeof app.dispatch>[0]) => act(() => void app.dispatch(action));
+const saved = () => app.select(getCurrentMissionResult)?.formResponses['pre-mission'];
+const progressOf = (step: Step) => app.select(getCurrentMissionDocumentationProgress)?.[step].calculatedProgress;
+
+const required = true;
+const texts = [
+  buildControl(1, 'text', { required }),
+  buildControl(2, 'text', { required }),
+  buildControl(3, 'textarea'),
+];
+const siteCheck = buildRequiredForm(61, [buildSection(texts)]);
+const checklist = (formId: number) =>
+  buildRequiredForm(formId, [buildSection([buildControl(1, 'text', { required, prefill: ['usual'] })])], {
+    prefill: true,
+  });
+
+test('a form is saved half filled, stays unsent when saved again, and completes its step', async () => {
+  await startWith(siteCheck);
+  await press(/Form 61/);
+  type('Q1', 'Gate');
+  await press('Save and Close', /Form 61/, 'Back', 'Save');
+  expect(saved()).toMatchObject([{ completed: false, submittedTime: null, needsSync: true, values: { 1: ['Gate'] } }]);
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 0, total: 1 });
+
+  await press(/Form 61/);
+  type('Q2', 'Shed');
+  screen.getByRole('button', { name: 'Complete' });
+  type('Q3', 'Nothing');
+  dispatch(calibrateMissionResultsStatus(42, MissionStatus.DONE_FLYING));
+  await press('All Fields Complete');
+  expect(saved()).toMatchObject([{ completed: true, needsSync: true, values: { 1: ['Gate'], 2: ['Shed'] } }]);
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 1, total: 1 });
+  expect(app.select(getCurrentMissionResult)?.status).toBe(MissionStatus.DONE_FLYING);
+});
+
+test('"Don\'t Save" drops the changes of that form alone, and viewing writes nothing', async () => {
+  const forms = [siteCheck, buildRequiredForm(62, [buildSection(texts)])];
+  await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });
+  await press(/Form 61/);
+  type('Q1', 'Gate');
+  await press('Save and Close', /Form 62/);
+  type('Q1', 'Never mind');
+  await press('Back', 'Cancel');
+  expect(field('Q1').value).toBe('Never mind');
+  await press('Back', "Don't Save", /Form 61/);
+  type('Q1', 'Typo');
+  await press('Back', "Don't Save");
+  const uploaded = () => app.select(getMissionResponses)[0]?.documentationResponses[0]?.formResponses;
+  expect(uploaded()).toMatchObject([{ formId: 61, values: { 1: ['Gate'] } }]);
+  await press(/Form 61/);
+  expect(field('Q1').value).toBe('Gate');
+  await press('Back', "Don't Save");
+
+  show('preSubmitDocumentation', true);
+  const result = app.select(getCurrentMissionResult);
+  await press(/Form 62/);
+  expect(field('Q1').readOnly).toBe(true);
+  await press('Back');
+  expect(app.select(getCurrentMissionResult)).toBe(result);
+  expect(uploaded()).toHaveLength(1);
+});
+
+test('after a restart the form stands as it was, without the removed repetition', async () => {
+  const crew = buildSection([buildControl(1, 'textarea')], { name: 'Crew', repeatingGroup: true });
+  await startWith(buildRequiredForm(61, [crew]));
+  await press(/Form 61/, /^Crew/, 'Add', 'Add');
+  type('Q1', 'Ann');
+  await press('Show 3 of 3');
+  type('Q1', 'Cy');
+  await press('Show 2 of 3');
+  type('Q1', 'Ben');
+  await press('Delete', 'No', 'Delete', 'Yes');
+  screen.getByText('2 / 2');
+  expect(field('Q1').value).toBe('Cy');
+
+  app = await startApp([documentationRoot]);
+  show('preMissionDocumentation');
+  await press('All Fields Complete');
+  expect(saved()?.[0]?.values).toEqual({ 1: ['Ann', 'Cy'] });
+});
+
+test('an acknowledgement holds for one form, one RPA and one flight', async () => {
+  const steps = { 'pre-mission': only(checklist(71)), 'pre-flight': only(checklist(71), checklist(72)) };
+  await start('preMissionDocumentation', { rpaModelRequiredDocumentation: { 0: steps } });
+  pressIn('Alpha', /Form 71/);
+  await press('Acknowledge', 'All Fields Complete');
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 1, total: 2 });
+  pressIn('Bravo', /Form 71/);
+  await press('Save and Close');
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 1, total: 2 });
+
+  show('preFlightDocumentation');
+  await press(/Form 71/, 'Acknowledge', 'All Fields Complete', /Form 72/, 'Acknowledge', 'All Fields Complete');
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 2, total: 2 });
+  dispatch({ type: newSortie.type, payload: { missionId: 42, craftId: 5, deviceUniqueId: DEVICE_ID } });
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 0, total: 2 });
+  await press(/Form 71/, 'Acknowledge');
+});
+
+test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {
+  const U = '0f0e0d0c-0b0a-4908-8706-050403020100';
+  await startWith(checklist(71), U);
+  await press(/Form 71/);
+  type('Q1', 'Changed');
+  dispatch(updatePostedOfflineMissionCandidate(U, buildMission({ id: 77 }), DEVICE_ID));
+  await press('All Fields Complete');
+  expect(app.select(getCurrentMissionResult)?.id).toBe(77);
+  expect(saved()?.[0]?.values).toEqual({ 1: ['Changed'] });
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 1, total: 1 });
+
+  const owners = () => {
+    const { missionResponses, prefilledFormRecord } = app.select(getDocumentationState);
+    return [...missionResponses, ...prefilledFormRecord].map(({ missionId }) => missionId);
+  };
+  dispatch({ type: updateFlightLogOnBackup.type, payload: { id: 78, originalMissionId: 77, flights: [] } });
+  expect(owners()).toEqual([78, 78]);
+  dispatch(deleteMissionByMissionId(78));
+  expect(owners()).toEqual([]);
+});
+
+test('a number has no length limit and refuses letters; a question shows for a subject in a later section', async () => {
+  const displayCondition = { subjectControlId: 2, comparator: 'LT' as const, values: ['1'] };
+  await startWith(
+    buildRequiredForm(61, [
+      buildSection([buildControl(1, 'text', { required, displayCondition })]),
+      buildSection([buildControl(2, 'number', { config: { max: 1 } })], { id: 2 }),
+    ]),
+  );
+  await press(/Form 61/);
+  expect(field('Q2').getAttribute('maxlength')).toBeNull();
+  type('Q2', '2');
+  screen.getByText('Max: 1');
+  type('Q2', '0.5');
+  type('Q2', '0.5x');
+  expect(field('Q2').value).toBe('0.5');
+  screen.getByRole('button', { name: 'Save and Close' });
+  type('Q1', 'Shown');
+  await press('All Fields Complete');
+});
+
+test('among 200 controls a keystroke draws its own and those that depend on it', async () => {
+  const drawn = jest.spyOn(CONTROLS as Record<string, (props: { control: { id: number } }) => unknown>, 'number');
+  const sum = buildControl(200, 'calculated', { config: { operator: 'sum' }, inputControlIds: [3] });
+  await startWith(
+    buildRequiredForm(61, [buildSection([...range(1, 200).map((id) => buildControl(id, 'number')), sum])]),
+  );
+  await press(/Form 61/);
+  drawn.mockClear();
+  fireEvent.change(document.querySelector('input[aria-label=Q3]') as Element, { target: { value: '12' } });
+  expect(drawn.mock.calls.map(([{ control }]) => control.id)).toEqual([3]);
+  screen.getByText('12');
+  drawn.mockRestore();
+});

@@ -1,0 +1,105 @@
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { Container } from '@/components/frame/Container';
+import { NavigationBar } from '@/components/frame/NavigationBar';
+import { useWindow } from '@/components/hooks/useWindow';
+import { appColors } from '@/core/palette';
+import { formResponseKey } from '@/features/missions/rules/missionData';
+import { getCurrentMissionSubStep, getCurrentSortieStatus } from '@/features/missions/selectors/currentResult';
+import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
+import { SortieStatus } from '@/features/sortie/types';
+import { useBackButton } from '@/navigation/service/hooks';
+import { getCurrentRoute, goBack } from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
+import { Form } from '../components/form/Form';
+import { getFormStatus, reduceForm, toFormState } from '../rules/formState';
+import { getDocumentationTitle, getFormViewingMode, getShownResponse } from '../selectors';
+import {
+  checkForEmptyPrefill,
+  discardWorkingAnswers,
+  getIsAcknowledgementForm,
+  getWorkingAnswers,
+  keepWorkingAnswers,
+  saveForm,
+} from '../service/openForm';
+import type { FormResponse } from '../types';
+
+const QUESTION = 'Do you want to save your changes?';
+const RESET_NOTE = ' (Acknowledgement will reset on this form until all are acknowledged)';
+
+const getStepColor = (state: RootState) =>
+  getDocumentationTitle(state) === 'Pre-submit'
+    ? appColors.missionPlanning.activeIconColor
+    : getActionButtonColor(getCurrentMissionSubStep(state), getCurrentSortieStatus(state) === SortieStatus.ABORTED);
+
+/** False after the first of two quick presses, and beneath another screen. */
+const isInFront = () => getCurrentRoute()?.name === 'documentation';
+
+const Header = ({ onBack }: { onBack: () => void }) => (
+  <NavigationBar window={useWindow()} header="Documentation" onBack={onBack} />
+);
+
+const OpenForm = ({ opened }: { opened: FormResponse }) => {
+  const store = useStore<RootState>();
+  const viewingMode = useSelector(getFormViewingMode);
+  const isAcknowledgementForm = useSelector(getIsAcknowledgementForm);
+  const stepThemeColor = useSelector(getStepColor);
+  const subStep = useSelector(getCurrentMissionSubStep);
+  const [form, send] = useReducer(reduceForm, opened, () => toFormState(opened, getWorkingAnswers(store.getState())));
+  const [repeatingSectionIndex, showRepeatingSection] = useState<number | null>(null);
+  const status = getFormStatus(form, isAcknowledgementForm);
+
+  useEffect(() => checkForEmptyPrefill(store), [store]);
+
+  const kept = useRef(form);
+  useEffect(() => {
+    if (kept.current === form) return;
+    kept.current = form;
+    keepWorkingAnswers(store, { values: form.values, acknowledgeResponses: form.acknowledgeResponses });
+  }, [store, form]);
+
+  const leave = (finish: () => void) => {
+    if (!isInFront()) return;
+    finish();
+    goBack();
+  };
+  const onDone = () => leave(() => saveForm(store, form, status.isFormValid));
+
+  const onBack = () => {
+    if (repeatingSectionIndex !== null) showRepeatingSection(null);
+    else if (viewingMode) onDone();
+    else
+      void alerts.show('Save Changes', subStep ? QUESTION + RESET_NOTE : QUESTION, [
+        { text: "Don't Save", onPress: () => leave(() => discardWorkingAnswers(store)) },
+        { text: 'Cancel', style: 'cancel' },
+        { text: status.isFormValid ? 'Complete' : 'Save', onPress: onDone },
+      ]);
+  };
+  useBackButton(() => {
+    if (!isInFront()) return false;
+    onBack();
+    return true;
+  });
+
+  return (
+    <>
+      <Header onBack={onBack} />
+      <Form
+        {...{ form, send, status, viewingMode, isAcknowledgementForm, stepThemeColor, repeatingSectionIndex }}
+        onShowRepeatingSection={showRepeatingSection}
+        onSave={onDone}
+      />
+    </>
+  );
+};
+
+/** Shows the form that `showDocumentation` has stored, to fill, to acknowledge or to read. */
+export const Documentation = () => {
+  const opened = useSelector(getShownResponse);
+  return (
+    <Container>
+      {opened ? <OpenForm key={formResponseKey(opened)} opened={opened} /> : <Header onBack={goBack} />}
+    </Container>
+  );
+};

@@ -1,0 +1,95 @@
+import type { Store } from '@reduxjs/toolkit';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { RootState } from '@/store/rootState';
+import { createPrefilledFormRecord, updateDocumentationResponses } from '../actions';
+import { earlyCheckPrefillFormValues, isAcknowledgementForm } from '../rules/prefilledForms';
+import { isFormResponseCompleted } from '../rules/progress';
+import { needsSync } from '../rules/sync';
+import { toWorkingKey, withoutChanges, withWorkingAnswers } from '../rules/workingAnswers';
+import {
+  getDocumentationCompletedAction,
+  getFormPrefill,
+  getFormViewingMode,
+  getPrefilledFormRecord,
+  getShownDocumentationResponse,
+  getShownFormIdentity,
+  getShownResponse,
+} from '../selectors';
+import type { DocumentationResponse, FormResponse, WorkingAnswers } from '../types';
+
+// What the documentation screen does to the store. Each reads it at that moment: a form may stay open for long.
+
+type AppStore = Store<RootState>;
+
+/** Nothing while the form is only viewed, or once its mission is deleted. */
+const findEditedForm = (state: RootState) => {
+  const opened = getShownResponse(state);
+  const identity = getShownFormIdentity(state);
+  if (!opened || !identity || getFormViewingMode(state)) return undefined;
+  return { opened, identity, key: toWorkingKey(opened, identity) };
+};
+
+export const getIsAcknowledgementForm = (state: RootState): boolean => {
+  const form = getFormPrefill(state) && findEditedForm(state);
+  return form ? isAcknowledgementForm(getPrefilledFormRecord(state), form.identity) : false;
+};
+
+export const getWorkingAnswers = (state: RootState): WorkingAnswers | undefined => {
+  const form = findEditedForm(state);
+  return form && getShownDocumentationResponse(state)?.workingAnswers?.[form.key];
+};
+
+type Change = (held: DocumentationResponse, key: string, opened: FormResponse) => DocumentationResponse;
+
+const changeStep = ({ getState, dispatch }: AppStore, change: Change) => {
+  const form = findEditedForm(getState());
+  const held = getShownDocumentationResponse(getState());
+  if (form && held)
+    dispatch(updateDocumentationResponses(form.identity.missionId, change(held, form.key, form.opened)));
+};
+
+/** So that they outlive a restart. */
+export const keepWorkingAnswers = (store: AppStore, answers: WorkingAnswers) =>
+  changeStep(store, (held, key) => withWorkingAnswers(held, key, answers));
+
+export const discardWorkingAnswers = (store: AppStore) => changeStep(store, withoutChanges);
+
+export const checkForEmptyPrefill = ({ getState, dispatch }: AppStore) => {
+  const form = getIsAcknowledgementForm(getState()) && findEditedForm(getState());
+  const record = form && earlyCheckPrefillFormValues(form.identity, form.opened);
+  if (record) dispatch(createPrefilledFormRecord(record));
+};
+
+/** Hands the answers to the mission. */
+export const saveForm = (
+  store: AppStore,
+  { values, acknowledgeResponses }: Required<WorkingAnswers>,
+  isFormValid: boolean,
+) => {
+  const state = store.getState();
+  const form = findEditedForm(state);
+  const action = getDocumentationCompletedAction(state);
+  if (!form || !action) return;
+  const { opened, identity } = form;
+  const { missionId } = identity;
+
+  const completed = isFormResponseCompleted({ ...opened, values });
+  const isSubmitted = completed || isFormValid;
+  const response: FormResponse = {
+    ...opened,
+    values,
+    completed,
+    submittedTime: isSubmitted ? new Date().toISOString() : null,
+    // It replaces what was opened, which may itself still wait to be sent.
+    needsSync: isSubmitted || Boolean(opened.needsSync) || needsSync({ values, completed }, opened),
+  };
+  // The status from the time of opening would undo what has happened to the mission since.
+  const result = 'status' in action.payload && getMissionResultById(state, missionId);
+  const standing = result && { status: result.status, outcome: result.outcome };
+  store.dispatch({
+    type: action.type,
+    payload: { ...action.payload, ...standing, missionId, formResponses: [response], requiredDone: isFormValid },
+  });
+  if (getFormPrefill(state)) store.dispatch(createPrefilledFormRecord({ ...identity, acknowledged: isFormValid }));
+  keepWorkingAnswers(store, { acknowledgeResponses });
+};
