@@ -3,6 +3,7 @@ import { isString } from 'es-toolkit';
 import { BASE_URL } from '@/core/config';
 import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
 import type { DeviceEntry, DisplayableMission, MissionDiscussion } from '@/features/missions/types';
+import { toNotamId } from '@/features/notams/rules/toNotamIds';
 import type { MissionNotam, NotamId } from '@/features/notams/types';
 import type { Organisation } from '@/features/organisations/types';
 import type { RequestHeaders } from './headers';
@@ -81,24 +82,23 @@ export const updateMissionDiscussions = (message: { missionId: number; body: str
 // ---- NOTAMs
 
 export const fetchNotams = (headers: RequestHeaders, missionId: number, location?: string) =>
-  sendFor<MissionNotam[]>('fetchNotams', missionId, '/notams', {
+  sendList<MissionNotam>('fetchNotams', {
+    url: `${MISSIONS_URL}/${missionId}/notams`,
     params: { location: location || undefined },
     headers,
   });
-
-const toReference = ({ id, location, fir }: NotamId): NotamId => ({ id, location, fir });
 
 /** Answers with the mission's NOTAMs after the change, as does `removeMissionNotam`. */
 export const addMissionNotam = (headers: RequestHeaders, missionId: number, notam: NotamId) =>
   sendFor<MissionNotam[]>('addMissionNotam', missionId, '/notams', {
     method: 'POST',
-    data: toReference(notam),
+    data: toNotamId(notam),
     headers,
   });
 
 export const removeMissionNotam = (headers: RequestHeaders, missionId: number, notam: NotamId) =>
   sendFor<MissionNotam[]>('removeMissionNotam', missionId, '/notams', {
     method: 'DELETE',
-    params: toReference(notam),
+    params: toNotamId(notam),
     headers,
   });

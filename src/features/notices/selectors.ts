@@ -1,3 +1,150 @@
+import { createSelector } from '@reduxjs/toolkit';
+import {
+  getAirspaceCheckParameters,
+  getAirspaceQueryFeatures,
+  getLastLotamSearchGeometry,
+} from '@/features/airspace/selectors';
+import { getInstantMissionAirspaceCheckParameters } from '@/features/instantMission/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { extractLotamSearchGeometries, getLotamSearchGeometry } from '@/features/map/rules/geometry';
+import { getCurrentMission, getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
+import { getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
+import { asUnacknowledged, relevantOf, toMissionNotice, withResolvedRequirement } from './rules/entries';
+import { findOwnAcknowledgement } from './rules/findOwnAcknowledgement';
+import { isLotamAcknowledgedOnServer } from './rules/isLotamAcknowledgedOnServer';
+import { isNoticeInCheckedArea, isNoticeOnMap, matchesLotamCriteria } from './rules/matching';
+import { getOperationGeometries, getOperationWindow, toPlanningId } from './rules/operation';
+import { sortLotams, sortMissionLotams } from './rules/ranking';
+import { Audience, type NoticeContainer, NoticeContainerTypes, type NoticeListEntry } from './types';
+
+// The lists read the clock when they are worked out, and are not worked out anew only because time has passed.
 
 export const getAllLotams = (state: RootState) => state.LotamStoreReducer.notices;
+
+/** In ascending id, as whole-number keys are read. */
+const getOrgLotams = createSelector([getAllLotams, getSelectedOrg], (lotams, orgId) =>
+  Object.values(lotams).filter(({ _orgId }) => _orgId === orgId),
+);
+
+const getPersonId = (state: RootState) => getAuthUser(state)?.id;
+
+const toContainer = (type: NoticeContainerTypes, notices: NoticeListEntry[]): NoticeContainer => ({
+  type,
+  notices,
+  updatedAt: new Date().toISOString(),
+});
+
+// ---- of a mission
+
+/** The id under which notices are acknowledged for the open plan; whatever asks for them uses the same. */
+export const getPlanningMissionId = (state: RootState) => toPlanningId(getNewMissionDetails(state));
+
+const getIsPlanned = (state: RootState, missionId?: MissionId | null) => {
+  const plan = getNewMissionDetails(state);
+  return missionId === plan.missionId || missionId === plan.unsavedMissionId;
+};
+
+export const getNoticeListForMissionPlanningByMissionId = createSelector(
+  [
+    getOrgLotams,
+    (state: RootState) => getNewMissionDetails(state).missionDate,
+    getIsPlanned,
+    getNewMissionLocation,
+    getInstantMissionAirspaceCheckParameters,
+    (_: RootState, missionId?: MissionId | null) => missionId ?? undefined,
+    getLocalNoticeAcknowledgementList,
+    getMissionById,
+    getPersonId,
+  ],
+  (
+    lotams,
+    missionDate,
+    isPlanned,
+    location,
+    instant,
+    missionId,
+    acknowledgements,
+    listed,
+    personId,
+  ): NoticeContainer => {
+    const searchGeometries = getOperationGeometries({ listed, isPlanned, location, instant });
+    const criteria = {
+      ...getOperationWindow(missionDate, instant),
+      audience: Audience.FLIGHT_OPERATIONS,
+      searchGeometries,
+    };
+    const entries = lotams
+      .filter((lotam) => matchesLotamCriteria(lotam, criteria))
+      .map((lotam) => {
+        const local = findOwnAcknowledgement(acknowledgements, lotam.id, personId);
+        const acknowledgedOnServer = isLotamAcknowledgedOnServer(listed?.missionNoticeList, lotam.id, personId);
+        return {
+          ...withResolvedRequirement(lotam, searchGeometries),
+          noticeId: lotam.id,
+          acknowledgedOnServer,
+          acknowledged: local?.acknowledged ?? acknowledgedOnServer,
+          acknowledgementTime: local?.acknowledgementTime ?? '',
+        };
+      });
+    return { ...toContainer(NoticeContainerTypes.mission, sortLotams(entries)), missionId };
+  },
+);
+
+/** What the server lists on the open mission. */
+export const getCurrentMissionNotices = createSelector(
+  [(state: RootState) => getCurrentMission(state)?.missionNoticeList],
+  (entries) => sortMissionLotams(relevantOf(entries)),
+);
+
+/** Where the server lists nothing on the open mission, the device matches the notices that it holds. */
+export const getCurrentMissionLotams = createSelector(
+  [
+    getCurrentMissionNotices,
+    (state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getCurrentMission(state)?.id).notices,
+    (state: RootState) => getCurrentMission(state)?.location?.features,
+    getPersonId,
+  ],
+  (listed, matched, features, personId) => {
+    if (listed.length > 0) return listed;
+    const geometries = extractLotamSearchGeometries(features);
+    return sortMissionLotams(matched.map((entry) => toMissionNotice(entry, geometries, personId)));
+  },
+);
+
+// ---- of the airspace map
+
+export const getNoticesForMapDisplay = createSelector([getOrgLotams, getLastLotamSearchGeometry], (lotams, bounds) =>
+  toContainer(
+    NoticeContainerTypes.airspace,
+    bounds ? lotams.filter((lotam) => isNoticeOnMap(lotam, bounds)).map(asUnacknowledged) : [],
+  ),
+);
+
+/** Chosen by the bounds of the map; what an automatic notice asks for follows from the area of the check. */
+export const getNoticeListForAirspaceCheck = createSelector(
+  [getOrgLotams, getAirspaceCheckParameters, getLastLotamSearchGeometry, getAirspaceQueryFeatures],
+  (lotams, parameters, bounds, queryFeatures) => {
+    const criteria = {
+      startTime: parameters?.startTime || new Date().toISOString(),
+      endTime: parameters?.endTime,
+      audience: Audience.FLIGHT_OPERATIONS,
+      searchGeometries: bounds ? [bounds] : [],
+    };
+    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
+    const entries = lotams
+      .filter((lotam) => matchesLotamCriteria(lotam, criteria))
+      .map((lotam) => asUnacknowledged(withResolvedRequirement(lotam, checked)));
+    return toContainer(NoticeContainerTypes.airspace, sortLotams(entries));
+  },
+);
+
+export const getNoticesInCheckedArea = createSelector(
+  [getNoticeListForAirspaceCheck, getAirspaceQueryFeatures],
+  ({ notices }, queryFeatures) => {
+    const checked = queryFeatures.map(({ geometry }) => geometry).find((geometry) => geometry?.type === 'Polygon');
+    return checked ? notices.filter((notice) => isNoticeInCheckedArea(notice, checked)) : notices;
+  },
+);

@@ -1,5 +1,6 @@
 import type { NotamId } from '../types';
 
+export const toNotamId = ({ id, location, fir }: NotamId): NotamId => ({ id, location, fir });
+
 /** As the server takes a mission's NOTAMs. */
-export const toNotamIds = (notams: NotamId[] = []): NotamId[] =>
-  notams.map(({ id, location, fir }) => ({ id, location, fir }));
+export const toNotamIds = (notams?: NotamId[] | null): NotamId[] => (notams ?? []).map(toNotamId);

@@ -5,6 +5,7 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { missionUpdateFinished, missionUpdateStarted } from '../actions';
 import { toNotamIds } from '../rules/toNotamIds';
+import { waitForMissionNotamChanges } from './waits';
 
 /** Every planning update takes the mission's NOTAMs of the moment with it. */
 export function* sendMissionUpdate(
@@ -12,6 +13,8 @@ export function* sendMissionUpdate(
   command: DraftMissionUpdateCommand['updatingMissionCommand'],
   headers: RequestHeaders,
 ) {
+  // It counts as in flight only after its wait, or the changes that it waits for would wait for it.
+  yield* call(waitForMissionNotamChanges, missionId);
   yield* put(missionUpdateStarted(missionId));
   try {
     const listed = yield* select(getMissionById, missionId);

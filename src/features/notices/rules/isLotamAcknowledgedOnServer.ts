@@ -6,5 +6,5 @@ export const isLotamAcknowledgedOnServer = (
   personId: number | undefined,
 ): boolean =>
   missionNoticeList
-    ?.find(({ notice }) => notice.id === noticeId)
+    ?.find(({ notice }) => notice?.id === noticeId)
     ?.acknowledgementList?.some((entry) => entry.personId === personId && entry.acknowledgementTime) ?? false;

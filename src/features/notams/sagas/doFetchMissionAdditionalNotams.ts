@@ -1,0 +1,56 @@
+import { call, put } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchNotams } from '@/api/missions';
+import { logException } from '@/core/logging';
+import { startMissionDetailsLoadingNotams, stopMissionDetailsLoadingNotams } from '@/features/asyncState/actions';
+import { updateMissionNotamsLoadingStatus } from '@/features/missionDetails/actions/screen';
+import {
+  addAdditionalDataMissionException,
+  type fetchMissionAdditionalNotams,
+  updateAdditionalDataMissionNotams,
+} from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { isLocationInvalid, isLoginMissing, NOT_SETUP } from '../rules/failures';
+import { SEARCH_TIMED_OUT } from '../types';
+import { markLoginMissing } from './markLoginMissing';
+
+const LATE = 'Get mission NOTAMs timeout';
+
+function* recordFailure(missionId: number, error: unknown) {
+  yield* call(logException, error, 'SAGA:doFetchMissionAdditionalNotams');
+  const isLate = error instanceof Error && error.message === LATE;
+  let errorCode = isLate ? SEARCH_TIMED_OUT : 'UNSUCCESSFUL';
+  if (isLoginMissing(error)) {
+    errorCode = NOT_SETUP;
+    yield* markLoginMissing(error);
+  }
+  if (isLate || isLocationInvalid(error)) yield* put(updateAdditionalDataMissionNotams(missionId, []));
+  yield* put(updateMissionNotamsLoadingStatus(false, errorCode));
+  yield* put(addAdditionalDataMissionException(missionId, String(error), new Date().toISOString()));
+  yield* call(handleErrorCode, error);
+}
+
+/** Searches the NOTAMs of an aerodrome; without a code it clears what was found. */
+export const doFetchMissionAdditionalNotams = withLogoutRace(function* ({
+  payload: { missionId, code },
+}: ReturnType<typeof fetchMissionAdditionalNotams>) {
+  if (!code || !isServerId(missionId)) {
+    yield* put(updateAdditionalDataMissionNotams(missionId, []));
+    return;
+  }
+  try {
+    yield* put(startMissionDetailsLoadingNotams());
+    yield* put(updateMissionNotamsLoadingStatus(true));
+    const headers = yield* call(getRequestHeaders);
+    const notams = yield* callServer(() => fetchNotams(headers, missionId, code), { late: LATE });
+    yield* put(updateAdditionalDataMissionNotams(missionId, notams || []));
+    yield* put(updateMissionNotamsLoadingStatus(false));
+  } catch (error) {
+    yield* recordFailure(missionId, error);
+  } finally {
+    yield* put(stopMissionDetailsLoadingNotams());
+  }
+});

@@ -1,0 +1,30 @@
+import type { Geometry } from 'geojson';
+import { type MissionNotice, type Notice, type NoticeListEntry, NoticeRelevance } from '../types';
+import { resolveAutomaticOperatingRequirement, resolveOfflineNoticeStatus } from './matching';
+
+export const asUnacknowledged = <N extends Notice>(notice: N) => ({
+  ...notice,
+  noticeId: notice.id,
+  acknowledged: false,
+  acknowledgementTime: '',
+});
+
+export const withResolvedRequirement = <N extends Notice>(notice: N, searchGeometries: Geometry[]): N => ({
+  ...notice,
+  operatingRequirement: resolveAutomaticOperatingRequirement(notice, searchGeometries),
+});
+
+export const relevantOf = (entries: MissionNotice[] | null | undefined): MissionNotice[] =>
+  (entries ?? []).filter((entry) => entry?.notice && entry.status !== NoticeRelevance.NOT_RELEVANT);
+
+/** The entry that the server would put on a mission. */
+export const toMissionNotice = (
+  entry: NoticeListEntry,
+  searchGeometries: Geometry[],
+  personId: number | undefined,
+): MissionNotice => ({
+  notice: withResolvedRequirement(entry, searchGeometries),
+  status: resolveOfflineNoticeStatus(entry, searchGeometries),
+  acknowledgementList:
+    entry.acknowledged && personId !== undefined ? [{ personId, acknowledgementTime: entry.acknowledgementTime }] : [],
+});

@@ -1,0 +1,92 @@
+import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
+import { uniq } from 'es-toolkit';
+import type { Geometry, MultiPolygon, Polygon, Position } from 'geojson';
+
+// Longitude and latitude are taken as plane coordinates. Broken coordinates throw: each caller has its own answer to that.
+
+type Area = Polygon | MultiPolygon;
+type XY = readonly [x: number, y: number];
+type Edge = readonly [from: XY, to: XY];
+
+const toXY = ([x, y]: Position): XY => {
+  if (!Number.isFinite(x) || !Number.isFinite(y)) throw new Error('A coordinate is no number');
+  return [x as number, y as number];
+};
+
+/** Every line and ring; a point is a line that goes nowhere. */
+const pathsOf = (geometry: Geometry): Position[][] => {
+  switch (geometry.type) {
+    case 'Point':
+      return [[geometry.coordinates]];
+    case 'MultiPoint':
+      return geometry.coordinates.map((point) => [point]);
+    case 'LineString':
+      return [geometry.coordinates];
+    case 'MultiLineString':
+      return geometry.coordinates;
+    case 'Polygon':
+      return geometry.coordinates;
+    case 'MultiPolygon':
+      return geometry.coordinates.flat();
+    default:
+      throw new Error(`A ${geometry.type} has no outline`);
+  }
+};
+
+const edgesOf = (geometry: Geometry): Edge[] =>
+  pathsOf(geometry).flatMap((path) =>
+    path.map(toXY).map((point, index, points): Edge => [point, points[index + 1] ?? point]),
+  );
+
+const sideOf = ([[x1, y1], [x2, y2]]: Edge, [x, y]: XY) => Math.sign((x2 - x1) * (y - y1) - (y2 - y1) * (x - x1));
+
+const isBetween = (value: number, a: number, b: number) => Math.min(a, b) <= value && value <= Math.max(a, b);
+
+const liesOn = (edge: Edge, point: XY) =>
+  sideOf(edge, point) === 0 && ([0, 1] as const).every((axis) => isBetween(point[axis], edge[0][axis], edge[1][axis]));
+
+const cross = (a: Edge, b: Edge) => sideOf(a, b[0]) * sideOf(a, b[1]) < 0 && sideOf(b, a[0]) * sideOf(b, a[1]) < 0;
+
+/** Every corner begins an edge, so the ends need no test. */
+const touch = (a: Edge, b: Edge) => cross(a, b) || liesOn(a, b[0]) || liesOn(b, a[0]);
+
+const anyPair = <T>(first: T[], second: T[], test: (a: T, b: T) => boolean) =>
+  first.some((a) => second.some((b) => test(a, b)));
+
+/** Whether the two have a point in common; touching counts. */
+export const intersects = (geometry: Geometry, area: Area): boolean => {
+  if (geometry.type === 'GeometryCollection') return geometry.geometries.some((member) => intersects(member, area));
+  // Where no outlines meet, each path lies wholly inside the other shape or wholly outside.
+  const holdsPathOf = (outer: Geometry, inner: Geometry) =>
+    (outer.type === 'Polygon' || outer.type === 'MultiPolygon') &&
+    pathsOf(inner).some(([start]) => start && booleanPointInPolygon(start, outer));
+  return anyPair(edgesOf(geometry), edgesOf(area), touch) || holdsPathOf(area, geometry) || holdsPathOf(geometry, area);
+};
+
+/** The stretches of a parallel that lie inside the outline. */
+const spansAt = (edges: Edge[], y: number): XY[] => {
+  const cuts = edges
+    .filter(([[, y1], [, y2]]) => y1 < y !== y2 < y)
+    .map(([[x1, y1], [x2, y2]]) => x1 + ((y - y1) * (x2 - x1)) / (y2 - y1))
+    .sort((a, b) => a - b);
+  return cuts.flatMap((from, index): XY[] => (index % 2 === 0 ? [[from, cuts[index + 1] ?? from]] : []));
+};
+
+/** Degrees, far below a millimetre: what rounding leaves between two outlines that run together. */
+const ROUNDING = 1e-10;
+
+/** Whether the two have an area in common; touching does not count. */
+export const overlaps = (a: Area, b: Area): boolean => {
+  const [first, second] = [edgesOf(a), edgesOf(b)];
+  if (anyPair(first, second, cross)) return true;
+  // No outlines cross, so between two neighbouring corners one parallel speaks for all.
+  const levels = uniq([...first, ...second].map(([[, y]]) => y)).sort((low, high) => low - high);
+  return levels.slice(1).some((upper, index) => {
+    const y = (upper + (levels[index] ?? upper)) / 2;
+    return anyPair(
+      spansAt(first, y),
+      spansAt(second, y),
+      ([from1, to1], [from2, to2]) => Math.min(to1, to2) - Math.max(from1, from2) > ROUNDING,
+    );
+  });
+};

@@ -1,0 +1,110 @@
+import type { Geometry, MultiPolygon, Polygon } from 'geojson';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { getLotamSearchGeometry, getPolygonGeometry } from '@/features/map/rules/geometry';
+import { type LocationFeature, LocationFeatureType } from '@/features/map/types';
+import { type Audience, type Notice, NoticeRelevance, NoticeStatus, OperatingRequirement } from '../types';
+import { intersects, overlaps } from './intersections';
+
+export type LotamCriteria = {
+  startTime: string;
+  endTime?: string | null;
+  audience?: Audience;
+  /** None: anywhere. */
+  searchGeometries?: Geometry[];
+};
+
+const DAY = 24 * 60 * 60 * 1000;
+
+const meetsAny = (area: Polygon | MultiPolygon, searchGeometries: Geometry[]) =>
+  searchGeometries.map(getLotamSearchGeometry).some((searched) => searched && intersects(searched, area));
+
+/** A time that cannot be read hides no notice. */
+const isInWindow = ({ startTime, endTime }: Notice, window: LotamCriteria) => {
+  if (!startTime) return false;
+  const [begins, from] = [Date.parse(startTime), Date.parse(window.startTime)];
+  if (endTime && Date.parse(endTime) < from) return false;
+  // A window without an end reaches to the end of its day in UTC.
+  const beginsLater = window.endTime ? begins > Date.parse(window.endTime) : Math.floor(begins / DAY) * DAY > from;
+  return !beginsLater;
+};
+
+export const matchesLotamCriteria = (notice: Notice, criteria: LotamCriteria): boolean => {
+  const { audience, searchGeometries } = criteria;
+  if (notice.status !== NoticeStatus.ACTIVE || !isInWindow(notice, criteria)) return false;
+  if (audience && notice.audience !== audience) return false;
+  if (!searchGeometries?.length || !notice.location?.length) return true;
+  try {
+    return notice.location.some(({ geometry }) => {
+      const area = getPolygonGeometry(geometry);
+      return !area || meetsAny(area, searchGeometries);
+    });
+  } catch (failure) {
+    logMessage(
+      `matchesLotamCriteria: unexpected geometry error for notice ${notice.id}. The notice is excluded. Error: ${failure}`,
+      Severity.Error,
+    );
+    return false;
+  }
+};
+
+const BLOCKING = [LocationFeatureType.NO_FLY, LocationFeatureType.OFFSET_NO_FLY_AREA];
+const DANGEROUS = [LocationFeatureType.DANGER, LocationFeatureType.OFFSET_DANGER_AREA];
+
+export const resolveAutomaticOperatingRequirement = (
+  { id, operatingRequirement, location }: Notice,
+  searchGeometries: Geometry[] = [],
+): OperatingRequirement => {
+  if (operatingRequirement !== OperatingRequirement.AUTOMATIC) return operatingRequirement;
+  const counts = (entry: LocationFeature) => {
+    try {
+      const area = getPolygonGeometry(entry.geometry);
+      return area !== null && meetsAny(area, searchGeometries);
+    } catch (failure) {
+      logMessage(
+        `resolveAutomaticOperatingRequirement: geometry error for notice ${id}, location type "${entry?.type}". Feature excluded from intersecting types. Error: ${failure}`,
+        Severity.Error,
+      );
+      return false;
+    }
+  };
+  const types = (location ?? [])
+    .filter((entry) => !searchGeometries.length || counts(entry))
+    .map((entry) => entry?.type);
+  if (types.some((type) => BLOCKING.includes(type))) return OperatingRequirement.BLOCK;
+  return types.some((type) => DANGEROUS.includes(type)) ? OperatingRequirement.ACKNOWLEDGE : OperatingRequirement.NONE;
+};
+
+/** What a notice means for a mission that the server has not judged. */
+export const resolveOfflineNoticeStatus = (notice: Notice, searchGeometries?: Geometry[]): NoticeRelevance =>
+  resolveAutomaticOperatingRequirement(notice, searchGeometries) === OperatingRequirement.BLOCK
+    ? NoticeRelevance.BLOCK
+    : NoticeRelevance.APPLICABLE;
+
+/** Whether the map draws the notice within these bounds, whatever its time. */
+export const isNoticeOnMap = ({ id, status, location }: Notice, bounds: Geometry): boolean => {
+  if (status !== NoticeStatus.ACTIVE) return false;
+  if (!location?.length) return true;
+  try {
+    const visible = getPolygonGeometry(bounds);
+    return location.some(({ geometry }) => {
+      const area = getPolygonGeometry(geometry);
+      return visible && area && overlaps(area, visible);
+    });
+  } catch (failure) {
+    logMessage(
+      `getNoticesForMapDisplay: geometry error for notice ${id} — excluded from map. Error: ${failure}`,
+      Severity.Error,
+    );
+    return false;
+  }
+};
+
+/** Whether the result of an airspace check lists the notice. In doubt it does. */
+export const isNoticeInCheckedArea = ({ location }: Notice, checked: Polygon): boolean => {
+  try {
+    return !location?.length || location.some(({ geometry }) => geometry && intersects(geometry, checked));
+  } catch {
+    return true;
+  }
+};

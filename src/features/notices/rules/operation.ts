@@ -1,0 +1,81 @@
+import type { Geometry } from 'geojson';
+import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
+import { isValidCoordinate } from '@/core/general';
+import type { InstantAirspaceCheckParameters } from '@/features/instantMission/types';
+import {
+  buildNoticeSearchArea,
+  extractFlightAreaPolygons,
+  extractLotamSearchGeometries,
+  getPolygonGeometry,
+} from '@/features/map/rules/geometry';
+import { isServerId } from '@/features/missions/rules/ids';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import { initCircle, resolveFallbackFlightAreaRadius } from '@/features/planMission/rules/flightArea';
+import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
+import type { NoticeCriteria } from '../types';
+
+// When and where an operation takes place, as far as notices are concerned.
+
+type Instant = Partial<InstantAirspaceCheckParameters> | null | undefined;
+
+const after = (start: string, seconds: number) => new Date(Date.parse(start) + seconds * 1000).toISOString();
+
+const circleAround = (centres: NewMissionLocation['centralCoordinate'][], radius: number | null) => {
+  const centre = centres.find(isValidCoordinate);
+  if (!centre) return null;
+  const circle = initCircle([centre.longitude, centre.latitude], resolveFallbackFlightAreaRadius(radius));
+  return getPolygonGeometry(circle.geometry);
+};
+
+const listOf = <T>(value: T | null | undefined): T[] => (value ? [value] : []);
+
+/** The id under which the plan's acknowledgements are stored and looked up. */
+export const toPlanningId = ({ missionId, unsavedMissionId }: NewMissionDetails): MissionId | null =>
+  isServerId(missionId) ? missionId : (unsavedMissionId ?? missionId);
+
+export const getOperationWindow = (missionDate: string | null | undefined, instant: Instant) => ({
+  startTime: missionDate || instant?.startTime || new Date().toISOString(),
+  endTime:
+    instant?.endTime ||
+    (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined),
+});
+
+type Sources = {
+  listed: DisplayableMission | undefined;
+  /** The mission is the one open in planning, whose edits the list does not know yet. */
+  isPlanned: boolean;
+  location: NewMissionLocation;
+  instant: Instant;
+};
+
+/** From the first source that has any. */
+export const getOperationGeometries = ({ listed, isPlanned, location, instant }: Sources): Geometry[] => {
+  const ofListed = extractLotamSearchGeometries(listed?.location?.features);
+  const sources = [
+    () => (isPlanned ? [] : ofListed),
+    () => extractLotamSearchGeometries(location.featureCollection),
+    () => extractLotamSearchGeometries(listOf(location.backendLocation)),
+    () => ofListed,
+    () => listOf(circleAround([location.centralCoordinate, location.backendLocationCenter], location.flightAreaRadius)),
+    () => listOf(getPolygonGeometry(instant?.flightArea)),
+  ];
+  for (const source of sources) {
+    const geometries = source();
+    if (geometries.length > 0) return geometries;
+  }
+  return [];
+};
+
+export const buildPlanningNoticeCriteria = (
+  organisationId: number,
+  { missionDate, missionEstimatedTime }: NewMissionDetails,
+  { featureCollection, backendLocation, centralCoordinate, flightAreaRadius }: NewMissionLocation,
+): NoticeCriteria => {
+  const [drawn] = extractFlightAreaPolygons([...(featureCollection ?? []), ...listOf(backendLocation)]);
+  const start = new Date(missionDate || Date.now()).toISOString();
+  return {
+    organisationId,
+    ...buildNoticeSearchArea(drawn ?? circleAround([centralCoordinate], flightAreaRadius)),
+    time: { start, end: after(start, missionEstimatedTime || SECONDS_IN_AN_HOUR) },
+  };
+};

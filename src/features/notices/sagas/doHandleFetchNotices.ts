@@ -1,0 +1,38 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { LOADING_DELAY } from '@/core/constants/requests';
+import { logException } from '@/core/logging';
+import {
+  startMissionDetailsFetchNoticeLoading,
+  stopMissionDetailsFetchNoticeLoading,
+} from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { upsertLotams } from '../actions';
+import { asUnacknowledged } from '../rules/entries';
+import { buildPlanningNoticeCriteria } from '../rules/operation';
+import { Audience } from '../types';
+import { doCallNoticeApi } from './doCallNoticeApi';
+
+/** Stores the notices around the plan that is open. */
+export const doHandleFetchNotices = withLogoutRace(function* () {
+  if (!(yield* select(getNetworkConnected))) {
+    yield* delay(LOADING_DELAY);
+    return;
+  }
+  try {
+    yield* put(startMissionDetailsFetchNoticeLoading());
+    const plan = yield* select(getNewMissionDetails);
+    const { organisationId } = plan;
+    if (!organisationId) return;
+    const criteria = buildPlanningNoticeCriteria(organisationId, plan, yield* select(getNewMissionLocation));
+    const notices = yield* call(doCallNoticeApi, criteria);
+    if (!notices) return;
+    const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
+    yield* put(upsertLotams(lotams.map(asUnacknowledged), organisationId));
+  } catch (failure) {
+    yield* call(logException, failure, 'doHandleFetchNotices');
+  } finally {
+    yield* put(stopMissionDetailsFetchNoticeLoading());
+  }
+});
