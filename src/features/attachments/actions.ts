@@ -3,6 +3,7 @@ import type { Requirement } from '@/features/documentation/types';
 import type { MissionId } from '@/features/missions/types';
 import type {
   AttachmentDetailsStatus,
+  AttachmentPlace,
   AttachmentUploadReply,
   InitialisedAttachment,
   PickedFile,
@@ -53,7 +54,7 @@ export const copyFileToAttachment = createAction(
 
 export const attachmentUploadSuccess = createAction(
   'attachment_upload_success',
-  (uri: string, uploaded: AttachmentUploadReply) => ({ payload: { uri, uploaded } }),
+  (uri: string, uploaded: AttachmentUploadReply, place?: AttachmentPlace) => ({ payload: { uri, uploaded, place } }),
 );
 
 export const attachmentUploadStarted = createAction('attachment_upload_started', (uri: string) => ({
@@ -79,7 +80,7 @@ export const updateDocuments = createAction('show_document_list', (docList: { do
   payload: { docList },
 }));
 
-export const filterDocuments = createAction('filter_document_list', (docList: StoredAttachment[]) => ({
+export const filterDocuments = createAction('filter_document_list', (docList: Pick<StoredAttachment, 'id'>[]) => ({
   payload: { docList },
 }));
 

@@ -1,12 +1,59 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { getAttachmentsState, type RootState } from '@/store/rootState';
+import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { isServerId } from '@/features/missions/rules/ids';
+import {
+  getCurrentMissionAdditionalAuthorities,
+  getCurrentMissionWorkflowAdditionalAuthorities,
+  getCurrentMissionWorkflowDelegatedAuthority,
+} from '@/features/missions/selectors/currentMission';
+import { getCurrentMissionMainStep, getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById, getMissionViewMode } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { MissionId } from '@/features/missions/types';
+import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie';
+import { DisplayState } from '@/features/missionWorkflow/types';
+import { getAttachmentsState, getRequiredAttachmentState, type RootState } from '@/store/rootState';
 import { isUnsentFile } from './rules/isUnsentFile';
-import { AttachmentDetailsStatus, type AttachmentEntityType, StoredAttachmentStatus } from './types';
+import { isOfFlight, missionIdOf, placeOf } from './rules/owners';
+import {
+  AttachmentDetailsStatus,
+  type AttachmentEntityType,
+  type StoredAttachment,
+  StoredAttachmentStatus,
+} from './types';
 
 export const getAttachmentList = (state: RootState) => getAttachmentsState(state).attachmentList;
-export const getAllAuthorityAttachments = (state: RootState) => getAttachmentsState(state).authorityAttachmentList;
+
+export const getAttachmentByPath = (state: RootState, path: string) =>
+  getAttachmentList(state).find((record) => record.path === path);
+
+export const getAttachmentStatusByAttachmentId = (state: RootState, attachmentId: number | null) =>
+  getAttachmentList(state).find(({ id }) => id !== null && id === attachmentId);
+
+export const getAttachmentById = (state: RootState, missionId: MissionId, attachmentId: number) =>
+  getAttachmentList(state).find((record) => record.id === attachmentId && missionIdOf(record) === missionId);
+
+const ofMission = (owner: AttachmentEntityType) =>
+  createSelector([getAttachmentList, (_: RootState, missionId: MissionId) => missionId], (attachments, missionId) =>
+    attachments.filter((record) => record.entityType === owner && missionIdOf(record) === missionId),
+  );
+
+export const getMissionAttachmentsByMissionId = ofMission('Mission');
+export const getSortieAttachmentsByMissionId = ofMission('Sortie');
+
+export const makeGetSortieAttachmentsByUnsavedId = () =>
+  createSelector(
+    [getAttachmentList, (_: RootState, unsavedId?: string | null) => unsavedId],
+    (attachments, unsavedId) => attachments.filter((record) => isOfFlight(record, { unsavedId })),
+  );
+
+// ---- what waits to be sent
 
 const getAttachmentDetailsList = (state: RootState) => getAttachmentsState(state).attachmentDetailsList;
+
+export const getAttachmentDetailsById = (state: RootState, attachmentId: number) =>
+  getAttachmentDetailsList(state).find((details) => details.attachmentId === attachmentId);
 
 const pendingOf = (owner: AttachmentEntityType) =>
   createSelector([getAttachmentList], (attachments) =>
@@ -22,9 +69,100 @@ export const getAllPendingMissionDetailsAttachments = createSelector([getAttachm
   changes.filter(({ status }) => status === AttachmentDetailsStatus.REQUIRES_UPDATE),
 );
 
+export const getUploadPlace = (state: RootState, record: StoredAttachment) => {
+  const missionId = missionIdOf(record);
+  return placeOf(record, (getMissionResultById(state, missionId) ?? getMissionById(state, missionId))?.sorties);
+};
+
+/** Whether a sync could send a file or a new name. */
+export const getHasSendableAttachments = (state: RootState): boolean =>
+  [...getAllPendingMissionAttachments(state), ...getAllPendingFlightAttachments(state)].some((record) =>
+    getUploadPlace(state, record),
+  ) || getAllPendingMissionDetailsAttachments(state).some(({ missionId }) => isServerId(missionId));
+
 /** A file or a new name, waiting or under way. */
 export const getHasUnsentAttachments = createSelector(
   [getAttachmentList, getAttachmentDetailsList],
   (attachments, changes) =>
     attachments.some(isUnsentFile) || changes.some(({ status }) => status !== AttachmentDetailsStatus.SYNCED),
+);
+
+// ---- the open mission
+
+export const getCurrentMissionAllAttachments = createSelector(
+  [getAttachmentList, getCurrentMissionId],
+  (attachments, missionId) =>
+    missionId === null ? EMPTY_LIST : attachments.filter((record) => missionIdOf(record) === missionId),
+  KEEP_EQUAL,
+);
+
+export const getCurrentMissionNonRequiredAttachments = createSelector(
+  [getCurrentMissionAllAttachments],
+  (attachments) => attachments.filter(({ requirementId }) => !requirementId),
+);
+
+/** Whether required photos are those of the current flight, and not the mission's. */
+export const getIsSortieMode = (state: RootState): boolean =>
+  isEntitySortie(getCurrentMissionMainStep(state)) && getMissionViewMode(state) !== DisplayState.DOCUMENTATION;
+
+/** Those that count for the documentation of the current step. */
+export const getRequiredCurrentMissionAllAttachments = createSelector(
+  [
+    getCurrentMissionAllAttachments,
+    getIsSortieMode,
+    (state: RootState) => getCurrentSortie(state).id,
+    (state: RootState) => getCurrentSortie(state).unsavedId,
+  ],
+  (attachments, isSortieMode, id, unsavedId) =>
+    attachments.filter((record) =>
+      isSortieMode ? isOfFlight(record, { id, unsavedId }) : record.entityType === 'Mission',
+    ),
+);
+
+// ---- the open requirement
+
+export const getRequirement = (state: RootState) => getRequiredAttachmentState(state).requirement;
+export const getRequiredAttachmentEntity = (state: RootState) => getRequirement(state)?.entity;
+export const getRequiredAttachmentEntityId = (state: RootState) => getRequiredAttachmentEntity(state)?.id ?? null;
+
+const answering = (attachments: StoredAttachment[], id: number | null) =>
+  id === null ? EMPTY_LIST : attachments.filter(({ requirementId }) => requirementId === id);
+
+export const getCurrentMissionAllRequiredAttachments = createSelector(
+  [getCurrentMissionAllAttachments, getRequiredAttachmentEntityId],
+  answering,
+);
+
+/** Exactly those that its row in the current step counts. */
+export const getRequirementPhotos = createSelector(
+  [getRequiredCurrentMissionAllAttachments, getRequiredAttachmentEntityId],
+  answering,
+);
+
+// ---- authorities
+
+export const getAllAuthorityAttachments = (state: RootState) => getAttachmentsState(state).authorityAttachmentList;
+
+export const getAuthorityAttachmentById = (state: RootState, attachmentId: number) =>
+  getAllAuthorityAttachments(state).find(({ id }) => id === attachmentId);
+
+export const getUserAuthorityAttachments = createSelector([getAllAuthorityAttachments], (attachments) =>
+  attachments.filter(({ entityType }) => entityType === 'UserAuthority'),
+);
+
+export const getAuthoritiesOfCurrentMission = createSelector(
+  [
+    getCurrentMissionWorkflowDelegatedAuthority,
+    getCurrentMissionWorkflowAdditionalAuthorities,
+    getCurrentMissionAdditionalAuthorities,
+  ],
+  (delegated, ofWorkflow, own) => [delegated, ...ofWorkflow, ...own].flatMap((authority) => authority ?? []),
+);
+
+export const getCurrentMissionAuthorityAttachments = createSelector(
+  [getAllAuthorityAttachments, getAuthoritiesOfCurrentMission],
+  (attachments, authorities) =>
+    attachments.filter(
+      ({ entityType, entityId }) => entityType === 'Authority' && authorities.some(({ id }) => id === entityId),
+    ),
 );

@@ -37,7 +37,7 @@ export type StoredAttachment = {
   /** The owner's server id; a mission that is still being planned has a text. */
   entityId: number | string | null;
   entityType: AttachmentEntityType;
-  /** Links a file made on the device to its owner until it is uploaded. */
+  /** Links a file made on the device to its owner. After the upload only a flight's file keeps it. */
   entityUnsavedId: string | null;
   name: string;
   /** The description, or a link to the planned mission or the authority that owns the file. */
@@ -87,6 +87,9 @@ export type PickedFile = {
 /** What the server answers to an upload; a bare 204 tells no ids. */
 export type AttachmentUploadReply =
   Pick<Attachment, 'id' | 'attachmentVersionId' | 'requirementId' | 'uploadTime'> | 204;
+
+/** The server's ids of what a file hangs on; without a flight it is the mission's own. */
+export type AttachmentPlace = { missionId: number; flightId?: number };
 
 /** A new name or description that must reach the server. */
 export type AttachmentDetails = {

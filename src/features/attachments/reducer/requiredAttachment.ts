@@ -1,9 +1,11 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { showRequiredAttachment } from '../actions';
 import { initialRequiredAttachmentState } from '../types';
 
 export const requiredAttachmentReducer = createReducer(initialRequiredAttachmentState, (on) =>
   on
+    .addCase(showRequiredAttachment, (_, { payload }) => ({ requirement: payload.requirement }))
     .addCase(logoutUser, () => initialRequiredAttachmentState)
     .addCase(userChanged, () => initialRequiredAttachmentState),
 );

@@ -19,8 +19,9 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
   return (
     attachmentList
       .filter(isOnItsWay)
-      .some(({ entityType, entityId, entityUnsavedId }) =>
-        [entityId, entityUnsavedId].some(entityType === 'Sortie' ? isFlight : isMission),
+      .some(
+        ({ entityType, entityId, entityUnsavedId, missionId }) =>
+          isMission(missionId) || [entityId, entityUnsavedId].some(entityType === 'Sortie' ? isFlight : isMission),
       ) ||
     attachmentDetailsList.some(
       ({ missionId, status }) => status !== AttachmentDetailsStatus.SYNCED && isMission(missionId),

@@ -1,8 +1,4 @@
-import {
-  getAllPendingFlightAttachments,
-  getAllPendingMissionAttachments,
-  getAllPendingMissionDetailsAttachments,
-} from '@/features/attachments/selectors';
+import { getHasSendableAttachments } from '@/features/attachments/selectors';
 import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
 import {
@@ -10,11 +6,10 @@ import {
   getPostedOfflineMissionCandidates,
 } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
-import { findTwin } from '../rules/flights/sortieTwins';
 import { isServerId } from '../rules/ids';
 import { hasMissionEnded, mapMissionStatusToNumber } from '../rules/status';
 import { MissionMessageType, MissionStatus, MissionType } from '../types';
-import { getMissionById, getMissionList } from './list';
+import { getMissionList } from './list';
 import {
   getDirtyMissions,
   getMissionResultById,
@@ -38,21 +33,6 @@ const hasFlownMission = (state: RootState) =>
       status !== MissionStatus.DRAFT && status !== MissionStatus.AWAITING_SYNC && !forBackup && isServerId(id),
   );
 
-const hasAttachment = (state: RootState) =>
-  getAllPendingMissionAttachments(state).some(
-    ({ entityId }) => isServerId(entityId) && getMissionById(state, entityId),
-  ) || getAllPendingMissionDetailsAttachments(state).some(({ missionId }) => isServerId(missionId));
-
-/** It waits until its flight has an id; when the flight is gone, it goes as the mission's. */
-const hasFlightAttachment = (state: RootState) =>
-  getAllPendingFlightAttachments(state).some(({ missionId, entityId, entityUnsavedId }) => {
-    if (!isServerId(missionId) || !getMissionById(state, missionId)) return false;
-    if (isServerId(entityId)) return true;
-    const sorties = getMissionResultById(state, missionId)?.sorties ?? [];
-    const flight = findTwin(sorties, { unsavedId: entityUnsavedId ?? entityId });
-    return !flight || Boolean(flight.id);
-  });
-
 /** One made on this device that has moved on since it was listed. */
 const hasInstantMission = (state: RootState) =>
   getMissionList(state).some(({ id, type, status }) => {
@@ -72,8 +52,7 @@ export const getHasPendingUploads = (state: RootState): boolean =>
   hasDraft(state) ||
   hasOfflineMission(state) ||
   hasFlownMission(state) ||
-  hasAttachment(state) ||
-  hasFlightAttachment(state) ||
+  getHasSendableAttachments(state) ||
   getPendingInFieldMaintenanceActivities(state).length > 0 ||
   hasInstantMission(state) ||
   getFlightLogsRequireUploading(state).length > 0 ||

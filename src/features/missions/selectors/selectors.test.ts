@@ -323,7 +323,7 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
   ['a draft that waits for a backup', true, { dirty: true, status: DRAFT, forBackup: true }, []],
   ['an ended instant mission that waits for its sync', false, { dirty: true, status: AWAITING_SYNC }, []],
   ['a photo of a listed mission', true, {}, [buildMission()], attachmentOf({ entityId: 1 })],
-  ['a photo of a mission that is gone', false, {}, [], attachmentOf({ entityId: 1 })],
+  ['a photo of a mission that is no longer listed', true, {}, [], attachmentOf({ entityId: 1 })],
   ['a photo of a mission not posted yet', false, {}, [instant], attachmentOf({ entityId: 'a' })],
   [
     'a photo of a flight without an id',
@@ -340,7 +340,7 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
     flightPhoto,
   ],
   ['a photo of a flight that is gone', true, {}, [buildMission()], flightPhoto],
-  ['a photo of a flight whose mission is gone', false, {}, [], flightPhoto],
+  ['a photo of a flight whose mission is no longer listed', true, {}, [], flightPhoto],
   ['a new name for a file', true, {}, [], detailsOf(1)],
   ['a new name in a mission not posted yet', false, {}, [], detailsOf('a')],
   [

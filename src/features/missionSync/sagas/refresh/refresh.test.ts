@@ -277,6 +277,13 @@ describe('a mission that has left the list', () => {
       true,
       { AttachmentReducer: { attachmentList: [photo] } },
     ],
+    [
+      'stays for the photo of a flight that was skipped',
+      FINALISED,
+      {},
+      true,
+      { AttachmentReducer: { attachmentList: [{ ...photo, missionId: 1 }] } },
+    ],
   ])('%s', async (_, status, result, stays, slices = {}) => {
     const { server, dispatch, select } = await startWith([buildMission()], [{ status: COMPLETED, ...result }], slices);
     const ended = buildMission({ status, modificationTime: minute(9) });

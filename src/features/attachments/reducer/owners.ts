@@ -1,0 +1,52 @@
+import type { ActionReducerMapBuilder } from '@reduxjs/toolkit';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
+import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
+import { isUnsentFile } from '../rules/isUnsentFile';
+import { flightOf, missionIdOf, withoutLink } from '../rules/owners';
+import type { AttachmentState } from '../types';
+
+const move = (state: AttachmentState, from: string, to: number | string, link: string | null) => {
+  for (const record of state.attachmentList) {
+    if (record.entityId === from) record.entityId = to;
+    if (record.missionId === from) record.missionId = to;
+    if (record.description === from) Object.assign(record, { entityId: to, description: link });
+  }
+  for (const details of state.attachmentDetailsList) {
+    if (details.missionId === from) details.missionId = to;
+    if (details.description === from) details.description = link;
+  }
+};
+
+/** Ends with a matcher, after which no case can be added. */
+export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
+  on
+    .addCase(updatePostedOfflineMissionCandidate, (state, { payload }) =>
+      move(state, payload.unsavedMissionId, payload.postedOfflineMission.id, null),
+    )
+    .addCase(updateAttachmentToServerId, (state, { payload: { unsavedMissionId, serverId } }) => {
+      if (unsavedMissionId) move(state, unsavedMissionId, serverId, String(serverId));
+    })
+    .addCase(updateMissionIdToPendingAttachment, (state, { payload: { missionId, missionAttachmentLinkId: link } }) => {
+      for (const record of state.attachmentList)
+        if (link && record.description === link) Object.assign(record, { entityId: missionId, description: null });
+    })
+    .addCase(updateFlightLogOnBackup, (state, { payload: { id, originalMissionId, flights } }) => {
+      for (const record of state.attachmentList) {
+        if (!isUnsentFile(record) || missionIdOf(record) !== originalMissionId) continue;
+        record.description = withoutLink(record.description, originalMissionId);
+        if (record.entityType === 'Sortie') {
+          const { unsavedId = null } = findTwin(flights, flightOf(record)) ?? flightOf(record);
+          Object.assign(record, { missionId: id, entityId: null, entityUnsavedId: unsavedId });
+        } else record.entityId = id;
+      }
+    })
+    .addMatcher(isMissionDeletion, (state, { payload }) => {
+      const id = toDeletedId(payload);
+      state.attachmentList = state.attachmentList.filter(
+        (record) => missionIdOf(record) !== id && record.description !== id,
+      );
+      state.attachmentDetailsList = state.attachmentDetailsList.filter(({ missionId }) => missionId !== id);
+    });

@@ -1,0 +1,8 @@
+import dayjs from 'dayjs';
+
+const now = () => dayjs().format('YYYYMMDD_HHmmss');
+
+export const namePhoto = (prefix: string) => `${prefix}_IMG_${now()}`;
+
+/** What a picked file is shown as: its name without the extension. */
+export const nameImport = (fileName?: string | null) => fileName?.replace(/(.)\.[^.]*$/, '$1') || `FILE_${now()}`;

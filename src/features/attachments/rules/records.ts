@@ -1,0 +1,55 @@
+import { uniqBy } from 'es-toolkit';
+import { isServerId } from '@/features/missions/rules/ids';
+import type { DisplayableMission } from '@/features/missions/types';
+import { type Attachment, type InitialisedAttachment, type StoredAttachment, StoredAttachmentStatus } from '../types';
+
+type Owner = Pick<StoredAttachment, 'entityType' | 'entityId' | 'missionId'>;
+
+export const madeOnDevice = ({ uri: _, ...given }: InitialisedAttachment, path: string): StoredAttachment => ({
+  ...given,
+  id: null,
+  attachmentVersionId: null,
+  path,
+  progress: 100,
+  status: StoredAttachmentStatus.REQUIRES_UPLOADING,
+  uploadTime: null,
+});
+
+/** The server's records as they are stored before their files are fetched. One without a proper id is left out. */
+export const fromServer = (listed: Attachment[] | null | undefined, owner: Owner): StoredAttachment[] =>
+  (Array.isArray(listed) ? listed : [])
+    .filter((attachment) => isServerId(attachment?.id))
+    .map((attachment) => ({
+      description: null,
+      ...attachment,
+      ...owner,
+      entityUnsavedId: null,
+      unsavedId: null,
+      path: null,
+      progress: 0,
+      status: StoredAttachmentStatus.REQUIRES_DOWNLOADING,
+    }));
+
+/** What the missions and their flights list and the device does not know yet. */
+export const newRecordsOf = (missions: DisplayableMission[], stored: StoredAttachment[]) => {
+  const known = new Set(stored.map(({ id }) => id));
+  const ofMissions = missions.flatMap(({ id, attachments }) =>
+    fromServer(attachments, { entityType: 'Mission', entityId: id }),
+  );
+  const ofFlights = missions.flatMap(({ id: missionId, flightAttachments }) =>
+    Object.entries(flightAttachments ?? {}).flatMap(([flightId, attachments]) =>
+      fromServer(attachments, { entityType: 'Sortie', entityId: Number(flightId), missionId }),
+    ),
+  );
+  return uniqBy([...ofMissions, ...ofFlights], ({ id }) => id).filter(({ id }) => !known.has(id));
+};
+
+/** A file on the device stays as long as its version does. */
+export const authorityRecordsOf = (authorityId: number, listed: Attachment[], stored: StoredAttachment[]) =>
+  fromServer(listed, { entityType: 'Authority', entityId: authorityId }).map((fetched): StoredAttachment => {
+    const { path, progress, status, downloading } =
+      stored.find(
+        ({ id, attachmentVersionId }) => id === fetched.id && attachmentVersionId === fetched.attachmentVersionId,
+      ) ?? fetched;
+    return { ...fetched, description: String(authorityId), path, progress, status, downloading };
+  });

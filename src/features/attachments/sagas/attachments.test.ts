@@ -1,0 +1,349 @@
+import { waitFor } from '@testing-library/dom';
+import { takeEvery } from 'typed-redux-saga';
+import { replaceAuthTokens } from '@/core/tokens';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { logoutUser } from '@/features/login/actions';
+import { skipSortie } from '@/features/missionDetails/actions/flights';
+import { deleteMissionByMissionId, updateMissions } from '@/features/missions/actions/list';
+import { uploadMissionDone } from '@/features/missions/actions/sync';
+import type { MissionId, Sortie } from '@/features/missions/types';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import type { Authority } from '@/features/planMission/types';
+import { alerts } from '@/platform/alerts';
+import { files } from '@/platform/files';
+import { fileTransfer } from '@/platform/fileTransfer';
+import { oidc } from '@/platform/oidc';
+import { pickers } from '@/platform/pickers';
+import { buildMission, buildMissionResult, buildServerSortie, buildSortie, DEVICE_ID } from '@/testing/builders';
+import { lostReply, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
+import * as actions from '../actions';
+import { toDownload, toRename } from '../rules/requests';
+import * as selectors from '../selectors';
+import type { Attachment, InitialisedAttachment, StoredAttachment } from '../types';
+import { doUploadPendingAttachments } from './doUploadPendingAttachments';
+import { attachmentsRoot } from './root';
+
+const M = '/mobileapi/user/missions';
+const UPLOAD = `POST ${M}/*/attachments`;
+const FLIGHT_UPLOAD = `POST ${M}/*/flights/*/attachments`;
+const RENAME = `PUT ${M}/*/attachments/*/details`;
+const TOKENS = { accessToken: 'ada', refreshToken: 'again', idToken: 'id' };
+
+const listed = (id: number, fields: Partial<Attachment> = {}): Attachment => ({
+  ...{ id, attachmentVersionId: 1, name: 'Plan', purpose: null, contentType: 'application/pdf' },
+  ...{ requirementId: null, uploadTime: '2026-03-01T00:00:00Z', ...fields },
+});
+const accept = ({ query }: ServerCall) => listed(70, { requirementId: Number(query.get('requirementId')) || null });
+const echo = ({ body }: ServerCall) => body;
+
+/** An answer that the test gives when it likes. */
+const held = () => {
+  let give: (answer: unknown) => void = () => {};
+  const reply = new Promise((resolve) => {
+    give = resolve;
+  });
+  return { answer: () => reply, give };
+};
+
+let syncs = 0;
+function* syncOnRequest() {
+  yield* takeEvery('sync', function* () {
+    yield* doUploadPendingAttachments();
+    syncs += 1;
+  });
+}
+
+let phone: Awaited<ReturnType<typeof startApp>>;
+let server: ReturnType<typeof startFakeServer>;
+let alert: jest.SpyInstance;
+
+const authority = { id: 31 } as Authority;
+const start = async (id: MissionId = 1, sorties: Sortie[] = []) => {
+  const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.PRE_FLIGHT };
+  phone = await startApp([attachmentsRoot, syncOnRequest], {
+    ...signedIn,
+    MissionListReducer: { missionList: [buildMission({ additionalAuthorities: [authority] })] },
+    MissionResultsReducer: { missionResults: [buildMissionResult({ id, sorties, missionStep })] },
+    MissionSelectionReducer: { currentMissionId: id },
+  });
+};
+const records = () => phone.select(selectors.getAttachmentList);
+const first = () => records()[0] as StoredAttachment;
+const sync = async () => {
+  const before = syncs;
+  phone.dispatch({ type: 'sync' });
+  await waitFor(() => expect(syncs).toBeGreaterThan(before));
+};
+const until = (fields: object) => waitFor(() => expect(first()).toMatchObject(fields));
+const asked = (count: number) => waitFor(() => expect(server.calls).toHaveLength(count));
+const told = (title: string) => waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
+
+const photo = (fields: Partial<InitialisedAttachment> = {}): InitialisedAttachment => ({
+  ...{ uri: 'file:///cache/shot.jpg', unsavedId: 'p1', name: 'A & B', contentType: 'image/jpeg' },
+  ...{ entityType: 'Mission', entityId: 1, entityUnsavedId: null, description: null, purpose: null },
+  ...{ requirementId: null, ...fields },
+});
+const take = async (fields?: Partial<InitialisedAttachment>) => {
+  const before = records().length;
+  await files.writeText('/cache/shot.jpg', 'picture');
+  phone.dispatch(actions.addAttachment(photo(fields)));
+  await waitFor(() => expect(records()).toHaveLength(before + 1));
+};
+const OF_FLIGHT = { entityType: 'Sortie', entityId: null, entityUnsavedId: 'f1', requirementId: 8 } as const;
+const flight = buildSortie({ id: undefined, unsavedId: 'f1', dirty: true });
+
+beforeEach(async () => {
+  await replaceAuthTokens(TOKENS);
+  await files.remove('/documents/attachments');
+  server = startFakeServer({ [UPLOAD]: accept, [FLIGHT_UPLOAD]: accept, [RENAME]: echo });
+  alert = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  await start();
+});
+afterEach(async () => {
+  await endApp();
+  jest.restoreAllMocks();
+});
+
+describe("a flight's photo", () => {
+  test("waits for the flight's id, goes once to that flight, and counts for it all along", async () => {
+    await start(1, [flight]);
+    await take({ ...OF_FLIGHT, missionId: 1 });
+    const counted = () => phone.select(selectors.getRequiredCurrentMissionAllAttachments).length;
+    await sync();
+    expect([server.asked(), counted(), await files.exists('/cache/shot.jpg')]).toEqual([[], 1, false]);
+
+    phone.dispatch(uploadMissionDone(buildMission({ sorties: [buildServerSortie({ id: 44, unsavedId: 'f1' })] })));
+    expect(counted()).toBe(1);
+    await Promise.all([sync(), until({ status: 'SYNCED', id: 70, entityId: 44 })]);
+    await sync();
+    expect([server.asked(), counted()]).toEqual([[`POST ${M}/1/flights/44/attachments`], 1]);
+    const [{ query, body, headers }] = server.calls as [ServerCall];
+    expect([...query, body, headers?.get('Content-Type')]).toEqual([
+      ['name', 'A & B'],
+      ['requirementId', '8'],
+      'picture',
+      'image/jpeg',
+    ]);
+  });
+
+  test('follows a backup to the same flight there, also when it is on its way to the old mission', async () => {
+    await start(1, [buildSortie({ id: 44, unsavedId: undefined })]);
+    const reply = held();
+    server.on(FLIGHT_UPLOAD, reply.answer, 1);
+    await take({ ...OF_FLIGHT, entityId: 44, entityUnsavedId: null, missionId: 1 });
+    const synced = sync();
+    await asked(1);
+    phone.dispatch(updateFlightLogOnBackup(2, 1, [{ id: 44, unsavedId: 'f9' }]));
+    reply.give(listed(69));
+    await synced;
+    const sorties = [buildServerSortie({ id: 45, unsavedId: 'f9' })];
+    phone.dispatch(updateMissions([buildMission({ id: 2, sorties })], DEVICE_ID));
+    await sync();
+    expect(server.asked().at(-1)).toBe(`POST ${M}/2/flights/45/attachments`);
+  });
+
+  test('goes to the mission when its flight was skipped', async () => {
+    await start(1, [flight]);
+    await take({ ...OF_FLIGHT, missionId: 1 });
+    phone.dispatch(skipSortie(1, flight));
+    await sync();
+    expect(server.asked()).toEqual([`POST ${M}/1/attachments`]);
+  });
+});
+
+test("files follow their mission to the server's id, also those stored just after it", async () => {
+  await start('U', [flight]);
+  const all = [
+    { entityId: 'U' },
+    { entityId: null, entityUnsavedId: 'x', description: 'U' },
+    { ...OF_FLIGHT, missionId: 'U' },
+  ];
+  for (const [i, fields] of all.entries()) await take({ ...fields, unsavedId: `early${i}` });
+  phone.dispatch(updatePostedOfflineMissionCandidate('U', buildMission({ id: 2 }), DEVICE_ID));
+  for (const [i, fields] of all.entries()) await take({ ...fields, unsavedId: `late${i}` });
+  expect(phone.select(selectors.getCurrentMissionAllAttachments)).toHaveLength(6);
+  expect(JSON.stringify(records())).not.toContain('"U"');
+});
+
+test.each([
+  ['a refusal', refusal(500)],
+  ['a lost reply', lostReply],
+  ["a portal's page", () => '<html>Sign in</html>'],
+  ['a reply without an id', {}],
+])('after %s the file waits, and the next one goes all the same', async (_, answer) => {
+  await take();
+  await take({ unsavedId: 'p2' });
+  server.on(UPLOAD, answer, 1);
+  await sync();
+  expect(records().map(({ status }) => status)).toEqual(['REQUIRES_UPLOADING', 'SYNCED']);
+});
+
+test('a file that is gone is told of and holds up no other; a full disk is told of', async () => {
+  await take();
+  await take({ unsavedId: 'p2' });
+  await files.remove(first().path as string);
+  await sync();
+  await told('File Missing');
+  expect(records()).toMatchObject([{ unsavedId: 'p2', status: 'SYNCED' }]);
+
+  jest.spyOn(files, 'move').mockRejectedValue(new Error('No space left'));
+  phone.dispatch(actions.addAttachment(photo({ unsavedId: 'p3' })));
+  await told('Unable to Save Photo');
+  expect(records()).toHaveLength(1);
+});
+
+test('a refresh that overtakes the reply leaves one record, and a name given meanwhile follows', async () => {
+  const reply = held();
+  server.on(UPLOAD, reply.answer);
+  await take();
+  phone.dispatch({ type: 'sync' });
+  await asked(1);
+  phone.dispatch(updateMissions([buildMission({ attachments: [listed(70)] })], DEVICE_ID));
+  phone.dispatch(toRename(first(), 'Gate'));
+  reply.give(listed(70));
+  await asked(2);
+  expect(records()).toMatchObject([{ id: 70, unsavedId: 'p1', name: 'Gate' }]);
+  expect(server.calls[1]?.body).toEqual({ name: 'Gate', description: null });
+});
+
+describe('tokens', () => {
+  test('an expired one is renewed and the file sent again', async () => {
+    jest.spyOn(oidc, 'refresh').mockResolvedValue({ ...TOKENS, accessToken: 'new', accessTokenExpirationDate: '' });
+    server.on(UPLOAD, refusal(401), 1);
+    await take();
+    await sync();
+    expect(server.calls.map(({ headers }) => headers?.get('Authorization'))).toEqual(['Bearer ada', 'Bearer new']);
+    expect(first().status).toBe('SYNCED');
+  });
+
+  test("neither the repeat nor the next file goes with another person's", async () => {
+    const reply = held();
+    server.on(UPLOAD, reply.answer, 1);
+    await take();
+    await take({ unsavedId: 'p2' });
+    const synced = sync();
+    await asked(1);
+    await replaceAuthTokens({ ...TOKENS, accessToken: 'bob' });
+    reply.give(refusal(401));
+    await synced;
+    expect(server.calls).toHaveLength(1);
+  });
+
+  test('a logout ends the upload under way', async () => {
+    server.on(UPLOAD, held().answer);
+    await take();
+    phone.dispatch({ type: 'sync' });
+    await asked(1);
+    phone.dispatch({ type: logoutUser.type, payload: {} });
+    await waitFor(() => expect(server.calls[0]?.end).toBe('aborted'));
+  });
+});
+
+describe('a new name', () => {
+  beforeEach(async () => {
+    await files.writeText('/cache/a b%.2.pdf', 'plan');
+    jest.spyOn(pickers, 'pickFile').mockResolvedValue({ path: '/cache/a b%.2.pdf', name: 'a b%.2.pdf', type: null });
+    phone.dispatch(actions.onAttachFile());
+    await until({ name: 'a b%.2', contentType: 'application/pdf', description: '1' });
+    await sync();
+    server.calls.length = 0;
+  });
+
+  test('given offline shows at once, outlives a restart, and goes without the link to the mission', async () => {
+    phone.dispatch(checkDeviceConnection(false));
+    phone.dispatch(toRename(first(), 'Site plan'));
+    expect([first().name, server.asked()]).toEqual(['Site plan', []]);
+    phone = await startApp([attachmentsRoot, syncOnRequest]);
+    phone.dispatch(checkDeviceConnection(true));
+    await sync();
+    await sync();
+    expect(server.calls).toMatchObject([
+      { name: `PUT ${M}/1/attachments/70/details`, body: { name: 'Site plan', description: null } },
+    ]);
+  });
+
+  test('is not undone by the reply to an older one', async () => {
+    const reply = held();
+    server.on(RENAME, reply.answer, 1);
+    phone.dispatch(toRename(first(), 'Old'));
+    await asked(1);
+    phone.dispatch(toRename(first(), 'New'));
+    reply.give({ name: 'Old' });
+    await waitFor(() => expect(phone.select(selectors.getHasUnsentAttachments)).toBe(false));
+    expect(first().name).toBe('New');
+    expect(server.calls.map(({ body }) => body)).toMatchObject([{ name: 'Old' }, { name: 'New' }]);
+  });
+});
+
+test("a deleted mission takes its files along, and no other's", async () => {
+  await take();
+  await take({ unsavedId: 'p2', entityId: 2 });
+  phone.dispatch(deleteMissionByMissionId(1));
+  await waitFor(async () => expect(await files.list('/documents/attachments')).toEqual(['p2.jpg']));
+  expect(records()).toHaveLength(1);
+});
+
+describe('a download', () => {
+  const FILE = `GET ${M}/1/flights/44/attachments/5`;
+  const fetchFirst = () => toDownload(first()).map(phone.dispatch);
+
+  beforeEach(() => {
+    const strays = [null, { ...listed(6), id: '../../state' }] as never[];
+    const flightAttachments = { 44: [listed(5, { name: '../../state' }), ...strays] };
+    for (const _ of [1, 2]) phone.dispatch(updateMissions([buildMission({ flightAttachments })], DEVICE_ID));
+  });
+
+  test("comes from its flight's address into the folder, and is offered again once its file is gone", async () => {
+    expect(records()).toHaveLength(1);
+    server.on(FILE, () => 'plan');
+    fetchFirst();
+    fetchFirst();
+    const path = '/documents/attachments/5.pdf';
+    await until({ status: 'SYNCED', path });
+    expect([await files.readText(path), server.calls.length]).toEqual(['plan', 1]);
+
+    await files.remove(path);
+    phone.dispatch(actions.viewDocument(1, 5));
+    await told('No local file found, please press to download again');
+    await until({ status: 'REQUIRES_DOWNLOADING', path: null });
+  });
+
+  const cutShort = () =>
+    jest.spyOn(fileTransfer, 'download').mockImplementation(async ({ path }) => {
+      await files.writeText(path, 'pla');
+      return { status: 200, header: (name) => (name === 'content-length' ? '4' : undefined) };
+    });
+
+  test.each([
+    ['Server error: HTTP 404', () => {}],
+    ['The reply is not the file', () => server.on(FILE, () => '<html>Sign in</html>')],
+    ['Incomplete: got 3 of 4 bytes', cutShort],
+  ])('that fails leaves no file: %s', async (error, arrange) => {
+    arrange();
+    fetchFirst();
+    await until({ status: 'REQUIRES_DOWNLOADING', error });
+    expect(await files.list('/documents/attachments')).toEqual([]);
+  });
+});
+
+test("an authority's document stays on the device until its version changes or it is withdrawn", async () => {
+  const LIST = 'GET /mobileapi/organisationAuthorities/31/attachments';
+  const refresh = async (answer: Attachment[], expected: object[]) => {
+    server.on(LIST, answer);
+    phone.dispatch(actions.fetchAuthorityAttachment(1));
+    await expectShown(expected);
+  };
+  const expectShown = (expected: object[]) =>
+    waitFor(() => expect(phone.select(selectors.getCurrentMissionAuthorityAttachments)).toMatchObject(expected));
+  const path = '/documents/attachments/5.pdf';
+
+  await refresh([listed(5), listed(6)], [{ id: 5, description: '31', path: null }, { id: 6 }]);
+  server.on(`${LIST}/5`, () => 'manual');
+  phone.dispatch(actions.viewAuthorityAttachment(5));
+  await expectShown([{ path, downloading: false }, {}]);
+  await refresh([listed(5, { name: 'Manual' })], [{ name: 'Manual', path }]);
+  await refresh([listed(5, { attachmentVersionId: 2 })], [{ path: null, status: 'REQUIRES_DOWNLOADING' }]);
+});

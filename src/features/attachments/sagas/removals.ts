@@ -1,0 +1,32 @@
+import { difference } from 'es-toolkit';
+import { call, fork, select, take } from 'typed-redux-saga';
+import { writeState } from '@/features/missionSync/sagas/writeState';
+import { isMissionDeletion, missionDeletions } from '@/features/missions/actions/deletions';
+import { type deleteAttachmentPhoto, downloadFileFinished, storeAttachment } from '../actions';
+import { getAttachmentList } from '../selectors';
+import { removeQuietly } from '../service/attachmentFiles';
+
+/** The records' removal is written first: an app that ends between the two must not keep a record without its file. */
+function* removeFiles(paths: string[]) {
+  yield* call(writeState);
+  for (const path of paths) yield* call(removeQuietly, path);
+}
+
+export function* doDeleteAttachmentPhoto({ payload }: ReturnType<typeof deleteAttachmentPhoto>) {
+  yield* call(removeFiles, [payload.uri]);
+}
+
+function* storedPaths() {
+  return (yield* select(getAttachmentList)).flatMap(({ path }) => path ?? []);
+}
+
+/** A deleted mission's records are gone before a saga hears of it, so the paths are noted whenever one is added. */
+export function* removeFilesOfDeletedMissions() {
+  let before = yield* storedPaths();
+  while (true) {
+    const action = yield* take([storeAttachment, downloadFileFinished, ...missionDeletions].map(({ type }) => type));
+    const after = yield* storedPaths();
+    if (isMissionDeletion(action)) yield* fork(removeFiles, difference(before, after));
+    before = after;
+  }
+}

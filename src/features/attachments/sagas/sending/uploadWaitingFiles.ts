@@ -1,0 +1,33 @@
+import { call, select } from 'typed-redux-saga';
+import { noteSession } from '@/core/tokens';
+import { getNetworkConnected } from '@/features/device/selectors';
+import type { onSiteAttachmentUploadCheck, uploadMissionDone } from '@/features/missions/actions/sync';
+import { getPresentMissionId } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { isUnsentFile } from '../../rules/isUnsentFile';
+import { missionIdOf } from '../../rules/owners';
+import { getAttachmentList } from '../../selectors';
+import { uploadSingleAttachment } from './uploadSingleAttachment';
+
+/** The files of one mission or of all, one after the other: a mission's own before those of flights. */
+export function* uploadWaitingFiles(missionId?: MissionId, session = noteSession()) {
+  const wanted = yield* select(getPresentMissionId, missionId);
+  const waiting = (yield* select(getAttachmentList)).filter(
+    (record) => isUnsentFile(record) && (wanted === undefined || missionIdOf(record) === wanted),
+  );
+  for (const owner of ['Mission', 'Sortie'])
+    for (const { entityType, path } of waiting)
+      if (entityType === owner && path && (yield* select(getNetworkConnected)))
+        yield* call(uploadSingleAttachment, path, session);
+}
+
+export function* doStartMissionAttachmentUpload({ payload }: ReturnType<typeof uploadMissionDone>) {
+  yield* call(uploadWaitingFiles, payload.displayableMission.id);
+}
+
+export function* doOnSiteAttachmentUpload({ payload }: ReturnType<typeof onSiteAttachmentUploadCheck>) {
+  yield* call(uploadWaitingFiles, payload.missionId);
+}
+
+/** For a plan that has just got its server id. */
+export { uploadWaitingFiles as uploadMissionPlanningAttachment };

@@ -1,0 +1,72 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import type { Requirement } from '@/features/documentation/types';
+import { DisplayState } from '@/features/missionWorkflow/types';
+import { alerts } from '@/platform/alerts';
+import { buildMissionResult } from '@/testing/builders';
+import { lostReply, startFakeServer } from '@/testing/fakeServer';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { fromServer } from '../rules/records';
+import { attachmentsRoot } from '../sagas/root';
+import type { Attachment } from '../types';
+import { RequiredAttachment } from './RequiredAttachment';
+
+const PHOTO = 'GET /mobileapi/user/missions/1/attachments/5';
+const requirement = { entity: { id: 8, name: 'Site photo', instructions: 'From the gate.' } } as Requirement;
+const photo = { id: 5, requirementId: 8, contentType: 'image/jpeg' } as Attachment;
+const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+
+const button = (name: string) => screen.queryByRole('button', { name });
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+
+const open = async (missionViewMode = DisplayState.MISSION) => {
+  const { store } = await startApp([attachmentsRoot], {
+    ...signedIn,
+    MissionResultsReducer: { missionResults: [buildMissionResult()], missionViewMode },
+    MissionSelectionReducer: { currentMissionId: 1 },
+    AttachmentReducer: { attachmentList: fromServer([photo], { entityType: 'Mission', entityId: 1 }) },
+    RequiredAttachmentReducer: { requirement },
+  });
+  render(
+    <Provider store={store}>
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <RequiredAttachment />
+      </SafeAreaProvider>
+    </Provider>,
+  );
+};
+
+afterEach(async () => {
+  await endApp();
+  jest.restoreAllMocks();
+  window.device.info.set({});
+  window.device.permissions.set({});
+});
+
+test('a photo that cannot be fetched bars neither a new one nor the way out, and can be asked for again', async () => {
+  startFakeServer({ [PHOTO]: () => 'picture' }).on(PHOTO, lostReply, 1);
+  await open();
+  await screen.findByText('1 photo could not be fetched.');
+  expect([button('Take Photo'), button('Done')]).not.toContain(null);
+  await press('Try Again');
+  await screen.findByRole('button', { name: 'Delete photo' });
+});
+
+test("a mission's documentation shows the photos and changes none", async () => {
+  startFakeServer({ [PHOTO]: () => 'picture' });
+  await open(DisplayState.DOCUMENTATION);
+  await screen.findByRole('button', { name: 'Photo 1 of 1' });
+  expect([button('Take Photo'), button('Delete photo')]).toEqual([null, null]);
+});
+
+test('a blocked camera is explained, and doing without it leads back to the photos', async () => {
+  startFakeServer();
+  window.device.info.set({ os: 'ios' });
+  window.device.permissions.set({ 'ios.permission.CAMERA': 'blocked' });
+  const alert = jest.spyOn(alerts, 'show').mockResolvedValue('Cancel');
+  await open();
+  await press('Take Photo');
+  await waitFor(() => expect(alert.mock.calls[0]?.[0]).toBe('Camera not authorised'));
+  await screen.findByText('From the gate.');
+});

@@ -1,0 +1,35 @@
+import mime from 'mime';
+import { AerowyndError } from '@/core/errors';
+import { files } from '@/platform/files';
+import { plainPath } from '@/platform/files/paths';
+import { getBaseDirectory } from '../rules/baseDirectory';
+
+export const baseDirectoryExists = () => files.makeFolder(getBaseDirectory());
+
+export const contentTypeOf = (path: string) => mime.getType(path) ?? 'application/octet-stream';
+
+const extensionFor = (contentType?: string | null) => mime.getExtension(contentType ?? '') ?? 'bin';
+
+/** Whatever an id holds, the file stays in the folder. */
+const pathFor = (id: number | string, extension: string) => {
+  if (!/^[\w-]+$/.test(String(id))) throw new AerowyndError('This id cannot name a file');
+  return `${getBaseDirectory()}/${id}.${extension}`;
+};
+
+export const downloadPathOf = (id: number, contentType?: string | null) => pathFor(id, extensionFor(contentType));
+
+export const removeQuietly = (path: string) => files.remove(path).catch(() => {});
+
+/** Brings a file into the attachment folder and gives its path there. Only one in the cache folder does not stay behind. */
+export const takeIntoFolder = async (uri: string, unsavedId: string, contentType: string) => {
+  const source = plainPath(uri);
+  const target = pathFor(unsavedId, /\.(\w{1,10})$/.exec(source)?.[1] ?? extensionFor(contentType));
+  await baseDirectoryExists();
+  try {
+    await (source.startsWith(`${files.cacheFolder}/`) ? files.move : files.copy)(source, target);
+  } catch (failure) {
+    await removeQuietly(target); // the part that a full disk had room for
+    throw failure;
+  }
+  return target;
+};
