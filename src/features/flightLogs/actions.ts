@@ -52,9 +52,12 @@ export const updateFlightLogMessage = createAction('update_flight_log_message', 
   payload: { message },
 }));
 
+/** What waits for a mission moves to its backup, where each of the old `flights` is known by its unsaved id alone. */
 export const updateFlightLogOnBackup = createAction(
   'update_flight_log_on_backup',
-  (id: MissionId, originalMissionId: MissionId) => ({ payload: { id, originalMissionId } }),
+  (id: MissionId, originalMissionId: MissionId, flights: { id: number; unsavedId: string }[] = []) => ({
+    payload: { id, originalMissionId, flights },
+  }),
 );
 
 export const updateIsSearchingForLogs = createAction('update_is_searching_for_logs', (isSearchingForLogs: boolean) => ({

@@ -1,24 +1,29 @@
 import { setImmediate } from 'node:timers/promises'; // the real one, also while the clock is a fake
 import { delay } from 'es-toolkit';
+import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { attachmentsRoot } from '@/features/attachments/sagas/root';
+import { getAttachmentList } from '@/features/attachments/selectors';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
-import { refreshMissionList, updateMissions } from '@/features/missions/actions/list';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
+import { refreshMissionList, selectMission, updateMissions } from '@/features/missions/actions/list';
 import { syncMissionDiscussions } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { MissionStatus } from '@/features/missions/types';
 import { stateFiles } from '@/platform/stateFiles';
 import { changesFileOf, fileLimits } from '@/store/files/storedFile';
 import { getAsyncState } from '@/store/rootState';
 import { DEVICE_ID, minute } from '@/testing/builders';
 import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
-import { missionRoutes } from '@/testing/missionRoutes';
+import { createBackups } from '@/testing/replay/backups';
 import { createCrew } from '@/testing/replay/crew';
 import { createDiary } from '@/testing/replay/diary';
 import { createOffice } from '@/testing/replay/office';
+import { createPhotos } from '@/testing/replay/photos';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { createMissionServer } from '@/testing/replay/server';
-import { judge } from '@/testing/replay/verdict';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './sagas/root';
 
@@ -42,6 +47,12 @@ const replay = async (seed: number) => {
   const { chance, pick } = random;
   const diary = createDiary();
   const platform = createMissionServer();
+  const photos = createPhotos(random, {
+    dispatch: (action) => phone.dispatch(action),
+    state: () => phone.store.getState(),
+    missionOf: (id) => backups.serverOf(id)?.mission,
+  });
+  const backups = createBackups(platform);
   let isCalm = false;
   let isOnline = true;
 
@@ -59,7 +70,9 @@ const replay = async (seed: number) => {
     return isLost() ? lostReply : reply;
   };
   startFakeServer(
-    Object.fromEntries(Object.entries(missionRoutes(platform)).map(([route, answer]) => [route, carry(answer)])),
+    Object.fromEntries(
+      Object.entries({ ...backups.routes, ...photos.routes }).map(([route, answer]) => [route, carry(answer)]),
+    ),
   );
 
   // ---- the device
@@ -70,8 +83,9 @@ const replay = async (seed: number) => {
     if (name === RESULTS || name === changesFileOf(RESULTS)) diary.write();
   });
   window.device.position.set({ latitude: -34, longitude: 151 });
-  let phone = await startApp([missionSyncRoot], signedIn);
-  const held = () => phone.select((state) => getMissionResultById(state, MISSION));
+  let phone = await startApp([missionSyncRoot, attachmentsRoot], signedIn);
+  const flownId = () => phone.select(getCurrentMissionId) ?? MISSION; // after a backup, the backup's
+  const held = () => phone.select((state) => getMissionResultById(state, flownId()));
   phone.dispatch(updateMissions([platform.fetch()], DEVICE_ID));
 
   /** The app is gone at once: what it had not written is lost, and what it had sent may still arrive. */
@@ -83,8 +97,9 @@ const replay = async (seed: number) => {
     await endApp();
     isEnded = false;
     diary.kill();
-    phone = await startApp([missionSyncRoot]);
+    phone = await startApp([missionSyncRoot, attachmentsRoot]);
     office.corrections.clear();
+    photos.restart();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
     phone.dispatch(checkDeviceConnection(isOnline));
   };
@@ -101,12 +116,23 @@ const replay = async (seed: number) => {
     dispatch: (action) => phone.dispatch(action),
     sendMessage: () => {},
   });
-  const office = createOffice(random, platform, { held, refresh: () => phone.dispatch(refreshMissionList()) });
+  const backUp = () => {
+    phone.dispatch(selectMission(MISSION));
+    phone.dispatch(updateMissionForBackUpIsFlying(true));
+    phone.dispatch(initMissionForBackUp(MISSION));
+  };
+  const office = createOffice(random, platform, {
+    held: () => phone.select((state) => getMissionResultById(state, MISSION)),
+    refresh: () => phone.dispatch(refreshMissionList()),
+  });
 
   for (let i = 0; i < 120; i++) {
     const drawn = random.next();
     const result = held();
-    if (drawn < 0.15) {
+    // With every third seed the office cancels early, which leaves time for a backup and for flying on in it.
+    if (i === 30 && seed % 3 === 0) office.cancel();
+    if (result?.forBackup && chance(0.2)) backUp();
+    else if (drawn < 0.15) {
       if (!result || result.forBackup) continue;
       office.giveWay();
       actAsCrew(result);
@@ -114,7 +140,8 @@ const replay = async (seed: number) => {
     else if (drawn < 0.2) await kill();
     else if (drawn < 0.22) changeConnection();
     else if (drawn < 0.24) phone.dispatch(refreshMissionList());
-    else if (drawn < 0.26) phone.dispatch(syncMissionDiscussions(MISSION));
+    else if (drawn < 0.26) phone.dispatch(syncMissionDiscussions(flownId()));
+    else if (drawn < 0.32 && result && !result.forBackup) await photos.act(result);
     else goOn();
     await settle();
   }
@@ -123,7 +150,7 @@ const replay = async (seed: number) => {
   phone.dispatch(checkDeviceConnection(true));
   for (let round = 0; round < 5; round++) {
     phone.dispatch(refreshMissionList());
-    phone.dispatch(syncMissionDiscussions(MISSION));
+    phone.dispatch(syncMissionDiscussions(flownId()));
     await settle();
     while (jest.getTimerCount() > 0) {
       goOn();
@@ -134,7 +161,9 @@ const replay = async (seed: number) => {
   // A finalised mission is no longer listed, and a copy without anything to send may go with it.
   const isGone = !held() && platform.mission.status === MissionStatus.FINALISED;
   const result = isGone ? newRemoteMissionToMissionResult(platform.fetch(), DEVICE_ID) : held();
-  const faults = judge({ diary, server: platform, result, office });
+  const faults = backups.judge({ diary, server: platform, result, office }, phone.select(getMissionResultList));
+  faults.push(...photos.judge(diary, Boolean(result?.forBackup)));
+  if (flownId() !== MISSION && phone.select(getAttachmentList).some(isUnsentFile)) faults.push('photo left behind');
   const { missionResults, missionList } = phone.select(getAsyncState);
   const isResting = !result?.syncing && result?.syncStatus !== 'syncing';
   if (!isResting || [missionResults, missionList].some((flags) => Object.values(flags).includes(true)))

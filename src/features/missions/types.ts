@@ -415,6 +415,8 @@ export type MissionResult = {
   forBackupMessage?: string;
   /** Server id that the copy had when it was marked for backup. */
   originalMissionId?: number;
+  /** Of a new backup, until the other slices have followed it and been written. */
+  movingFrom?: { missionId: number; flights: { id: number; unsavedId: string }[] };
   jurisdiction?: string;
   ruleset?: string;
   offlineCandidateDetails?: OfflineMissionCandidate;

@@ -7,6 +7,7 @@ type Device = { held: () => MissionResult | undefined; refresh: () => void };
 /** Does one random thing that an office does with a mission that is being flown. */
 export const createOffice = ({ next, chance, pick }: Random, server: MissionServer, { held, refresh }: Device) => {
   const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
+  const isOpen = () => [MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(server.mission.status);
   const office = {
     /** Pilots that it has corrected, by flight. */
     corrections: new Map<number, number>(),
@@ -15,14 +16,16 @@ export const createOffice = ({ next, chance, pick }: Random, server: MissionServ
     giveWay: () => {
       if (!isUpToDate()) office.corrections.clear();
     },
+    cancel: () => {
+      if (!isOpen()) return;
+      server.edit({ status: MissionStatus.CANCELLED });
+      office.hasCancelled = true;
+    },
     act: () => {
       const { status, sorties } = server.mission;
-      const isOpen = status === MissionStatus.FLYING || status === MissionStatus.DONE_FLYING;
       if (status === MissionStatus.COMPLETED && chance(0.3)) server.edit({ status: MissionStatus.FINALISED });
-      else if (isOpen && chance(0.03)) {
-        server.edit({ status: MissionStatus.CANCELLED });
-        office.hasCancelled = true;
-      } else if (sorties.length && isUpToDate() && !held()?.dirty && !held()?.syncing) {
+      else if (isOpen() && chance(0.03)) office.cancel();
+      else if (sorties.length && isUpToDate() && !held()?.dirty && !held()?.syncing) {
         const sortie = pick(sorties);
         office.corrections.set(sortie.id, server.correctPilot(sortie));
         refresh(); // seldom seen in time otherwise

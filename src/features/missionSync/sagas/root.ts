@@ -8,6 +8,7 @@ import { saveDraftToMissionResult, saveDraftToMissionResultWithoutSync } from '@
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { doInitMissionForBackup } from './backups/doInitMissionForBackup';
+import { finishBackupMoves } from './backups/finishBackupMoves';
 import { doAfterLoadDraftData } from './drafts/doAfterLoadDraftData';
 import { doCloneMission } from './drafts/doCloneMission';
 import { doSaveDraftToMissionResultWithoutSync } from './drafts/doSaveDraftToMissionResultWithoutSync';
@@ -32,7 +33,8 @@ export function* missionSyncRoot() {
   yield* takeEvery(retrySyncMission, worker('doRetrySyncMission', withLogoutRace(doRetrySyncMission)));
 
   yield* fork(postingWatchers);
-  yield* takeLatest(initMissionForBackUp, worker('doInitMissionForBackup', doInitMissionForBackup));
+  yield* fork(worker('finishBackupMoves', finishBackupMoves));
+  yield* takeEvery(initMissionForBackUp, worker('doInitMissionForBackup', doInitMissionForBackup));
   yield* takeEvery(saveDraftToMissionResult, worker('doSyncDraftMission', doSyncDraftMission));
   yield* takeLatest(
     saveDraftToMissionResultWithoutSync,

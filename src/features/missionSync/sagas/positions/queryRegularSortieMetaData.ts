@@ -1,7 +1,8 @@
 import type { Action } from '@reduxjs/toolkit';
-import { call, cancel, fork, race, select, take } from 'typed-redux-saga';
+import { call, cancel, fork, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { app } from '@/core/app';
 import { isLocationError } from '@/features/device/actions';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { abortSortie, endSortie, skipSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { storeCompletedMission, storeMission } from '@/features/missions/actions/run';
 import { sameInstant } from '@/features/missions/rules/instants';
@@ -29,6 +30,13 @@ const endsMission = (missionId: MissionId) => (action: Action) =>
   action.payload.missionId === missionId &&
   isMissionCompletedOrCancelled(action.payload.status);
 
+function* waitForBackup(missionId: MissionId) {
+  while (true) {
+    const { payload } = yield* take(updateFlightLogOnBackup);
+    if (payload.originalMissionId === missionId) return payload.id;
+  }
+}
+
 function* storeSamples(missionId: MissionId, startTime: string) {
   const positions = yield* call(setupRegularPositionListener);
   noteTracked(startTime);
@@ -46,15 +54,17 @@ function* storeSamples(missionId: MissionId, startTime: string) {
   }
 }
 
-/** Notes where the device is while a flight lasts. */
-function* queryRegularSortieMetaData(missionId: MissionId) {
+/** Notes where the device is while a flight lasts, also when the flight goes on in a backup of its mission. */
+function* queryRegularSortieMetaData(missionId: MissionId): SagaGenerator<void> {
   const startTime = yield* call(getCurrentFlightStart, missionId);
   if (!startTime) return;
-  yield* race([
-    call(storeSamples, missionId, startTime),
-    take([endSortie.type, abortSortie.type, skipSortie.type]),
-    take(endsMission(missionId)),
-  ]);
+  const { backupId } = yield* race({
+    samples: call(storeSamples, missionId, startTime),
+    flightEnded: take([endSortie.type, abortSortie.type, skipSortie.type]),
+    missionEnded: take(endsMission(missionId)),
+    backupId: call(waitForBackup, missionId),
+  });
+  if (backupId) yield* call(queryRegularSortieMetaData, backupId);
 }
 
 const isInTheAir = ({ status, sorties }: MissionResult, startTime: string) => {

@@ -1,0 +1,67 @@
+import { omit } from 'es-toolkit';
+import { generateUnsavedId } from '@/core/ids';
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { interruptUploads } from '@/features/missions/rules/merge/messages';
+import {
+  type DisplayableMission,
+  MissionMessageType,
+  type MissionResult,
+  type Sortie,
+} from '@/features/missions/types';
+
+/** All that says something about the mission which the server no longer takes. */
+const OF_THE_SOURCE = [
+  'forBackup',
+  'forBackupMessage',
+  'originalMissionId',
+  'unsavedMissionId',
+  'skippedSorties',
+  'offlineCandidateDetails',
+  'previousCopy',
+  'forDelete',
+  'backToFly',
+  'syncStatus',
+  'syncError',
+  'syncFailedAt',
+  'syncRetryCount',
+] as const;
+
+const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie => ({
+  ...omit(sortie, ['id', 'modificationTime']),
+  unsavedId,
+  dirty: true,
+  formResponses: setAllNeedsSync(sortie.formResponses, true),
+});
+
+/** The marked copy of mission `sourceId` as the working copy of its backup, which has none of it yet. */
+export const toBackupCopy = (copy: MissionResult, sourceId: number, backup: DisplayableMission): MissionResult => {
+  const { id, modificationTime, missionWorkflowVersion, approvals, latestApproval, locationId } = backup;
+  const { draftDetails, draftLocation, localPrimaryDeviceInfo: claim } = copy;
+  const follow = <R extends object>(record: R): R => ({ ...record, missionId: id });
+  const flights = copy.sorties.map((sortie) => ({ sortie, unsavedId: sortie.unsavedId ?? generateUnsavedId() }));
+  const waitingMessages = interruptUploads(copy.discussions)?.filter(
+    ({ status }) => status === MissionMessageType.REQUIRES_UPLOADING,
+  );
+  return {
+    ...omit(copy, OF_THE_SOURCE),
+    id,
+    modificationTime,
+    missionWorkflowVersion,
+    approvals,
+    latestApproval,
+    dirty: true,
+    syncing: false,
+    formResponses: setAllNeedsSync(copy.formResponses, true),
+    sorties: flights.map(({ sortie, unsavedId }) => asNewFlight(sortie, unsavedId)),
+    // The next merge claims the role on the server; the crew flies on without a takeover.
+    localPrimaryDeviceInfo: claim && { ...claim, status: 'REQUIRE_UPDATE' },
+    discussions: waitingMessages?.map(follow) ?? [],
+    noticeAcknowledgementList: copy.noticeAcknowledgementList?.map(follow),
+    draftDetails: draftDetails && { ...follow(draftDetails), unsavedMissionId: null, locationId, dirty: false },
+    draftLocation: draftLocation && { ...draftLocation, dirty: false },
+    movingFrom: {
+      missionId: sourceId,
+      flights: flights.flatMap(({ sortie, unsavedId }) => (sortie.id ? [{ id: sortie.id, unsavedId }] : [])),
+    },
+  };
+};

@@ -1,0 +1,258 @@
+import { call } from 'typed-redux-saga';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getMissionResponses, getServerDocumentation } from '@/features/documentation/selectors';
+import type { ServerDocumentation } from '@/features/documentation/types';
+import { logoutUser } from '@/features/login/actions';
+import { startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import {
+  deleteUnableToSyncMission,
+  initMissionForBackUp,
+  updateMissionResultForBackup,
+} from '@/features/missions/actions/copies';
+import { selectMission } from '@/features/missions/actions/list';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import type { NewMissionDetails } from '@/features/planMission/types';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { files } from '@/platform/files';
+import {
+  buildCraft,
+  buildDeviceEntry,
+  buildFormResponse,
+  buildMission,
+  buildOrganisation,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
+import { after, refusal, startFakeServer } from '@/testing/fakeServer';
+import { FLYING, MISSION } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
+import { createMissionServer } from '@/testing/replay/server';
+import { signedIn, startApp } from '@/testing/startApp';
+import { toBackupCommand } from '../../rules/backupCommand';
+import type { UpdateFlyingMissionCommand } from '../../types';
+import { missionSyncRoot } from '../root';
+import { maybeBackupData } from './maybeBackupData';
+
+const flown = buildMission({ status: MissionStatus.FLYING, devices: [buildDeviceEntry()] });
+const documentation = { missionId: 1 } as ServerDocumentation;
+
+/** Mission 1, cancelled by the office after one flight had been sent and another had not. */
+const start = async (fields: Partial<MissionResult> = {}, isMarked = true) => {
+  const backups = createBackups(createMissionServer({ ...flown, status: MissionStatus.CANCELLED }));
+  const server = startFakeServer(backups.routes);
+  const copy: MissionResult = {
+    ...newRemoteMissionToMissionResult(flown, DEVICE_ID),
+    dirty: true,
+    ...(isMarked && { forBackup: true, originalMissionId: 1 }),
+    sorties: [
+      buildSortie({ id: 501, formResponses: { [WorkflowStep.WFS_PRE_FLIGHT]: [buildFormResponse()] } }),
+      buildSortie({ unsavedId: 'second', number: 2, dirty: true }),
+    ],
+    ...fields,
+  };
+  const phone = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [flown] },
+    MissionResultsReducer: { missionResults: [copy], backupIsFlying: true },
+    MissionSelectionReducer: { currentMissionId: 1 },
+    ServerDocumentationReducer: { serverDocumentation: { 1: documentation } },
+  });
+  jest.useFakeTimers();
+  const held = (id: number) => phone.select((state) => getMissionResultById(state, id));
+  return { ...phone, server, backups, held, backUp: () => phone.dispatch(initMissionForBackUp(1)) };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+describe('a backup of a mission', () => {
+  test('takes the flights as new ones with their answers, and the crew flies on in it', async () => {
+    const { server, backups, held, select, backUp } = await start();
+    backUp();
+    await pass(1);
+
+    expect(server.calls[0]?.body).toMatchObject({
+      mission: { name: 'Bridge inspection', originalMissionId: 1, craftIds: [21], readyTime: flown.missionDate },
+      location: { name: 'North pier', features: flown.location?.features },
+    });
+    expect(server.asked('/flying')).toEqual([FLYING.replace('*', '2')]);
+    const sent = server.calls.find(({ name }) => name.endsWith('/flying'))?.body as UpdateFlyingMissionCommand;
+    expect(sent.sorties.map(({ id, unsavedId }) => [id, unsavedId])).toEqual([
+      [undefined, expect.any(String)],
+      [undefined, 'second'],
+    ]);
+    expect(backups.serverOf(2)?.answers.size).toBe(1);
+    expect(held(2)).toMatchObject({ dirty: false, localPrimaryDeviceInfo: { status: 'SYNCED' } });
+    expect(held(1)).toMatchObject({ status: MissionStatus.CANCELLED, dirty: false });
+    expect(held(1)?.forBackup).toBeFalsy();
+    expect(select(getCurrentMissionId)).toBe(2);
+    expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual([null, false]);
+  });
+
+  test('of a completed copy is completed', async () => {
+    const { backups, backUp } = await start({ status: MissionStatus.COMPLETED, actualEndTime: minute(9) });
+    backUp();
+    await pass(1);
+    expect(backups.serverOf(2)?.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{}, {}] });
+  });
+
+  test('keeps work and checklists on the device when all that follows its creation fails', async () => {
+    const { server, held, select, backUp } = await start();
+    for (const route of [MISSION, FLYING, DOCUMENTATION]) server.on(route, refusal(500));
+    backUp();
+    await pass(1);
+    expect(held(2)).toMatchObject({ dirty: true, sorties: [{ dirty: true }, { dirty: true }] });
+    expect(select(getServerDocumentation)[2]).toEqual(documentation);
+    expect(select(getMissionList).map(({ id }) => id)).toEqual([2]);
+    expect(select(getBackUpError)).toBeNull();
+  });
+
+  test.each([
+    ['refuses', refusal(500)],
+    ['is a portal', () => '<html>Sign in</html>'],
+  ])('leaves the copy marked when the server %s', async (_, answer) => {
+    const { server, select, backUp } = await start();
+    server.on(BACKUP, answer);
+    const before = select(getMissionResultList);
+    backUp();
+    await pass(1);
+    expect(select(getMissionResultList)).toBe(before);
+    expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual(['error', false]);
+  });
+
+  test('is not begun without a connection', async () => {
+    const { server, dispatch, select, backUp } = await start();
+    dispatch(checkDeviceConnection(false));
+    backUp();
+    await pass(1);
+    expect([server.asked(), select(getBackUpError)]).toEqual([[], null]);
+  });
+
+  describe('whose reply is late', () => {
+    const startSlowly = async () => {
+      const phone = await start();
+      phone.server.on(BACKUP, after(3000, phone.backups.routes[BACKUP]));
+      phone.backUp();
+      await pass(1);
+      return phone;
+    };
+
+    test('is made once, of the copy as it is then, and leaves a mission opened meanwhile selected', async () => {
+      const { server, backups, dispatch, select, backUp } = await startSlowly();
+      backUp();
+      dispatch(updateSortieDetails(1, 2, { notes: 'Gusty' }));
+      dispatch(selectMission(7));
+      await pass(4);
+      expect(server.asked('/backup')).toHaveLength(1);
+      expect(backups.serverOf(2)?.mission.sorties[1]?.notes).toBe('Gusty');
+      expect(select(getCurrentMissionId)).toBe(7);
+    });
+
+    test('stores nothing after a logout', async () => {
+      const { dispatch, select } = await startSlowly();
+      dispatch(logoutUser());
+      await pass(4);
+      expect(select(getMissionResultList)).toEqual([]);
+    });
+
+    test('does not bring back a copy that was deleted', async () => {
+      const { dispatch, held } = await startSlowly();
+      dispatch(deleteUnableToSyncMission(1));
+      await pass(4);
+      expect(held(2)).toMatchObject({ dirty: false, sorties: [] });
+    });
+  });
+
+  test('takes the track of a flight in the air along', async () => {
+    const { dispatch, held, backUp } = await start({}, false);
+    dispatch(startSortie(1, buildSortie({ unsavedId: 'second', number: 2 }), []));
+    dispatch(updateMissionResultForBackup(1, true));
+    backUp();
+    await pass(31);
+    window.device.position.set({ latitude: -34.5, longitude: 151 });
+    await pass(1);
+    expect(JSON.stringify(held(2)?.sorties.at(-1)?.metaData)).toContain('-34.5');
+    expect(held(1)?.dirty).toBe(false);
+  });
+
+  test('is followed by the other slices at the next start when the app ended between their files', async () => {
+    const { select } = await startApp([missionSyncRoot], {
+      ...signedIn,
+      MissionResultsReducer: {
+        missionResults: [
+          { ...newRemoteMissionToMissionResult(flown, DEVICE_ID), id: 2, movingFrom: { missionId: 1, flights: [] } },
+        ],
+        backupIsFlying: true,
+      },
+      MissionSelectionReducer: { currentMissionId: 1 },
+      DocumentationReducer: { missionResponses: [{ missionId: 1, documentationResponses: [] }] },
+    });
+    expect(select(getMissionResponses)).toMatchObject([{ missionId: 2 }]);
+    expect(select(getCurrentMissionId)).toBe(2);
+  });
+
+  test("names the workflow of each RPA's type, or else the one for any type", () => {
+    const { mission } = toBackupCommand({
+      originalMissionId: 1,
+      plan: { craftIds: [null, 21, 22, 23] } as NewMissionDetails,
+      workflow: { rpaTypeWorkflowVersionIds: { 0: 900, 7: 907 } } as unknown as WorkflowRequiredDocumentation,
+      aircrafts: [buildCraft({ id: 21, rpaTypeId: 7 }), buildCraft({ id: 22, rpaTypeId: 9 })],
+    });
+    expect(mission.rpaTypeWorkflowVersionIds).toEqual({ 7: 907, 9: 900 });
+  });
+});
+
+describe('a backup of the state', () => {
+  const folder = `${files.externalAppFolder}/Backups`;
+  const OLD = ['2026-12-01T00:00:00Z.json', '2026-12-01T01:00:00Z.json', 'notes.json'];
+
+  const backUpState = async (featureFlags: FeatureFlag[]) => {
+    await files.remove(folder);
+    await files.makeFolder(folder);
+    for (const name of OLD) await files.writeText(`${folder}/${name}`, '{}');
+    jest.replaceProperty(deviceInfo as { os: string }, 'os', 'android');
+    jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-12-16T00:00:00Z'));
+    await new Promise((resolve) =>
+      startApp(
+        [
+          function* () {
+            resolve(yield* call(maybeBackupData));
+          },
+        ],
+        {
+          AuthReducer: { user: { ...signedIn.AuthReducer.user, personalOrganisationId: 5 } },
+          MissionListReducer: { organisationList: [buildOrganisation({ featureFlags })] },
+        },
+      ),
+    );
+  };
+
+  test.each([
+    [
+      'is written, and those of 15 days ago go',
+      [FeatureFlag.AUTO_BACKUP],
+      [OLD[1], '2026-12-16T00:00:00Z.json', OLD[2]],
+    ],
+    ['needs the flag', [], OLD],
+  ])('%s', async (_, flags, names) => {
+    await backUpState(flags);
+    expect((await files.list(folder)).sort()).toEqual(names);
+  });
+
+  test('does not fail its caller when the folder cannot be read', async () => {
+    jest.spyOn(files, 'list').mockRejectedValue(new Error('No storage'));
+    await expect(backUpState([FeatureFlag.AUTO_BACKUP])).resolves.toBeUndefined();
+  });
+});

@@ -1,0 +1,131 @@
+import { all, call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { postNewBackupMission } from '@/api/missionPlanning';
+import { fetchMission } from '@/api/missions';
+import { STATUS_PRIORITY } from '@/core/constants/missions';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { stopMissionResultsLoading } from '@/features/asyncState/actions';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { updateInstantMissionBasedOnStatus, updateSetupInstantMission } from '@/features/instantMission/actions';
+import {
+  insertMission,
+  updateMissionForBackUpError,
+  updateMissionResultById,
+} from '@/features/missions/actions/copies';
+import { updateMissionByMissionId, updateSingleMission } from '@/features/missions/actions/list';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isUnsent } from '@/features/missions/rules/merge/unsent';
+import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
+import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
+import { getMissionPlanningDetails } from '@/features/planMission/selectors';
+import type { RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { toBackupCommand } from '../../rules/backupCommand';
+import { toBackupCopy } from '../../rules/backupCopy';
+import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
+import { writeState } from '../writeState';
+import { finishBackupMoves } from './finishBackupMoves';
+
+const getRunningInstantMission = (state: RootState, missionId: number) => {
+  const running = getInstantMissionResult(state);
+  return getIsForInstantMission(state) && running?.id === missionId ? running : undefined;
+};
+
+const getMarkedCopy = (state: RootState, missionId: number) => {
+  const result = getMissionResultById(state, missionId);
+  return getRunningInstantMission(state, missionId) ?? (result?.forBackup ? result : undefined);
+};
+
+const getCommand = (state: RootState, originalMissionId: number) => {
+  const copy = getMarkedCopy(state, originalMissionId);
+  const listed = getMissionById(state, originalMissionId);
+  const planned = copy?.draftDetails ? copy : listed && newRemoteMissionToMissionResult(listed, '');
+  const plan = planned?.draftDetails;
+  if (!copy || !plan) throw new AerowyndError(`There is no copy of mission ${originalMissionId} to back up`);
+  const { organisationId, missionWorkflowVersionId } = plan;
+  return toBackupCommand({
+    originalMissionId,
+    plan,
+    location: planned.draftLocation,
+    workflow: getOrgOfflineMissionPlanningDetails(state, organisationId)?.workflowDocumentations?.find(
+      ({ workflowVersionId }) => workflowVersionId === missionWorkflowVersionId,
+    ),
+    aircrafts: getMissionPlanningDetails(state).find((details) => details.organisationId === organisationId)?.aircrafts,
+  });
+};
+
+function* create(sourceId: number): SagaGenerator<DisplayableMission> {
+  const headers = yield* call(getRequestHeaders);
+  yield* call(writeState);
+  const command = yield* select(getCommand, sourceId);
+  const backup = yield* callServer(() => postNewBackupMission(command, headers), {
+    late: 'Post new backup mission timeout',
+  });
+  if (!isServerId(backup?.id)) throw new AerowyndError('The server sent no mission');
+  return backup;
+}
+
+/** Turns the marked copy, as it is now, into the backup's. One that the user has deleted meanwhile stays deleted. */
+function* moveCopy(sourceId: number, backup: DisplayableMission) {
+  const overtaken = yield* select(getMissionResultById, backup.id);
+  if (overtaken && isUnsent(overtaken)) throw new AerowyndError('The backup has been worked on before its reply came');
+  const copy = yield* select(getMarkedCopy, sourceId);
+  const running = yield* select(getRunningInstantMission, sourceId);
+  const isHeld = Boolean(yield* select(getMissionResultById, sourceId));
+  if (!copy || !isHeld) yield* put(insertMission(backup, (yield* select(getDeviceUniqueId)) ?? ''));
+  if (!copy) return;
+
+  const result = toBackupCopy(copy, sourceId, backup);
+  yield* put(updateMissionResultById(isHeld ? sourceId : backup.id, result));
+  yield* put(updateMissionByMissionId(sourceId, backup));
+  // Leaves one record where a refresh had brought it already.
+  yield* put(updateSingleMission(backup));
+  if (running) {
+    const { step, nextStep } = running;
+    yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }, backup));
+  }
+  yield* call(finishBackupMoves);
+  yield* put(postMissionData(backup.id));
+}
+
+/** As the server has it now: an old record would be offered for a second backup. Else the next refresh brings it. */
+function* bringSourceBack(sourceId: number) {
+  try {
+    const headers = yield* call(getRequestHeaders);
+    const source = yield* callServer(() => fetchMission(sourceId, headers), { limit: FETCH_MISSION_LIMIT });
+    if (isFinalisedOrDeleted(source.status) || (yield* select(getMissionResultById, sourceId))) return;
+    yield* put(insertMission(source, (yield* select(getDeviceUniqueId)) ?? ''));
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+  }
+}
+
+function* resumeInstantMission(backupId: DisplayableMission['id']) {
+  const running = isServerId(backupId) ? yield* select(getRunningInstantMission, backupId) : undefined;
+  if (running && STATUS_PRIORITY.STARTED.includes(running.status))
+    yield* put(updateInstantMissionBasedOnStatus(backupId));
+}
+
+/** Makes a new mission of a copy that the server no longer takes; the queue sends the crew's work to it. Never throws. */
+export function* doPostNewBackupMission(sourceId: number) {
+  try {
+    yield* put(updateMissionForBackUpError(null));
+    const backup = yield* call(create, sourceId);
+    yield* call(moveCopy, sourceId, backup);
+    yield* put(stopMissionResultsLoading());
+    yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId)]);
+    yield* call(resumeInstantMission, backup.id);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doPostNewBackupMission - Failing to post backup mission');
+    yield* put(updateMissionForBackUpError('error'));
+    yield* call(handleErrorCode, failure);
+  }
+}

@@ -1,0 +1,44 @@
+import { omit } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { app } from '@/core/app';
+import { logException } from '@/core/logging';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { deleteUnableToSyncMission, updateMissionResult } from '@/features/missions/actions/copies';
+import { selectMission } from '@/features/missions/actions/list';
+import { getBackupIsFlying, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { MissionId, MissionResult } from '@/features/missions/types';
+
+function* follow(id: MissionId, { missionId: sourceId, flights }: NonNullable<MissionResult['movingFrom']>) {
+  yield* put(updateFlightLogOnBackup(id, sourceId, flights));
+  // Takes the source's candidate along.
+  yield* put(deleteUnableToSyncMission(sourceId));
+  // The workflow is the same: should the download fail, the crew still has its checklists.
+  const { [sourceId]: documentation, [id]: own } = yield* select(getServerDocumentation);
+  if (documentation && !own) yield* put(getServerDocumentationSuccess(id, documentation));
+  // The user may have left the backup running and opened another mission.
+  if ((yield* select(getBackupIsFlying)) && (yield* select(getCurrentMissionId)) === sourceId)
+    yield* put(selectMission(id));
+}
+
+/**
+ * Lets the other slices follow each new backup. The app may end between two state files, so the result keeps its note of
+ * the move until all are written, and a start comes here again.
+ */
+export function* finishBackupMoves() {
+  const moving = (yield* select(getMissionResultList)).filter(({ movingFrom }) => movingFrom);
+  if (moving.length === 0) return;
+  for (const { id, movingFrom } of moving) if (movingFrom) yield* call(follow, id, movingFrom);
+  try {
+    yield* call(app.flush);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:finishBackupMoves');
+    return;
+  }
+  for (const { id } of moving) {
+    const result = yield* select(getMissionResultById, id);
+    if (result) yield* put(updateMissionResult(omit(result, ['movingFrom'])));
+  }
+}

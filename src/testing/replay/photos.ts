@@ -1,0 +1,127 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { addAttachment } from '@/features/attachments/actions';
+import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { toRename } from '@/features/attachments/rules/requests';
+import { getAttachmentList, getHasUnsentAttachments } from '@/features/attachments/selectors';
+import type { Attachment } from '@/features/attachments/types';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { files } from '@/platform/files';
+import type { RootState } from '@/store/rootState';
+import { minute } from '../builders';
+import { refusal, type ServerCall } from '../fakeServer';
+import { nameOf } from './crew';
+import type { Diary } from './diary';
+import type { Random } from './random';
+
+const MISSION = '/mobileapi/user/missions/*';
+
+type Device = {
+  dispatch: (action: UnknownAction) => void;
+  state: () => RootState;
+  missionOf: (id: number) => DisplayableMission | undefined;
+};
+type Arrival = { photo: string; attachment: Attachment; mission: DisplayableMission; flight?: string };
+
+/**
+ * The crew that photographs and renames, and the server's side of it, which knows no repeats. A photo is known by what its
+ * file holds.
+ */
+export const createPhotos = ({ chance, pick }: Random, device: Device) => {
+  const arrivals: Arrival[] = [];
+  /** The flight of each photo that was taken for one. */
+  const flights = new Map<string, string>();
+  /** The name that each photo has to end with: the last one that the device has not forgotten. */
+  const names = new Map<string, string>();
+  const faults = new Set<string>();
+  const requests: ServerCall[] = [];
+  let count = 0;
+
+  const records = () => getAttachmentList(device.state());
+
+  const receive = (call: ServerCall) => {
+    const [missionId, flightId] = call.parts;
+    const target = device.missionOf(Number(missionId));
+    const flight = target?.sorties.find(({ id }) => String(id) === flightId);
+    if (call.parts.some((id) => !/^\d+$/.test(id))) faults.add('a text id was sent');
+    if (!target || (flightId && !flight)) return refusal(404);
+    const id = 9000 + arrivals.length;
+    const attachment = {
+      ...{ id, attachmentVersionId: id, name: call.query.get('name') ?? '', uploadTime: minute(0) },
+      ...{ purpose: null, contentType: 'image/jpeg', requirementId: null },
+    };
+    if (flight) target.flightAttachments[flight.id] = [...(target.flightAttachments[flight.id] ?? []), attachment];
+    else target.attachments.push(attachment);
+    arrivals.push({ photo: String(call.body), attachment, mission: target, flight: flight && nameOf(flight.notes) });
+    requests.push(call);
+    return attachment;
+  };
+  const rename = ({ parts, body }: ServerCall) => {
+    const attachment = arrivals.find((one) => String(one.attachment.id) === parts[1])?.attachment;
+    return attachment ? Object.assign(attachment, body) : refusal(404);
+  };
+
+  const photograph = async ({ id, sorties }: MissionResult) => {
+    const photo = `photo-${++count}`;
+    const flight = chance(0.7) ? sorties.at(-1) : undefined;
+    const uri = `${files.cacheFolder}/${photo}.jpg`;
+    await files.writeText(uri, photo);
+    if (flight) flights.set(photo, nameOf(flight.notes));
+    const owner = flight
+      ? { entityType: 'Sortie' as const, entityId: flight.id ?? null, entityUnsavedId: flight.unsavedId ?? null }
+      : { entityType: 'Mission' as const, entityId: id, entityUnsavedId: null };
+    const rest = { description: null, purpose: null, requirementId: null, contentType: 'image/jpeg' };
+    device.dispatch(addAttachment({ uri, unsavedId: photo, name: photo, missionId: flight && id, ...owner, ...rest }));
+    names.set(photo, photo);
+  };
+
+  return {
+    routes: {
+      [`POST ${MISSION}/attachments`]: receive,
+      [`POST ${MISSION}/flights/*/attachments`]: receive,
+      [`PUT ${MISSION}/attachments/*/details`]: rename,
+    },
+
+    act: async (result: MissionResult) => {
+      const own = records().filter(({ unsavedId }) => unsavedId);
+      if (own.length === 0 || chance(0.6)) return photograph(result);
+      const record = pick(own);
+      const name = `name ${++count}`;
+      device.dispatch(toRename(record, name));
+      names.set(String(record.unsavedId), name);
+    },
+
+    /** After a start. A photo is written as it is stored; a new name may have come too late for that. */
+    restart: () => {
+      for (const { unsavedId, name } of records()) if (unsavedId) names.set(unsavedId, name);
+    },
+
+    /** Beside a copy that still waits for its backup, the photos of its new flights wait too. */
+    judge: (diary: Diary, waitsForBackup: boolean) => {
+      const expect = (isRight: boolean, fault: string) => isRight || faults.add(fault);
+      const ids = records().flatMap(({ id }) => id ?? []);
+      expect(new Set(ids).size === ids.length, 'one attachment listed twice');
+      expect(waitsForBackup || !getHasUnsentAttachments(device.state()), 'a photo or its name never finished');
+      for (const [photo, name] of names) {
+        const record = records().find(({ unsavedId }) => unsavedId === photo);
+        const copies = arrivals.filter((one) => one.photo === photo);
+        if (waitsForBackup && record && isUnsentFile(record)) continue;
+        // The records go with a mission that the office has finalised.
+        const kept = record ? copies.find(({ attachment }) => attachment.id === record.id) : copies.at(-1);
+        expect(Boolean(kept), 'photo lost');
+        if (!kept) continue;
+        expect(kept.attachment.name === name, 'name lost');
+        const answered = requests.filter(
+          ({ body, end, parts }) => body === photo && end === 200 && parts[0] === String(kept.mission.id),
+        );
+        expect(answered.length <= 1, 'photo sent again after its reply');
+        const flight = flights.get(photo);
+        const fact = diary.facts.get(flight ?? '');
+        const isGone =
+          [fact?.written, ...(fact?.open ?? [])].includes('skipped') ||
+          !kept.mission.sorties.some(({ notes }) => nameOf(notes) === flight);
+        expect(kept.flight === flight || (!kept.flight && isGone), 'photo at another flight');
+      }
+      return [...faults];
+    },
+  };
+};
