@@ -1,0 +1,44 @@
+import { getCurrentFlightDurationInNumber, numberToString } from '@/core/durations';
+import { PropulsionSystem } from '@/features/maintenance/types';
+import { millisecondToHMS } from '@/features/missions/rules/flights/durations';
+import { getRpaPropulsionSystemById } from '@/features/missions/rules/lookups';
+import type { Sortie } from '@/features/missions/types';
+import {
+  type FlightResources,
+  findEntry,
+  getPilotList,
+  getUnlistedPilotList,
+  markUnlisted,
+} from '@/features/sortie/rules/choices';
+
+const unlistedLabel = (list: { id: string; name: string }[], id?: string | null) =>
+  id ? markUnlisted(findEntry(list, id)?.name || 'Unknown') : undefined;
+
+/** By the device's clock. A flight that was added afterwards has no start. */
+const startLabel = (startTime?: string | null) => {
+  const start = new Date(startTime ?? Number.NaN);
+  return Number.isNaN(start.getTime()) ? '--:--' : `${start.getHours()}:${numberToString(start.getMinutes())} (Local)`;
+};
+
+/** What the card of a flight says. */
+export const getRecordLabels = (resources: FlightResources, flight: Sortie) => {
+  const propulsion = flight.unlistedRpaId
+    ? PropulsionSystem.ELECTRIC
+    : getRpaPropulsionSystemById(flight.craftId, resources.crafts, resources.rpaTypes);
+  const batterySet =
+    unlistedLabel(resources.unlistedBatterySets, flight.unlistedBatterySetId) ??
+    findEntry(resources.batterySets, flight.batterySetId)?.name;
+  return {
+    start: startLabel(flight.startTime),
+    duration: millisecondToHMS(getCurrentFlightDurationInNumber(flight) * 1000),
+    pilot:
+      unlistedLabel(getUnlistedPilotList(resources), flight.unlistedPilotId) ??
+      findEntry(getPilotList(resources), flight.pilotId)?.name ??
+      'Unknown',
+    rpa:
+      unlistedLabel(resources.unlistedRpas, flight.unlistedRpaId) ??
+      findEntry(resources.crafts, flight.craftId)?.nickname,
+    propulsion,
+    batterySet: propulsion === PropulsionSystem.ELECTRIC ? batterySet : undefined,
+  };
+};

@@ -1,0 +1,148 @@
+import { act, screen } from '@testing-library/react';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import type { Sortie } from '@/features/missions/types';
+import { getNavigationHistory, navigate } from '@/navigation/service/navigation';
+import { buildSortie } from '@/testing/builders';
+import { choose, openFlights, tap, type } from '@/testing/flightScreens';
+import { getManualDurationBuffer } from '../selectors';
+import { FlightRecordsAmendmentView } from './FlightRecordsAmendmentView';
+import { FlightRecordsView } from './FlightRecordsView';
+
+const FIRST = buildSortie({
+  unsavedId: 'first',
+  pilotId: 12,
+  craftId: 22,
+  equipmentIds: [52],
+  unlistedEquipmentIds: ['mast'],
+  startTime: new Date(2030, 0, 1, 14, 5).toISOString(),
+  endTime: new Date(2030, 0, 1, 15, 7, 5).toISOString(),
+});
+const SECOND = buildSortie({
+  unsavedId: 'second',
+  number: 2,
+  pilotId: null,
+  craftId: null,
+  unlistedPilotId: 'uma',
+  unlistedRpaId: 'loan',
+  notes: 'Gusty',
+});
+
+const open = async (index: number, sorties: Sortie[] = [FIRST, SECOND]) => {
+  const phone = await openFlights(
+    { missionDetail: () => null, flightRecords: FlightRecordsView, amendment: FlightRecordsAmendmentView },
+    { sorties },
+  );
+  await act(async () => navigate('flightRecords', { index }));
+  return phone;
+};
+const routes = () => getNavigationHistory()?.allRoutes.slice(1).join(' ');
+const pressBack = () => act(async () => window.device.back());
+
+test('a card sums its flight up', async () => {
+  await open(1);
+  for (const text of ['Start 14:05 (Local)', 'Duration 01:02:05', 'Uma Fox (Unlisted)', 'Gusty'])
+    screen.getByText(text);
+  for (const name of ['Pilot: Ben Cole', 'Battery Set: Set A', 'RP Station: Monitor', 'Payload Operations: Mast'])
+    screen.getByRole('button', { name });
+});
+
+test('an earlier flight shows its own pilot and RPA, and saving it untouched changes nothing', async () => {
+  const { result } = await open(1);
+  await tap('Pilot: Ben Cole');
+  screen.getByRole('button', { name: /^Ben Cole/ });
+  screen.getByRole('button', { name: /^Heron/ });
+  await tap('Save');
+  expect(result().sorties).toEqual([{ ...FIRST, dirty: true }, SECOND]);
+  expect(routes()).toBe('missionDetail flightRecords');
+});
+
+test('a note is added to its flight even when a sync has numbered the flights anew', async () => {
+  const { result, dispatch } = await open(1);
+  await tap('Add a Flight Note');
+  await type('Flight Note', 'Birds');
+  await tap('Save');
+  const renumbered = [
+    { ...SECOND, number: 1 },
+    { ...FIRST, number: 2 },
+  ];
+  await act(async () => dispatch(updateMissionResult({ ...result(), sorties: renumbered })));
+  await tap('Save');
+  expect(result().sorties).toEqual([renumbered[0], { ...renumbered[1], notes: 'Birds', dirty: true }]);
+});
+
+test.each([
+  ['Cancel', () => tap('Cancel')],
+  ['the back button', pressBack],
+])('%s leaves the flight as it was, and the mission keeps what was typed in', async (_, leave) => {
+  const { result, select } = await open(0, [{ ...FIRST, pilotId: null }]);
+  await tap('Amend this Flight Record', 'Edit duration', '5', 'Save', 'Heron', 'Add Unlisted');
+  await type('Name', 'Hired');
+  await tap('Save');
+  screen.getByText('Hired (Unlisted)');
+  await leave();
+
+  expect(routes()).toBe('missionDetail flightRecords');
+  expect(result().sorties).toEqual([{ ...FIRST, pilotId: null }]);
+  expect(result().unlistedRpas?.[1]?.name).toBe('Hired');
+  expect(select(getManualDurationBuffer)).toBeNull();
+});
+
+test('listed choices take the place of unlisted ones', async () => {
+  const { result } = await open(0, [{ ...SECOND, batterySetId: null, unlistedBatterySetId: 'spare' }]);
+  await tap('Amend this Flight Record', 'Remote Pilot', 'Ben Cole', 'Battery Set');
+  await choose('Reconcile later');
+  await tap('Save');
+  expect(result().sorties[0]).toMatchObject({
+    pilotId: 12,
+    unlistedPilotId: null,
+    batterySetId: 0,
+    unlistedBatterySetId: null,
+    craftId: null,
+    unlistedRpaId: 'loan',
+  });
+});
+
+test('a missing flight is stored as it is shown, once it is complete', async () => {
+  const { result } = await open(-1);
+  screen.getByText('Add Flight Record');
+  await tap('Save');
+  screen.getByText('Flight Duration | RPA | Battery Set');
+  await tap('OK', 'Edit duration', '9', '0', 'Save', 'Select Craft');
+  await choose('Heron');
+  await tap('Select Battery Set');
+  await choose('Reconcile later');
+  await tap('Add Equipment', 'Camera', 'Mast', 'Done');
+  await pressBack();
+  screen.getByText('This flight record will not be saved');
+  await tap('Cancel', 'Save');
+  screen.getByText('Flight #3');
+  await tap('OK');
+
+  expect(routes()).toBe('missionDetail');
+  expect(result().sorties).toEqual([
+    FIRST,
+    SECOND,
+    expect.objectContaining({
+      number: 3,
+      status: 'COMPLETED',
+      manualDuration: 90,
+      pilotId: null,
+      unlistedPilotId: 'uma',
+      craftId: 22,
+      unlistedRpaId: null,
+      batterySetId: 0,
+      equipmentIds: [51],
+      unlistedEquipmentIds: ['mast'],
+    }),
+  ]);
+});
+
+test('a missing flight with a fuel RPA needs no battery set, and takes a number that is free', async () => {
+  const { result } = await open(-1, [{ ...FIRST, number: 2 }]);
+  await tap('Edit duration', '1', 'Save', 'Select Craft');
+  await choose('Mule');
+  await tap('Save');
+  screen.getByText('Flight #3');
+  await tap('OK');
+  expect(result().sorties[1]).toMatchObject({ number: 3, pilotId: 12, craftId: 23, batterySetId: null });
+});

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { IconFA } from '@/components/icons/IconFA';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { SortieConfigCategory } from '@/features/missionWorkflow/types';
+import { TypeIcon } from './kinds';
+import { OptionButton } from './parts';
+import { UnlistedInputSection } from './UnlistedInputSection';
+
+const SEARCH_TITLES = {
+  [SortieConfigCategory.REMOTE_PILOT]: 'RP Search',
+  [SortieConfigCategory.RPA]: 'RPA Search',
+  [SortieConfigCategory.BATTERY_SET]: 'Battery Search',
+};
+
+type Props = {
+  type: keyof typeof SEARCH_TITLES;
+  /** Opens the search, of whatever kind. */
+  onStartBatterySearch: () => void;
+  searchDisabled?: boolean;
+  updateSortieUnlistedName: (name: string, kind: SortieConfigCategory) => void;
+};
+
+/** The two ways to somebody or something that is not at hand: the search, and a name typed in. */
+export const GenericManagementOptions = ({ type, searchDisabled, ...props }: Props) => {
+  const [isAdding, setAdding] = useState(false);
+  return (
+    <View style={styles.row}>
+      <OptionButton
+        title={SEARCH_TITLES[type]}
+        icon={<IconFA type="Feather" name="search" color={appColors.gray1} />}
+        disabled={searchDisabled}
+        onPress={props.onStartBatterySearch}
+        style={styles.button}
+      />
+      <OptionButton
+        title="Add Unlisted"
+        icon={<TypeIcon kind={type} size={16} />}
+        onPress={() => setAdding(true)}
+        style={styles.button}
+      />
+      {isAdding && (
+        <UnlistedInputSection
+          kind={type}
+          onSave={(name) => props.updateSortieUnlistedName(name, type)}
+          onClose={() => setAdding(false)}
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', padding: moderateScale(4) },
+  button: { flex: 1, margin: moderateScale(4) },
+});

@@ -1,0 +1,89 @@
+import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { IconCheck } from '@/components/icons/IconCheck';
+import { IconFA } from '@/components/icons/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { isUnlisted } from '../../rules/choices';
+import { getShownName, type PickerEntry } from '../../rules/pickerEntries';
+import { GAP } from './parts';
+
+type Props = {
+  kind: string;
+  entry: PickerEntry;
+  statusColor: string;
+  activeTheme: string;
+  singleSelect: boolean;
+  onSelect: () => void;
+  /** Without it the whole row selects. */
+  onShowDetails?: () => void;
+};
+
+export const PickerRow = ({ kind, entry, statusColor, activeTheme, singleSelect, onSelect, onShowDetails }: Props) => {
+  const name = entry.name ?? '';
+  const isSelected = Boolean(entry.isSelected);
+  const icon = singleSelect ? 'chevron-right' : 'check';
+
+  const description = (
+    <>
+      <View style={[styles.disc, { backgroundColor: statusColor }]}>
+        {isUnlisted(entry.id) && (
+          <IconFA type="FontAwesome" name="file-signature" size={DISC / 2} color={getItemSelectedColor(statusColor)} />
+        )}
+      </View>
+      <Text style={styles.name}>{getShownName(kind, entry)}</Text>
+      {Boolean(entry.category) && <Text style={styles.category}>{entry.category}</Text>}
+    </>
+  );
+
+  return (
+    <View style={styles.row}>
+      {onShowDetails && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel={`Details of ${name}`}
+          onPress={onShowDetails}
+          style={[styles.part, styles.wide]}
+        >
+          {description}
+        </TouchableOpacity>
+      )}
+      <TouchableOpacity
+        accessibilityRole={singleSelect ? 'radio' : 'checkbox'}
+        accessibilityLabel={name}
+        aria-checked={isSelected}
+        onPress={onSelect}
+        style={[styles.part, !onShowDetails && styles.wide]}
+      >
+        {!onShowDetails && description}
+        <View>
+          <IconCheck
+            isFulfilled={isSelected}
+            type={icon}
+            fulfilledType={icon}
+            fulfilledBackgroundColor={activeTheme}
+            fulfilledColor={getItemSelectedColor(activeTheme)}
+          />
+        </View>
+      </TouchableOpacity>
+    </View>
+  );
+};
+
+const DISC = moderateScale(28);
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    minHeight: moderateScale(60),
+    marginBottom: moderateScale(8),
+    borderRadius: moderateScale(10),
+    backgroundColor: appColors.defaultSelectorBackgroundColor,
+  },
+  part: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), paddingHorizontal: GAP },
+  wide: { flex: 1 },
+  disc: { width: DISC, height: DISC, borderRadius: DISC / 2, alignItems: 'center', justifyContent: 'center' },
+  name: { ...commonFonts.textMediumDp16Black, flex: 1, paddingVertical: moderateScale(6) },
+  category: { ...commonFonts.textRegularDp12Gray1, maxWidth: '28%', textAlign: 'right' },
+});

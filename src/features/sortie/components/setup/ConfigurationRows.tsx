@@ -1,0 +1,168 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { ArrowButton } from '@/components/buttons/ArrowButton';
+import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getCurrentMissionResultsServiceabilitySignoff } from '@/features/missions/selectors/currentResult';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { SortieConfigCategory } from '@/features/missionWorkflow/types';
+import type { Craft } from '@/features/planMission/types';
+import {
+  type Choices,
+  type ChoiceType,
+  type EquipmentChoice,
+  findCraft,
+  getBatterySetEntries,
+  getBatterySetLabel,
+  getCraftEntries,
+  getCraftLabel,
+  getEquipmentEntries,
+  getEquipmentsQuantity,
+  getFirstValidEquipmentName,
+  getPilotLabel,
+  getPilotList,
+  getUnlistedPilotList,
+  isListed,
+  isUnlisted,
+  needsBatterySet,
+} from '../../rules/choices';
+import type { EntryId } from '../../rules/pickerEntries';
+import { getFlightResources } from '../../selectors/resources';
+import { GenericManagementOptions } from '../pickers/GenericManagementOptions';
+import { GenericSearch } from '../pickers/GenericSearch';
+import { KINDS } from '../pickers/kinds';
+import { MultiplePickersWithSearch } from '../pickers/MultiplePickersWithSearch';
+
+const { REMOTE_PILOT, RPA, BATTERY_SET, EQUIPMENT } = SortieConfigCategory;
+
+type Props = {
+  choices: Choices;
+  equipment: EquipmentChoice;
+  /** Battery sets and equipment are sorted by how they go with this RPA while none is chosen. */
+  likelyCraft?: Craft;
+  onChoose: (type: ChoiceType, id: EntryId) => void;
+  onChooseEquipment: (equipment: EquipmentChoice) => void;
+  /** The owner makes the entry and chooses it. */
+  onAddUnlisted: (name: string, kind: SortieConfigCategory) => void;
+};
+
+type PilotProps = Pick<Props, 'onChoose' | 'onAddUnlisted'> & { chosen: EntryId | null };
+
+const PilotRow = ({ chosen, onChoose, onAddUnlisted }: PilotProps) => {
+  const resources = useSelector(getFlightResources);
+  const [isCollapsed, setCollapsed] = useState(true);
+  const [isSearching, setSearching] = useState(false);
+  const listed = getPilotList(resources);
+  const unlisted = getUnlistedPilotList(resources);
+  const label = getPilotLabel(resources, chosen);
+  const choose = (id: EntryId) => onChoose('pilot', id);
+  return (
+    <View>
+      <CollapsibleSelections
+        label={(isCollapsed && label) || 'Select Pilot'}
+        subtitle={isCollapsed ? 'Remote Pilot' : 'Required'}
+        isSelected={label !== undefined}
+        isCollapsed={isCollapsed}
+        list={listed}
+        unlistedList={unlisted}
+        fulfilledBackgroundColor={appColors.rtfColor}
+        onSelect={choose}
+        onUnlistedSelect={choose}
+        onToggle={() => setCollapsed(!isCollapsed)}
+      >
+        <GenericManagementOptions
+          type={REMOTE_PILOT}
+          searchDisabled={listed.length === 0}
+          onStartBatterySearch={() => setSearching(true)}
+          updateSortieUnlistedName={(name, kind) => {
+            onAddUnlisted(name, kind);
+            setCollapsed(true);
+          }}
+        />
+      </CollapsibleSelections>
+      <GenericSearch
+        isVisible={isSearching ? REMOTE_PILOT : null}
+        dataList={[...listed, ...unlisted]}
+        onSelected={(id) => {
+          choose(id);
+          setSearching(false);
+          setCollapsed(true);
+        }}
+        onCancel={() => setSearching(false)}
+      />
+    </View>
+  );
+};
+
+/** Who flies what: the rows of a flight's set-up and of its amendment. What is chosen is the owner's. */
+export const ConfigurationRows = ({ choices, equipment, likelyCraft, ...on }: Props) => {
+  const resources = useSelector(getFlightResources);
+  const signoffs = useSelector(getCurrentMissionResultsServiceabilitySignoff);
+  const hasEquipment = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.EQUIPMENT);
+  const [open, setOpen] = useState<SortieConfigCategory>();
+  const close = () => setOpen(undefined);
+
+  const craft = choices.craft === null ? likelyCraft : findCraft(resources, choices.craft);
+  const quantity = getEquipmentsQuantity(equipment);
+
+  const row = (kind: SortieConfigCategory, label: string | undefined, prompt: string, info?: string) => (
+    <ArrowButton
+      {...KINDS[kind].icon}
+      label={label ?? prompt}
+      subLabel={KINDS[kind].noun}
+      isFulfilled={label !== undefined}
+      fulfilledInfo={info}
+      borderStyle="dashed"
+      fulfilledBorderStyle="solid"
+      onPress={() => setOpen(kind)}
+    />
+  );
+
+  const entries = () => {
+    if (open === RPA) return getCraftEntries(resources, choices.craft);
+    if (open === BATTERY_SET) return getBatterySetEntries(resources, choices.batterySet, craft);
+    return getEquipmentEntries(resources, equipment, craft);
+  };
+
+  return (
+    <View style={styles.rows}>
+      <PilotRow chosen={choices.pilot} onChoose={on.onChoose} onAddUnlisted={on.onAddUnlisted} />
+      {row(RPA, getCraftLabel(resources, choices.craft), 'Select Craft')}
+      {needsBatterySet(resources, choices.craft) &&
+        row(BATTERY_SET, getBatterySetLabel(resources, choices.batterySet), 'Select Battery Set')}
+      {hasEquipment &&
+        row(
+          EQUIPMENT,
+          getFirstValidEquipmentName(resources, equipment),
+          'Add Equipment',
+          quantity > 1 ? `+ ${quantity - 1}` : undefined,
+        )}
+      {open && (
+        <MultiplePickersWithSearch
+          isVisible={open}
+          dataList={entries()}
+          singleSelect={open !== EQUIPMENT}
+          searchOnDataList
+          activeTheme={appColors.rtfColor}
+          currentMissionServiceabilitySignoffList={signoffs}
+          addUnlistedProp={{ onUnlistedSave: on.onAddUnlisted }}
+          onDoneSelectOne={(id) => {
+            on.onChoose(open === RPA ? 'craft' : 'batterySet', id);
+            close();
+          }}
+          onDone={(ids) => {
+            on.onChooseEquipment({ equipmentIds: ids.filter(isListed), unlistedEquipmentIds: ids.filter(isUnlisted) });
+            close();
+          }}
+          onCancel={close}
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ rows: { width: '100%', gap: moderateScale(10) } });

@@ -1,0 +1,25 @@
+import type { BatterySet } from '@/features/planMission/types';
+import { buildCraft, buildMission, buildMissionResult, buildSortie } from '@/testing/builders';
+import { findCurrentRpaInfo, formatDuration, getCurrentBatterySetSerialNumbers } from './formatters';
+
+test('a duration goes on beyond the hour', () => {
+  expect([0, 65, 3725, 6000].map(formatDuration)).toEqual(['00:00', '01:05', '62:05', '100:00']);
+});
+
+test('what was typed in goes before what is listed, and has no serial number', () => {
+  const unlisted = [{ id: 'u', name: 'Loan' }];
+  const result = buildMissionResult({ unlistedRpas: unlisted, unlistedBatterySets: unlisted });
+  const mission = buildMission({ crafts: [buildCraft({ id: 7 })] });
+  const sets = [
+    { id: 3, batteries: ['', 'B2', 'B3'].map((manufacturerSerialNumber) => ({ manufacturerSerialNumber })) },
+  ];
+  const listed = buildSortie({ craftId: 7, batterySetId: 3 });
+  const found = [listed, { ...listed, unlistedRpaId: 'u', unlistedBatterySetId: 'u' }].map((sortie) => [
+    findCurrentRpaInfo(result, mission, sortie)?.id,
+    getCurrentBatterySetSerialNumbers(result, sets as BatterySet[], sortie),
+  ]);
+  expect(found).toEqual([
+    [7, 'B2'],
+    ['u', 'Unknown'],
+  ]);
+});

@@ -1,0 +1,58 @@
+import { appColors } from '@/core/palette';
+import { getIndicatorStatusColor, getShownName, groupEntries, type PickerEntry, searchEntries } from './pickerEntries';
+
+const { rtfColor, underMaintenanceYellow, unserviceableRed, documentation } = appColors;
+
+test.each<[string, boolean, number[]]>([
+  ['', false, [4, 2, 1, 3]],
+  ['KITE', false, [1, 3]],
+  ['sky', false, [3]],
+  ['sky', true, [1, 3]],
+  ['bc', true, [1, 3]],
+  ['volt', true, [2, 3]],
+])('the search for "%s", in details: %s', (text, inDetails, ids) => {
+  const battery = { manufacturerSerialNumber: '7', batteryTypeMake: 'Volt', batteryTypeModel: 'V', batteryTypeId: 1 };
+  const entries: PickerEntry[] = [
+    { id: 1, name: 'Kite', item: { make: 'Skyworks', serialNumbers: ['AB', 'CD'] } },
+    { id: 2, name: 'cell', item: { batteries: [battery] } },
+    { id: 3, name: 'Zed', isSelected: true, item: { batteries: [] } },
+    { id: 4, name: null },
+  ];
+  expect(searchEntries(entries, text, inDetails).map(({ id }) => id)).toEqual(ids);
+});
+
+test('RPAs are grouped by workgroup only where the organisation has any', () => {
+  const entries = [
+    { id: 1, name: 'b', selectedWorkgroupId: 7, workgroupIdList: [7] },
+    { id: 2, name: 'c' },
+    { id: 3, name: 'A', workgroupIdList: [7, 8] },
+  ];
+  const groups = (workgroups: { id: number; name: string }[]) =>
+    groupEntries('rpa', entries, entries, workgroups).map(({ heading, data }) => [heading, data.map(({ id }) => id)]);
+  expect(groups([])).toEqual([[undefined, [1, 2, 3]]]);
+  expect(groups([{ id: 7, name: 'North' }])).toEqual([
+    ['North', [3, 1]],
+    ['Other Workgroups', [2]],
+  ]);
+});
+
+test.each<[string, PickerEntry, string]>([
+  ['rpa', { id: 1, status: 'SERVICEABLE' }, unserviceableRed],
+  ['rpa', { id: 2, status: 'UNDER_MAINTENANCE' }, underMaintenanceYellow],
+  ['rpa', { id: 'typed', status: '' }, documentation.defaultControlIconBGColor],
+  ['equipment', { id: 1, status: 'SERVICEABLE' }, rtfColor],
+  ['batterySet', { id: 2, item: { status: 'RETIRED', isCompatible: true } }, unserviceableRed],
+  ['batterySet', { id: 0, priority: true }, documentation.defaultControlIconColor],
+])('with RPA 1 signed off as unserviceable, the disc of %s %j', (kind, entry, colour) => {
+  expect(getIndicatorStatusColor(kind, entry, [{ rpaId: 1, serviceability: 'UNSERVICEABLE' }])).toBe(colour);
+});
+
+test.each<[string, number, Partial<PickerEntry>, number]>([
+  ['rpa', 18, {}, 18],
+  ['rpa', 19, {}, 14],
+  ['rpa', 19, { priority: true }, 19],
+  ['equipment', 16, { category: 'Payload' }, 11],
+])('of the name of a %s with %i letters, %j, %i show', (kind, length, fields, shown) => {
+  const expected = 'x'.repeat(shown) + (shown < length ? '...' : '');
+  expect(getShownName(kind, { id: 1, name: 'x'.repeat(length), ...fields })).toBe(expected);
+});

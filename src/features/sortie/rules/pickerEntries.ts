@@ -1,0 +1,166 @@
+import { omit, partition } from 'es-toolkit';
+import { OMITTED_BATTERY_KEYS, OMITTED_RPA_KEYS } from '@/core/constants/equipment';
+import { appColors } from '@/core/palette';
+import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
+import { ResourceStatus } from '@/features/maintenance/types';
+import type { BatterySet } from '@/features/planMission/types';
+import { isConfigBatterySet, isConfigEquipment, isConfigRPA } from './flightRecordStep';
+
+/** A number for a record of the organisation, a text for an entry typed in on the device. */
+export type EntryId = number | string;
+
+/** The record behind an entry; its other fields are shown as details. */
+type PickerItem = {
+  name?: string;
+  status?: string;
+  make?: string;
+  model?: string;
+  serialNumbers?: readonly (string | null | undefined)[];
+  batteries?: BatterySet['batteries'];
+  isCompatible?: boolean;
+  excluded?: boolean;
+};
+
+export type PickerEntry = {
+  id: EntryId;
+  name?: string | null;
+  isSelected?: boolean;
+  status?: string;
+  item?: PickerItem;
+  /** Its name is never shortened; a battery set stands on top. */
+  priority?: boolean;
+  /** With the RPA that is chosen for the flight. */
+  associated?: boolean;
+  category?: string;
+  /** Of the mission; the first entry's counts. */
+  selectedWorkgroupId?: number | null;
+  workgroupIdList?: readonly number[];
+  /** Has no details. */
+  excluded?: boolean;
+};
+
+export type Signoffs = Parameters<typeof isUnserviceableCraft>[0];
+type Workgroup = { id: number; name: string };
+
+// ---- search
+
+export const containsText = (texts: readonly (string | null | undefined)[], search: string) =>
+  texts.some((text) => (text ?? '').toUpperCase().includes(search.toUpperCase()));
+
+const detailTexts = ({ batteries, make, model, serialNumbers }: PickerItem = {}) => {
+  if (!batteries) return [make, model, serialNumbers?.join('')];
+  const [first] = batteries;
+  return [first?.batteryTypeMake, first?.batteryTypeModel, first?.manufacturerSerialNumber];
+};
+
+const byName = (entries: PickerEntry[]) =>
+  [...entries].sort((a, b) => (a.name ?? '').toLowerCase().localeCompare((b.name ?? '').toLowerCase()));
+
+/** What is selected is always found. */
+export const searchEntries = (entries: PickerEntry[], search: string, inDetails: boolean) =>
+  byName(
+    entries.filter(
+      ({ name, item, isSelected }) =>
+        isSelected || containsText([name, ...(inDetails ? detailTexts(item) : [])], search),
+    ),
+  );
+
+// ---- groups
+
+export type EntryGroup = { heading?: string; data: PickerEntry[] };
+
+const batteryGroups = (entries: PickerEntry[]): EntryGroup[] => {
+  const [top, rest] = partition(entries, ({ priority }) => Boolean(priority));
+  const [associated, others] = partition(rest, (entry) => Boolean(entry.associated));
+  const [compatible, incompatible] = partition(others, ({ item }) => Boolean(item?.isCompatible));
+  return [
+    { data: top },
+    { heading: 'Associated Batteries', data: associated },
+    { heading: 'Compatible Batteries', data: compatible },
+    { heading: 'Other Batteries', data: incompatible },
+  ];
+};
+
+const equipmentGroups = (entries: PickerEntry[]): EntryGroup[] => {
+  const [associated, others] = partition(entries, (entry) => Boolean(entry.associated));
+  return [
+    { heading: 'Associated Equipment', data: byName(associated) },
+    { heading: associated.length > 0 ? 'Other Equipment' : 'Results', data: others },
+  ];
+};
+
+const workgroupGroups = (entries: PickerEntry[], workgroup?: Workgroup): EntryGroup[] => {
+  const isMember = ({ workgroupIdList }: PickerEntry) => Boolean(workgroup && workgroupIdList?.includes(workgroup.id));
+  const [members, others] = partition(byName(entries), isMember);
+  return [
+    { heading: workgroup?.name ?? 'Selected Workgroup', data: members },
+    { heading: 'Other Workgroups', data: others },
+  ];
+};
+
+/** The groups that hold any of `shown`. `workgroups` is empty for an organisation that uses none. */
+export const groupEntries = (
+  kind: string,
+  shown: PickerEntry[],
+  dataList: PickerEntry[],
+  workgroups: readonly Workgroup[],
+): EntryGroup[] => {
+  const groups = () => {
+    if (isConfigBatterySet(kind)) return batteryGroups(shown);
+    if (isConfigEquipment(kind)) return equipmentGroups(shown);
+    if (!isConfigRPA(kind) || workgroups.length === 0 || !dataList.some((entry) => entry.selectedWorkgroupId))
+      return [{ data: shown }];
+    return workgroupGroups(
+      shown,
+      workgroups.find(({ id }) => id === dataList[0]?.selectedWorkgroupId),
+    );
+  };
+  return groups().filter(({ data }) => data.length > 0);
+};
+
+// ---- one row
+
+const { rtfColor, underMaintenanceYellow, unserviceableRed, documentation } = appColors;
+
+const STATUS_COLOURS: Record<string, string> = {
+  [ResourceStatus.SERVICEABLE]: rtfColor,
+  [ResourceStatus.UNDER_MAINTENANCE]: underMaintenanceYellow,
+  [ResourceStatus.UNSERVICEABLE]: unserviceableRed,
+  [ResourceStatus.RETIRED]: unserviceableRed,
+};
+
+export const getIndicatorStatusColor = (kind: string, entry: PickerEntry, signoffs?: Signoffs): string => {
+  const grey = documentation.defaultControlIconBGColor;
+  if (isConfigBatterySet(kind)) {
+    if (entry.priority) return documentation.defaultControlIconColor;
+    return STATUS_COLOURS[entry.item?.status ?? ''] ?? (entry.item?.isCompatible ? rtfColor : grey);
+  }
+  if (isConfigRPA(kind) && isUnserviceableCraft(signoffs, entry.id)) return unserviceableRed;
+  return isConfigRPA(kind) || isConfigEquipment(kind) ? (STATUS_COLOURS[entry.status ?? ''] ?? grey) : rtfColor;
+};
+
+export const getShownName = (kind: string, { name, priority, category }: PickerEntry): string => {
+  const whole = name ?? '';
+  const limit = isConfigEquipment(kind) && category ? 15 : 18;
+  return priority || whole.length <= limit ? whole : `${whole.slice(0, limit - 4)}...`;
+};
+
+export const hasDetails = (kind: string, entry: PickerEntry) =>
+  (isConfigRPA(kind) || isConfigBatterySet(kind)) && !entry.excluded && !entry.item?.excluded;
+
+/** The fields of an RPA or a battery set in the order in which they are shown. */
+export const getEntryDetails = (kind: string, entry: PickerEntry, workgroups: readonly Workgroup[]) => {
+  const record: PickerItem = entry.item ?? { ...entry, name: entry.name ?? '' };
+  const { name = '', status, make, model } = record;
+  const without = (fields: Record<string, unknown>, keys: readonly string[]) => omit(fields, keys);
+  if (isConfigRPA(kind))
+    return { name, rpaStatus: status, make, model, group: workgroups, ...without(record, OMITTED_RPA_KEYS) };
+  const overlaid = { ...record.batteries?.[0], ...record };
+  return {
+    name,
+    batteryStatus: status,
+    batteryTypeMake: make ?? overlaid.batteryTypeMake,
+    batteryTypeModel: model ?? overlaid.batteryTypeModel,
+    ...without(overlaid, OMITTED_BATTERY_KEYS),
+  };
+};

@@ -1,0 +1,22 @@
+import { randomId } from '@/platform/randomId';
+import type { SortieDetails, UnlistedPilot } from '../types';
+
+export const isValidInput = (text?: string | null): boolean => /[a-z]/.test(text?.toLowerCase() ?? '');
+
+/** A new pilot whose first name ends at the first space. */
+export const identifyUnlistedPilotName = (name: string): UnlistedPilot => {
+  const [firstName = '', ...rest] = name.split(' ');
+  return { firstName, lastName: rest.join(' '), id: randomId() };
+};
+
+type NewFlightDetails = Pick<SortieDetails, 'duration' | 'craftId' | 'unlistedRpa' | 'unlistedBatterySet'> & {
+  /** "none" where the flight needs no battery set. */
+  batterySetId?: number | 'none' | null;
+};
+
+/** The names of what a flight that is added afterwards still lacks. */
+export const verifyNewFlightDetailsToBeSaved = (details: NewFlightDetails): string[] => [
+  ...(details.duration ? [] : ['Flight Duration']),
+  ...(details.craftId || details.unlistedRpa ? [] : ['RPA']),
+  ...(details.batterySetId || details.unlistedBatterySet ? [] : ['Battery Set']),
+];
