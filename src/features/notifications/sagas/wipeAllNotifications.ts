@@ -1,7 +1,7 @@
 import { localNotifications } from '@/platform/localNotifications';
 
-/** Removes everything that the app shows or has scheduled, and its channels unless they are to stay. */
-export const wipeAllNotifications = async (keepChannels = false) => {
-  if (!keepChannels) await localNotifications.deleteAllChannels();
-  await localNotifications.cancelAll();
+/** Removes everything that the app shows or has scheduled, and its channels. Never fails. */
+export const wipeAllNotifications = async () => {
+  await localNotifications.deleteAllChannels().catch(() => {});
+  await localNotifications.cancelAll().catch(() => {});
 };

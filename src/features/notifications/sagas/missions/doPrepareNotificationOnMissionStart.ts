@@ -1,0 +1,21 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getCurrentSortieNumber } from '@/features/missions/selectors/currentResult';
+import { getPresentMissionId } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { initiateMissionNotification } from '../../actions';
+import { getMissionNotificationName } from '../../selectors';
+import { generateMissionNotificationChannel } from '../../service/missionNotifications';
+import { wipeAllNotifications } from '../wipeAllNotifications';
+
+/** Gives the mission a new channel and a record. Nothing is shown before a flight starts. */
+export function* doPrepareNotificationOnMissionStart({
+  payload: { missionId },
+}: {
+  payload: { missionId: MissionId };
+}) {
+  const name = yield* select(getMissionNotificationName, missionId);
+  yield* call(wipeAllNotifications);
+  const channelId = yield* call(generateMissionNotificationChannel, missionId, name);
+  const id = (yield* select(getPresentMissionId, missionId)) ?? missionId;
+  yield* put(initiateMissionNotification(channelId, id, (yield* select(getCurrentSortieNumber)) ?? 0, name));
+}

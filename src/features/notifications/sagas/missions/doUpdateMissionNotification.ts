@@ -1,0 +1,73 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getCurrentSortieNumber } from '@/features/missions/selectors/currentResult';
+import { getIsForInstantMission } from '@/features/missions/selectors/list';
+import {
+  getInstantMissionResult,
+  getMissionResultById,
+  getPresentMissionId,
+} from '@/features/missions/selectors/results';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
+import { initiateMissionNotification, killMissionNotification, type updateMissionNotification } from '../../actions';
+import { getMissionByIdNotificationsDetails } from '../../selectors';
+import {
+  cancelReminder,
+  endSortieNotificationDetails,
+  generateMissionNotificationChannel,
+  restoreMissionChannel,
+  triggerNotificationDetails,
+  updateSortieNotificationDetails,
+} from '../../service/missionNotifications';
+import { requestNotificationPermission } from '../../service/requestNotificationPermission';
+import { wipeAllNotifications } from '../wipeAllNotifications';
+
+/** How long the end of a flight is shown. */
+const END_SHOWN = 400;
+
+/** What to show of a mission that is in the air; nothing for any other. */
+const getFlight = (state: RootState, givenId: MissionId) => {
+  const missionId = getPresentMissionId(state, givenId) ?? givenId;
+  const record = getMissionByIdNotificationsDetails(state, missionId);
+  const result = getMissionResultById(state, missionId);
+  const instant = getIsForInstantMission(state) ? getInstantMissionResult(state) : null;
+  const isInstant = instant?.id === missionId;
+  if (!record || !result || (result.status !== MissionStatus.FLYING && !isInstant)) return null;
+  const sortie = result.sorties.at(-1);
+  const start = (isInstant ? instant?.actualStartTime : sortie?.startTime) || nowToTheSecond();
+  return { ...record, sortieNumber: sortie?.number ?? 0, start };
+};
+
+function* showFlight(givenId: MissionId) {
+  const asked = yield* select(getFlight, givenId);
+  if (!asked) return;
+  // The question may stand for as long as the pilot looks at the sky.
+  yield* call(requestNotificationPermission, { automatic: true });
+  yield* call(cancelReminder, asked.triggerId);
+  yield* call(restoreMissionChannel, asked.channelId, asked.missionName);
+  const triggerId = yield* call(() => generateMissionNotificationChannel(givenId, asked.missionName, 'high'));
+
+  const flight = yield* select(getFlight, givenId);
+  if (!flight) return;
+  const { channelId, missionId, missionName, sortieNumber, startTime, start } = flight;
+  yield* put(initiateMissionNotification(channelId, missionId, sortieNumber, missionName, startTime, triggerId));
+  yield* call(updateSortieNotificationDetails, channelId, missionName, sortieNumber, start);
+  yield* call(triggerNotificationDetails, triggerId, missionName, sortieNumber, start);
+}
+
+/** Whatever has become of the mission meanwhile, and without asking for a permission: the reminders must stop. */
+function* showEnd(missionId: MissionId) {
+  const record = yield* select(getMissionByIdNotificationsDetails, missionId);
+  if (!record) return;
+  const { channelId, missionName, triggerId } = record;
+  const sortieNumber = (yield* select(getCurrentSortieNumber)) ?? 0;
+  yield* put(killMissionNotification(channelId, missionId, triggerId));
+  yield* call(cancelReminder, triggerId);
+  yield* call(endSortieNotificationDetails, channelId, missionName, sortieNumber);
+  yield* delay(END_SHOWN);
+  yield* call(wipeAllNotifications);
+}
+
+export function* doUpdateMissionNotification({ payload }: ReturnType<typeof updateMissionNotification>) {
+  yield* call(payload.hasEnded ? showEnd : showFlight, payload.missionId);
+}

@@ -1,0 +1,108 @@
+import { abortSortie, endSortie, newSortie, startSortie } from '@/features/missionDetails/actions/flights';
+import { startMission, storeMission } from '@/features/missions/actions/run';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import type { WorkflowStep } from '@/features/missionWorkflow/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { SortieStatus } from '@/features/sortie/types';
+import { localNotifications } from '@/platform/localNotifications';
+import { buildMission, buildMissionResult, buildSortie, DEVICE_ID, minute } from '@/testing/builders';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { getMissionByIdNotificationsDetails } from '../selectors';
+import { notificationsRoot } from './root';
+import { wipeAllNotifications } from './wipeAllNotifications';
+
+const MINUTE = 60000;
+const device = () => window.device.notifications;
+const bodies = () =>
+  device()
+    .shown()
+    .map(({ title, body }) => `${title}: ${body}`);
+const left = () => [...device().shown(), ...device().scheduled(), ...device().channels()];
+const pass = (time = 0) => jest.advanceTimersByTimeAsync(time);
+
+const flight = (number = 1) =>
+  buildSortie({ number, unsavedId: `flight-${number}`, status: SortieStatus.STARTED, startTime: minute(number) });
+
+const start = async (id: MissionId = 1) => {
+  await wipeAllNotifications();
+  const app = await startApp([notificationsRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ name: 'Dam survey' })] },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ id })],
+    },
+    MissionSelectionReducer: { currentMissionId: id },
+  });
+  jest.useFakeTimers();
+  const act = async (action: { type: string }, time = 0) => {
+    app.dispatch(action);
+    await pass(time);
+  };
+  await act(startMission(id));
+  await act(newSortie(id, null, null, null, DEVICE_ID));
+  return { ...app, act };
+};
+
+afterEach(async () => {
+  await pass(MINUTE);
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  await endApp();
+});
+
+test.each([
+  ['ended', endSortie(1, flight(), minute(50))],
+  ['aborted', abortSortie(1, flight())],
+])('a flight has a timer and reminders until it is %s, and the next has its title too', async (_, end) => {
+  const { act } = await start();
+  expect(bodies()).toEqual([]);
+  await act(startSortie(1, flight(), []), 19 * MINUTE);
+  expect(device().shown()).toMatchObject([{ body: 'FLYING (Flight #: 1) ', android: { ongoing: true } }]);
+  await pass(MINUTE);
+  expect(bodies()).toEqual(['Dam survey: FLYING (Flight #: 1) ', 'Dam survey: FLYING (Flight #: 1)']);
+
+  await act(end);
+  expect(bodies()).toEqual(['Dam survey: FLYING (Flight #: 1 has ended)']);
+  await pass(400);
+  expect(left()).toEqual([]);
+
+  await act(newSortie(1, null, null, null, DEVICE_ID));
+  await act(startSortie(1, flight(2), []));
+  expect([...device().shown(), ...device().scheduled()]).toMatchObject([
+    { title: 'Dam survey' },
+    { title: 'Dam survey' },
+  ]);
+});
+
+test('a mission that is cancelled in the air takes its reminder with it', async () => {
+  const { act } = await start();
+  await act(startSortie(1, flight(), []));
+  expect(device().scheduled()).toHaveLength(1);
+  await act(storeMission(1, MissionStatus.CANCELLED, null, {} as WorkflowStep, []));
+  expect(left()).toEqual([]);
+});
+
+test('a permission that is given after the landing shows nothing', async () => {
+  const { act } = await start();
+  let answer = () => {};
+  jest.spyOn(localNotifications, 'settings').mockReturnValue(
+    new Promise((resolve) => {
+      answer = () => resolve({ isAuthorised: true, isAlarmEnabled: true });
+    }),
+  );
+  await act(startSortie(1, flight(), []));
+  await act(endSortie(1, flight(), minute(5)), 400);
+  answer();
+  await pass();
+  expect(left()).toEqual([]);
+});
+
+test('a flight that began before its mission had an id still ends', async () => {
+  const { act, select } = await start('offline');
+  await act(startSortie('offline', flight(), []));
+  expect(device().scheduled()).toHaveLength(1);
+  await act(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID));
+  await act(endSortie(9, flight(), minute(5)), 400);
+  expect(left()).toEqual([]);
+  expect(select((state) => getMissionByIdNotificationsDetails(state, 9))).toBeUndefined();
+});

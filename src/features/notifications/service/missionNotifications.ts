@@ -1,0 +1,122 @@
+import { MISSION_NOTIFICATION_INTERVAL_IN_MINUTES } from '@/core/constants/missions';
+import { generateUnsavedId } from '@/core/ids';
+import type { MissionId } from '@/features/missions/types';
+import { localNotifications } from '@/platform/localNotifications';
+import type { Importance } from '@/platform/localNotifications/types';
+
+const MISSION_NOTIFICATION_ANDROID = { category: 'email', importance: 'low', autoCancel: false } as const;
+const MISSION_NOTIFICATION_IOS = {
+  foregroundPresentationOptions: { badge: true, sound: true, banner: true, list: true },
+} as const;
+
+const OPEN_APP = { id: 'default', launchActivity: 'default' } as const;
+const CONTINUE = { id: 'continue-flying', title: 'Continue' };
+const END_FLYING = { id: 'end-flying', title: 'End Flying' };
+
+/** A notification that the system refuses is left out: the flight goes on without it. */
+const quietly =
+  <Args extends unknown[]>(operation: (...args: Args) => Promise<unknown>) =>
+  async (...args: Args): Promise<void> => {
+    await operation(...args).catch(() => {});
+  };
+
+const createChannel = (id: string, name: string | undefined, importance: Importance) =>
+  localNotifications.createChannel({ id, name: name || '[no mission name]', importance });
+
+/** Gives the channel's id, which also names its one notification; empty when it could not be made. */
+export const generateMissionNotificationChannel = async (
+  missionId: MissionId,
+  missionName?: string,
+  importance: Importance = 'low',
+): Promise<string> => {
+  try {
+    const id = `${missionId}_${generateUnsavedId()}`;
+    await createChannel(id, missionName, importance);
+    return id;
+  } catch {
+    return '';
+  }
+};
+
+/** A wipe deletes the channel of a mission that keeps its record, and Android shows nothing without it. */
+export const restoreMissionChannel = quietly(async (id: string, missionName?: string) => {
+  if (id) await createChannel(id, missionName, 'low');
+});
+
+const timerFrom = (start: string) => ({
+  timestamp: Date.parse(start) || Date.now(),
+  showTimestamp: true,
+  showChronometer: true,
+});
+
+const onMissionChannel = (channelId: string) => ({
+  id: channelId,
+  android: { ...MISSION_NOTIFICATION_ANDROID, channelId, pressAction: OPEN_APP },
+  ios: { ...MISSION_NOTIFICATION_IOS, threadId: channelId },
+});
+
+export const updateSortieNotificationDetails = quietly(
+  async (channelId: string, title: string | undefined, sortieNumber: number, start: string) => {
+    if (!channelId) return;
+    const notification = onMissionChannel(channelId);
+    await localNotifications.show({
+      ...notification,
+      title,
+      subtitle: 'Timer: ',
+      body: `FLYING (Flight #: ${sortieNumber}) `,
+      android: { ...notification.android, ...timerFrom(start), ongoing: true },
+    });
+  },
+);
+
+export const endSortieNotificationDetails = quietly(
+  async (channelId: string, title: string | undefined, sortieNumber: number) => {
+    if (!channelId) return;
+    const body = `FLYING (Flight #: ${sortieNumber} has ended)`;
+    await localNotifications.show({ ...onMissionChannel(channelId), title, body });
+  },
+);
+
+/** Reminds of the running flight again and again, until it is cancelled. */
+export const triggerNotificationDetails = quietly(
+  async (id: string, title: string | undefined, sortieNumber: number, start: string) => {
+    if (!id) return;
+    const categoryId = `${id}_action`;
+    await localNotifications.setCategories([
+      { id: categoryId, actions: [CONTINUE, { ...END_FLYING, foreground: true }] },
+    ]);
+    await localNotifications.scheduleEvery(MISSION_NOTIFICATION_INTERVAL_IN_MINUTES, {
+      id,
+      title,
+      subtitle: 'Timer: ',
+      body: `FLYING (Flight #: ${sortieNumber})`,
+      android: {
+        channelId: id,
+        category: 'alarm',
+        importance: 'high',
+        fullScreenAction: { id },
+        actions: [
+          { title: CONTINUE.title, pressAction: { id: CONTINUE.id } },
+          { title: END_FLYING.title, pressAction: { id: END_FLYING.id, launchActivity: 'default' } },
+        ],
+        ...timerFrom(start),
+      },
+      ios: { ...MISSION_NOTIFICATION_IOS, threadId: id, critical: true, categoryId },
+    });
+  },
+);
+
+export const cancelReminder = quietly(async (id: string) => {
+  if (!id) return;
+  await localNotifications.cancelScheduled(id);
+  await localNotifications.cancelDisplayed(id);
+  await localNotifications.deleteChannel(id);
+});
+
+/** Removes what one mission shows and has scheduled. */
+export const wipeNotification = quietly(async (channelId: string, triggerId: string) => {
+  await cancelReminder(triggerId);
+  if (!channelId) return;
+  await localNotifications.cancelDisplayed(channelId);
+  await localNotifications.deleteChannel(channelId);
+});
