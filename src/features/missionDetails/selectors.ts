@@ -1,4 +1,33 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { isValidCoordinate } from '@/core/general';
+import {
+  getAttachmentLoading,
+  getMissionResultsLoading,
+  getMissionResultsSyncing,
+  getServerDocumentationLoading,
+} from '@/features/asyncState/selectors';
+import { getDeviceLocation } from '@/features/device/selectors';
+import { getLocationCentre } from '@/features/map/rules/centres';
+import type { Coordinate } from '@/features/map/types';
+import {
+  getCurrentMissionResult,
+  getCurrentMissionResultLastError,
+  getCurrentMissionSubStep,
+  getCurrentSortieStatus,
+  getDevicePrimaryRole,
+} from '@/features/missions/selectors/currentResult';
+import {
+  getCurrentMission,
+  getMissionById,
+  getOrgSettings,
+  getPermissionCanPlanStandardAndInstantMission,
+  getPermissionIsForInstantMission,
+} from '@/features/missions/selectors/list';
+import { MissionType } from '@/features/missions/types';
+import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
+import { SortieStatus } from '@/features/sortie/types';
 import { getMissionDetailsState, type RootState } from '@/store/rootState';
+import { getOnTopFlightStatus } from './rules/overview';
 
 export const getAuthorities = (state: RootState) => getMissionDetailsState(state).authorities;
 export const getBatterySearchVisibility = (state: RootState) => getMissionDetailsState(state).isBatterySearchVisible;
@@ -6,3 +35,75 @@ export const getNotamsErrorCode = (state: RootState) => getMissionDetailsState(s
 export const getMissionStepAnalytics = (state: RootState) => getMissionDetailsState(state).missionStepsAnalytics;
 export const getDummyFlightLogging = (state: RootState) => getMissionDetailsState(state).dummyFlightLogging;
 export const getMissionDetailsServiceabilityInputText = (state: RootState) => getMissionDetailsState(state).inputText;
+
+/** An instant mission that the user could not fly as one opens like any other. */
+export const getOpensAsInstantMission = (state: RootState, missionId: number): boolean => {
+  const mission = getMissionById(state, missionId);
+  const type = mission?.type === MissionType.ORVANE_BACKUP ? mission.originalMissionType : mission?.type;
+  const mayFly = getPermissionIsForInstantMission(state) || getPermissionCanPlanStandardAndInstantMission(state);
+  const settings = getOrgSettings(state);
+  const hasWorkflow = Boolean(settings?.instantMissionWorkflowId && settings.instantMissionWorkflowValid);
+  return type === MissionType.INSTANT_MISSION && mayFly && hasWorkflow;
+};
+
+// ---- how the open mission's sync stands
+
+const LOADINGS = [
+  getServerDocumentationLoading,
+  getAttachmentLoading,
+  getMissionResultsLoading,
+  getMissionResultsSyncing,
+];
+
+export const getIsMissionBusy = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  return LOADINGS.some((isLoading) => isLoading(state)) || Boolean(result?.syncing && result.dirty);
+};
+export const getIsSyncPending = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  return Boolean(result?.dirty && !result.syncing);
+};
+export const getHasSyncError = (state: RootState): boolean => {
+  const error = getCurrentMissionResultLastError(state);
+  return Boolean(error && !error.isCleared);
+};
+
+// ---- the open mission's screen
+
+/** A copy marked for backup waits for the user's decision. */
+export const getCanRunMission = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  return Boolean(result && !result.forBackup && getCurrentMission(state));
+};
+
+export const getStepThemeColor = (state: RootState) =>
+  getActionButtonColor(getCurrentMissionSubStep(state), getCurrentSortieStatus(state) === SortieStatus.ABORTED);
+
+export const getMissionFlag = createSelector(
+  [
+    (state: RootState) => getCurrentMissionResult(state)?.status,
+    getCurrentMissionSubStep,
+    getCurrentSortieStatus,
+    getDevicePrimaryRole,
+    (state: RootState) => Boolean(getCurrentMission(state)?.latestApproval),
+  ],
+  (status, subStep, sortieStatus, isDevicePrimaryRole, hasApproval) =>
+    getOnTopFlightStatus({ status, subStep, sortieStatus, isDevicePrimaryRole, hasApproval }),
+);
+
+const getCurrentMissionCentre = createSelector(
+  [(state: RootState) => getCurrentMission(state)?.location],
+  getLocationCentre,
+);
+
+/** Where the map starts: at the mission, else at the device. */
+export const getInitialSpot = (state: RootState): Coordinate | null => {
+  const { coordinates } = getDeviceLocation(state);
+  const isLocated = isValidCoordinate(coordinates) && coordinates.longitude !== 0 && coordinates.latitude !== 0;
+  return getCurrentMissionCentre(state) ?? (isLocated ? coordinates : null);
+};
+
+export const getMissionTime = (state: RootState) => {
+  const mission = getCurrentMission(state);
+  return getCurrentMissionResult(state)?.actualStartTime ?? mission?.actualStartTime ?? mission?.missionDate;
+};

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import {
@@ -53,6 +54,20 @@ const Cloning = () => {
   );
 };
 
+export const BackupProgress = ({ isVisible, onExit }: { isVisible: boolean; onExit: () => void }) => (
+  <ConnectedAdvancedModal
+    themeColor={appColors.gray2}
+    isVisible={isVisible}
+    header="Creating a backup for this mission"
+    body={
+      'Please wait and kindly make sure you are connected to the internet.\n\nIn case of stuck, press exit and pull to resync.'
+    }
+    hideLeftButton
+    rightButtonText="Exit"
+    onCloseModal={onExit}
+  />
+);
+
 type BackupProps = {
   /** Server id of the mission that can no longer be synced. */
   originalMissionId?: number;
@@ -61,6 +76,7 @@ type BackupProps = {
 
 const Backup = ({ originalMissionId, onDone }: BackupProps) => {
   const dispatch = useDispatch();
+  const isFocused = useIsFocused();
   const isRunning = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
   const message = useSelector(
@@ -77,6 +93,8 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
     dispatch(stopMissionResultsBackupLoading());
   };
 
+  // The mission's screen, which lies over the list, tells of a backup itself.
+  if (!isFocused) return null;
   return (
     <>
       <ConnectedAdvancedModal
@@ -90,17 +108,7 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
         onRightButtonPress={choose(initMissionForBackUp)}
         onCloseModal={onDone}
       />
-      <ConnectedAdvancedModal
-        themeColor={appColors.gray2}
-        isVisible={isRunning}
-        header="Creating a backup for this mission"
-        body={
-          'Please wait and kindly make sure you are connected to the internet.\n\nIn case of stuck, press exit and pull to resync.'
-        }
-        hideLeftButton
-        rightButtonText="Exit"
-        onCloseModal={giveUp}
-      />
+      <BackupProgress isVisible={isRunning} onExit={giveUp} />
       <ConnectedAdvancedModal
         {...theme}
         isVisible={hasFailed}

@@ -13,7 +13,7 @@ import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { getIsHomeBusy, getRequiresSyncing } from '../../selectors/header';
 import { useHeaderSizes } from './useHeaderSizes';
 
-const pulse = {
+export const pulse = {
   animationName: { '50%': { transform: [{ scale: 1.1 }] } },
   animationDuration: 800,
   animationTimingFunction: 'ease-in',

@@ -1,0 +1,82 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { useScreenStatus } from '@/components/hooks/useScreenStatus';
+import { Carousel } from '@/components/panels/Carousel';
+import { CarouselCard } from '@/components/panels/CarouselCard';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { moderateScale } from '@/core/sizes';
+import { getMissionDetailsLoadingNotams } from '@/features/asyncState/selectors';
+import { MissionDocumentationView } from '@/features/documentation/components/lists/MissionDocumentationView';
+import { getUpdatingGenericCredentialsStatus } from '@/features/login/selectors';
+import { MaintenanceView } from '@/features/maintenance/components/MaintenanceView';
+import { getCurrentMission, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { AirspaceNoticesView } from '@/features/notices/components/AirspaceNoticesView';
+import { keyboard } from '@/platform/keyboard';
+import { KeyboardAwareScrollView } from '@/platform/keyboard/KeyboardAwareScrollView';
+import { type PanelTitle, validatedPanels } from '../../rules/panels';
+import { ApprovalsPanel } from './ApprovalsPanel';
+import { AuthorityListView } from './AuthorityListView';
+import { CrewNotesView, DetailsView } from './DetailsView';
+import { MissionCommunicationsView } from './MissionCommunicationsView';
+
+/** Everything that is known of the open mission, as cards to swipe through. It fills the room that it is given. */
+export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) => {
+  const mission = useSelector(getCurrentMission);
+  const featureFlags = useSelector(getSelectedOrgFeatureFlags);
+  const loadingNotams = useSelector(getMissionDetailsLoadingNotams);
+  const updatingGenericCredentials = useSelector(getUpdatingGenericCredentialsStatus);
+  const { deviceLandscape } = useScreenStatus();
+  const page = useRef<ScrollView>(null);
+  // By its title, as a sync may bring a card before it.
+  const [shown, setShown] = useState<PanelTitle>();
+  if (!mission) return null;
+
+  const titles = validatedPanels(mission, featureFlags);
+  const contents: Record<PanelTitle, ReactNode> = {
+    'Airspace Notices': <AirspaceNoticesView />,
+    'Mission Details': <DetailsView mission={mission} />,
+    Authorities: <AuthorityListView mission={mission} />,
+    'Mission Approval': <ApprovalsPanel mission={mission} stepThemeColor={stepThemeColor} />,
+    'Mission Notes': <CrewNotesView mission={mission} />,
+    'Mission Comms': <MissionCommunicationsView missionDiscussions={mission.discussions} themeColor={stepThemeColor} />,
+    'Mission Documentation': <MissionDocumentationView stepThemeColor={stepThemeColor} />,
+    Maintenance: <MaintenanceView />,
+  };
+  const show = (index: number) => {
+    setShown(titles[index]);
+    page.current?.scrollTo({ y: 0 }); // a short card would lie out of sight
+  };
+
+  return (
+    <View style={styles.view}>
+      <KeyboardAwareScrollView ref={page} onScrollBeginDrag={keyboard.dismiss} style={styles.page}>
+        <Carousel index={shown ? titles.indexOf(shown) : 0} onIndexChange={show} cardShare={0.86}>
+          {titles.map((title) => (
+            <View key={title} style={styles.place}>
+              <CarouselCard
+                header={title}
+                headerBackgroundColor={stepThemeColor}
+                headerStyle={title === 'Airspace Notices' ? styles.wideTab : deviceLandscape && styles.narrowTab}
+              >
+                <View style={styles.content}>{contents[title]}</View>
+              </CarouselCard>
+            </View>
+          ))}
+        </Carousel>
+      </KeyboardAwareScrollView>
+      {(loadingNotams || updatingGenericCredentials) && (
+        <LoadingScreen icon="flag" statusColor={stepThemeColor} text={loadingNotams ? 'Loading...' : 'Updating...'} />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  view: { flex: 1, width: '100%' },
+  page: { marginTop: moderateScale(20) },
+  place: { paddingHorizontal: moderateScale(5), paddingBottom: moderateScale(20) },
+  wideTab: { width: '80%' },
+  narrowTab: { width: '70%' },
+  content: { paddingBottom: moderateScale(6) },
+});

@@ -1,0 +1,69 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { useScreenStatus } from '@/components/hooks/useScreenStatus';
+import { useWindow } from '@/components/hooks/useWindow';
+import { BackIcon } from '@/components/icons/BackIcon';
+import { commonFonts } from '@/components/styles/fonts';
+import { AvatarRatio, AvatarRatioLandscape } from '@/core/constants/layout';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { NAVIGATION_BAR_COLOR_GRADIENT } from '@/features/missionWorkflow/rules/constants';
+import { MenuButton } from './MenuButton';
+
+/** What a gloved finger needs, and what is still no more than a logo on a tablet. */
+const LOGO = { least: 44, most: 64 };
+
+type Props = { title: string; isDocsOpen: boolean; onBack: () => void; onOpenMenu: () => void };
+
+export const MissionBar = ({ title, isDocsOpen, onBack, onOpenMenu }: Props) => {
+  const window = useWindow();
+  const { deviceLandscape, tabletFactor } = useScreenStatus();
+  const height = window.height * (window.isLandscape ? 0.14 : 0.07);
+  const logo = height * (window.isLandscape ? AvatarRatioLandscape : AvatarRatio);
+
+  return (
+    <LinearGradient colors={NAVIGATION_BAR_COLOR_GRADIENT} style={[styles.bar, { minHeight: height }]}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="Back"
+        hitSlop={12}
+        onPress={onBack}
+        style={styles.side}
+      >
+        <BackIcon color={appColors.white} />
+      </TouchableOpacity>
+      {isDocsOpen && deviceLandscape && !tabletFactor ? (
+        <TouchableOpacity accessibilityRole="button" onPress={onBack} style={styles.backToMission}>
+          <Text style={commonFonts.textMediumDp16White}>Back to Mission</Text>
+        </TouchableOpacity>
+      ) : (
+        <Text accessibilityRole="header" style={[commonFonts.textMediumDp20White, commonFonts.textOnImage]}>
+          {title}
+        </Text>
+      )}
+      <View style={[styles.side, styles.right]}>
+        <MenuButton size={Math.min(Math.max(logo, LOGO.least), LOGO.most)} onPress={onOpenMenu} />
+      </View>
+    </LinearGradient>
+  );
+};
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  side: {
+    width: moderateScale(80),
+    alignSelf: 'stretch',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(12),
+  },
+  right: { alignItems: 'flex-end' },
+  backToMission: {
+    minHeight: LOGO.least,
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(20),
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: appColors.white,
+    backgroundColor: appColors.transparentBlack,
+  },
+});

@@ -1,0 +1,102 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import {
+  BACK_UP_MODAL_MESSAGE,
+  BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW,
+  BACK_UP_MODAL_TITLE,
+} from '@/core/constants/missions';
+import { appColors } from '@/core/palette';
+import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
+import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { BackupProgress } from '@/features/home/components/MissionListDialogs';
+import {
+  deleteUnableToSyncMission,
+  initMissionForBackUp,
+  updateMissionForBackUpError,
+  updateMissionForBackUpIsFlying,
+} from '@/features/missions/actions/copies';
+import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getBackUpError, getCurrentMissionInList } from '@/features/missions/selectors/results';
+import type { Confirmation } from '@/features/missionWorkflow/components/host';
+import { navigate } from '@/navigation/service/navigation';
+
+const AFTER_DELETION = 300;
+const theme = { themeColor: appColors.brandPrimaryDarker };
+const stayOpen = () => {};
+
+/** By a reset: while the mission's screen lies anywhere in the stack, no other mission is synced. */
+const leaveForList = () => navigate('home');
+
+type ConfirmationProps = { confirmation: Confirmation; onClose: (isLeft: boolean) => void };
+
+export const ConfirmationDialog = ({ confirmation: { title, question, ...buttons }, onClose }: ConfirmationProps) => (
+  <ConnectedAdvancedModal isVisible header={title} body={question} {...buttons} onCloseModal={onClose} />
+);
+
+const BackupChoice = () => {
+  const dispatch = useDispatch();
+  const result = useSelector(getCurrentMissionResult);
+  const missionId = result?.originalMissionId ?? result?.id;
+  if (!result?.forBackup || !isServerId(missionId)) return null;
+  return (
+    <ConnectedAdvancedModal
+      {...theme}
+      isVisible
+      header={BACK_UP_MODAL_TITLE}
+      body={result.forBackupMessage || BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
+      leftButtonText="Delete"
+      onLeftButtonPress={() => {
+        dispatch(deleteUnableToSyncMission(missionId));
+        setTimeout(leaveForList, AFTER_DELETION);
+      }}
+      rightButtonText="Back Up"
+      onRightButtonPress={() => {
+        dispatch(updateMissionForBackUpIsFlying(true));
+        dispatch(initMissionForBackUp(missionId));
+      }}
+      onCloseModal={stayOpen}
+    />
+  );
+};
+
+/** About a mission that the server no longer has or takes; one at a time. */
+export const MissionDialogs = () => {
+  const dispatch = useDispatch();
+  const isGone = useSelector(getCurrentMissionInList);
+  const isBackingUp = useSelector(getMissionResultsBackupLoading);
+  const hasFailed = Boolean(useSelector(getBackUpError));
+  const giveUp = () => {
+    dispatch(updateMissionForBackUpError(null));
+    dispatch(stopMissionResultsBackupLoading());
+    leaveForList();
+  };
+
+  if (hasFailed)
+    return (
+      <ConnectedAdvancedModal
+        {...theme}
+        isVisible
+        header="Error in creating a backup for this mission"
+        body="Go back to MissionList and pull to refresh then try again later"
+        hideLeftButton
+        rightButtonText="OK"
+        onCloseModal={giveUp}
+      />
+    );
+  if (isBackingUp) return <BackupProgress isVisible onExit={giveUp} />;
+  if (!isGone) return <BackupChoice />;
+  return (
+    <ConnectedAdvancedModal
+      {...theme}
+      isVisible
+      header="The mission is not available"
+      body="Back to mission list page"
+      hideLeftButton
+      rightButtonText="OK"
+      onRightButtonPress={leaveForList}
+      onCloseModal={() => dispatch(changeCurrentMissionNotInListFlag(false))}
+    />
+  );
+};

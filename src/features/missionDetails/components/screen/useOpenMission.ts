@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { getCurrentMissionMainStep, getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { RootState } from '@/store/rootState';
+import { fetchBatterySets, loadCurrentMissionData } from '../../actions/screen';
+import { enterMission } from '../../service/enterMission';
+
+/** Milliseconds for the documentation, by which a mission without a stored step finds its first. */
+const FIRST_STEP_PAUSE = 500;
+
+/** Loads what the screen needs, again whenever the mission's id changes. Tells whether the steps may be shown. */
+export const useOpenMission = () => {
+  const store = useStore<RootState>();
+  const missionId = useSelector(getCurrentMissionId);
+  const [isReady, setIsReady] = useState(false);
+
+  useEffect(() => enterMission(store), [store]);
+
+  useEffect(() => {
+    const hasStep = getCurrentMissionMainStep(store.getState()) && getCurrentMissionSubStep(store.getState());
+    const timer = setTimeout(() => setIsReady(true), hasStep ? 0 : FIRST_STEP_PAUSE);
+    return () => clearTimeout(timer);
+  }, [store]);
+
+  useEffect(() => {
+    if (missionId === null) return;
+    store.dispatch(loadCurrentMissionData(missionId));
+    store.dispatch(fetchBatterySets(missionId));
+  }, [store, missionId]);
+
+  return isReady;
+};

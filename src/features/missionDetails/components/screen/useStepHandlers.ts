@@ -1,0 +1,99 @@
+import { useEffect, useState } from 'react';
+import { useStore } from 'react-redux';
+import { appColors } from '@/core/palette';
+import * as run from '@/features/missions/actions/run';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import {
+  type MissionId,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+  type Sortie,
+} from '@/features/missions/types';
+import type { Confirmation } from '@/features/missionWorkflow/components/host';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { RootState } from '@/store/rootState';
+import { abortSortie, endSortie, skipSortie, startSortie } from '../../actions/flights';
+
+/** Milliseconds that a closing dialog is given before the step panel may open its own. */
+const DIALOG_CLOSES = 500;
+
+type Action = { type: string };
+
+const complete = (id: MissionId, isIncomplete: boolean) =>
+  run.completeMission(
+    id,
+    isIncomplete ? MissionStatus.CANCELLED : MissionStatus.COMPLETED,
+    isIncomplete ? MissionOutcome.INCOMPLETE : MissionOutcome.COMPLETED,
+    WorkflowStep.WFS_POST_MISSION,
+    [],
+    nowToTheSecond(),
+  );
+
+/** What the step panel moves the mission on with, and the question that is open meanwhile. */
+export const useStepHandlers = () => {
+  const store = useStore<RootState>();
+  const [confirmation, setConfirmation] = useState<Confirmation>();
+  const [isAbortingMission, setIsAbortingMission] = useState(false);
+  const [hasConfirmed, setHasConfirmed] = useState(false);
+  const [isNextModalValidAfterAbortion, setIsNextModalValid] = useState(false);
+
+  useEffect(() => {
+    if (!hasConfirmed) return;
+    const timer = setTimeout(() => setIsNextModalValid(true), DIALOG_CLOSES);
+    return () => clearTimeout(timer);
+  }, [hasConfirmed]);
+
+  // The mission is read at the press: while a question is open it may get its id, and its flight new positions.
+  const withResult = (toAction: (result: MissionResult) => Action | undefined) => {
+    const result = getCurrentMissionResult(store.getState());
+    const action = result && toAction(result);
+    if (action) store.dispatch(action);
+  };
+  const withFlight = (toAction: (id: MissionId, sortie: Sortie) => Action) => () =>
+    withResult(({ id, sorties }) => {
+      const sortie = sorties.at(-1);
+      return sortie && toAction(id, sortie);
+    });
+  const activation =
+    (toAction: (id: MissionId, registerPrimaryDevice: boolean) => Action) => (registerPrimaryDevice?: boolean) =>
+      withResult(({ id }) => toAction(id, registerPrimaryDevice ?? false));
+  const ask = (title: string, question: string, onRightButtonPress: () => void) => () =>
+    setConfirmation({
+      title,
+      question,
+      leftButtonText: 'No',
+      rightButtonText: 'Yes',
+      onRightButtonPress,
+      themeColor: appColors.cancelRed,
+    });
+
+  return {
+    confirmation,
+    closeConfirmation: (isLeft: boolean) => {
+      // A button may have asked the next question.
+      setConfirmation((open) => (open === confirmation ? undefined : open));
+      if (!isLeft) setHasConfirmed(true);
+    },
+    handlers: {
+      isAbortingMission,
+      isNextModalValidAfterAbortion,
+      prepareModal: (next: Confirmation) => setConfirmation(next),
+      onActivatePreDepartureMission: activation(run.activatePreDepartureMission),
+      onPreparedPreDepartureMission: activation(run.preparedPreDepartureMission),
+      onActivateMission: activation(run.activateMission),
+      onStartMission: activation(run.startMission),
+      onStartSortie: withFlight((id, sortie) => startSortie(id, sortie, [])),
+      onEndSortie: withFlight((id, sortie) => endSortie(id, sortie, new Date().toISOString())),
+      onAbortSortie: ask('Abort Flight', 'Do you want to abort the current flight?', withFlight(abortSortie)),
+      onSkipSortie: ask('Skip Flight', 'Do you want to skip the current flight?', withFlight(skipSortie)),
+      onAbortMission: ask('Abort Mission', 'Do you want to abort the current mission?', () => {
+        setIsAbortingMission(true);
+        withResult(({ id }) => complete(id, true));
+      }),
+      onEndMission: () => withResult(({ id, outcome }) => complete(id, outcome === MissionOutcome.INCOMPLETE)),
+      onBackToFly: () => withResult(({ id }) => run.backToFly(id)),
+    },
+  };
+};

@@ -1,0 +1,135 @@
+import { call, put, select } from 'typed-redux-saga';
+import { CustomErrorName } from '@/core/constants/errorNames';
+import { STATUS_PRIORITY } from '@/core/constants/missions';
+import { Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { startMissionResultsMissionSyncing, stopMissionResultsMissionSyncing } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
+import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
+import { startSyncMissionById } from '@/features/missionSync/sagas/runs/startSyncMissionById';
+import {
+  changeOrganisation,
+  type showMissionDetails,
+  updateIsForInstantMission,
+} from '@/features/missions/actions/list';
+import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { syncOrgOfOpenedMission } from '@/features/organisations/sagas/current/syncOrgOfOpenedMission';
+import { navToNewMissionView } from '@/features/planMission/actions/navigation';
+import { getFromCreateNewMission } from '@/features/planMission/selectors';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { getOpensAsInstantMission } from '../selectors';
+
+/** Why a mission stays closed. */
+const OBSTACLES = {
+  offline: [
+    'Mission Documentation Not Available',
+    'A network connection is required to download the mission documentation before the mission can be flown. After this the network is not required.',
+  ],
+  downloadTimeout: [
+    'Mission Documentation Download Timeout',
+    'Please check the network connection. An initial download is required to fly the mission. After this the network is not required.',
+  ],
+  downloadFailed: [
+    'Mission Documentation Download Failed',
+    'There was an error fetching the mission documentation. Please try it later.',
+  ],
+  draftAgain: ['Mission Status Has Changed', 'The mission status has changed. The Mission is no longer Ready to Fly.'],
+} as const;
+
+const isNamed = (failure: unknown, name: string) => failure instanceof Error && failure.name === name;
+
+function* selectOrganisation(orgId: number) {
+  const selected = yield* select(getSelectedOrg);
+  if (orgId === selected) return;
+  yield* put(changeOrganisation(orgId, selected));
+  try {
+    yield* call(syncOrgOfOpenedMission, orgId);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doShowMission - syncOrgOfOpenedMission');
+  }
+}
+
+function* hasDocumentation(missionId: number) {
+  return Boolean((yield* select(getServerDocumentation))[missionId]);
+}
+
+function* downloadDocumentation(missionId: number) {
+  // The creation of a mission downloads it itself.
+  if (yield* select(getFromCreateNewMission)) return undefined;
+  try {
+    yield* call(startFetchServerDocumentation, missionId);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doShowMission - documentation');
+    if (yield* call(hasDocumentation, missionId)) return undefined;
+    return isNamed(failure, CustomErrorName.TIMEOUT) ? OBSTACLES.downloadTimeout : OBSTACLES.downloadFailed;
+  }
+  return undefined;
+}
+
+function* sync(missionId: number) {
+  const { success, error } = yield* call(startSyncMissionById, missionId);
+  if (!success) yield* call(logMessage, error, Severity.Warning);
+  return isNamed(error, CustomErrorName.PROCESS_DRAFT_MISSION) ? OBSTACLES.draftAgain : undefined;
+}
+
+/** Gives what bars the mission, if anything. Without its documentation every checklist would count as done. */
+function* prepare(missionId: number) {
+  const isOnline = yield* select(getNetworkConnected);
+  if (isOnline && (yield* select(getIsAutoSync))) {
+    yield* call(maybeBackupData);
+    return (yield* call(downloadDocumentation, missionId)) ?? (yield* call(sync, missionId));
+  }
+  if (yield* call(hasDocumentation, missionId)) return undefined;
+  return isOnline ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
+}
+
+function* closeOpener() {
+  yield* put(navToNewMissionView());
+  yield* call(goBack);
+}
+
+function* resumeInstantMission(missionId: number) {
+  const result = yield* select(getMissionResultById, missionId);
+  if (result && STATUS_PRIORITY.STARTED.includes(result.status))
+    yield* put(updateInstantMissionBasedOnStatus(missionId));
+  yield* put(updateIsForInstantMission(true));
+  navigate('home');
+}
+
+function* openServerMission(missionId: number, orgId: number, replace: boolean) {
+  yield* call(selectOrganisation, orgId);
+  const obstacle = yield* call(prepare, missionId);
+  // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
+  if ((yield* select(getCurrentMissionId)) !== missionId) return;
+  if (obstacle) {
+    alerts.show(obstacle[0], obstacle[1]);
+    return;
+  }
+  if (replace) yield* call(closeOpener);
+  if (yield* select(getOpensAsInstantMission, missionId)) yield* call(resumeInstantMission, missionId);
+  else if (replace || getCurrentRoute()?.name !== 'missionDetail') navigate('missionDetail', { missionId });
+}
+
+export function* doShowMission({ payload: { missionId, orgId, replace } }: ReturnType<typeof showMissionDetails>) {
+  yield* put(changeCurrentMissionNotInListFlag(false));
+  if (!isServerId(missionId)) {
+    if (replace) yield* call(closeOpener);
+    navigate('missionDetail');
+    return;
+  }
+  yield* put(startMissionResultsMissionSyncing());
+  try {
+    yield* call(openServerMission, missionId, orgId, replace);
+  } finally {
+    yield* put(stopMissionResultsMissionSyncing());
+  }
+}

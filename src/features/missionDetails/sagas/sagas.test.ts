@@ -1,0 +1,115 @@
+import { getMissionResultsMissionSyncing } from '@/features/asyncState/selectors';
+import type { ServerDocumentation } from '@/features/documentation/types';
+import { logoutUser } from '@/features/login/actions';
+import { showMissionDetails } from '@/features/missions/actions/list';
+import { getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
+import { type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
+import { Permissions } from '@/features/organisations/types';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import * as navigation from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { MISSION } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { DOCUMENTATION } from '@/testing/replay/backups';
+import { signedIn, startApp } from '@/testing/startApp';
+import { missionDetailsRoot } from './root';
+
+jest.mock('@/navigation/service/navigation', () => ({
+  ...jest.requireActual('@/navigation/service/navigation'),
+  navigate: jest.fn(),
+}));
+const navigate = jest.mocked(navigation.navigate);
+const alert = jest.spyOn(alerts, 'show').mockImplementation();
+const documentation = { missionId: 1, missionRequiredDocumentation: {} } as ServerDocumentation;
+
+type Given = {
+  isOffline?: boolean;
+  isManual?: boolean;
+  isStored?: boolean;
+  mission?: Partial<DisplayableMission>;
+  hasInstantWorkflow?: boolean;
+  answers?: Parameters<typeof startFakeServer>[0];
+};
+
+const start = async ({ isOffline, isManual, isStored, hasInstantWorkflow = false, answers, ...given }: Given) => {
+  jest.clearAllMocks();
+  const mission = buildMission(given.mission);
+  const server = startFakeServer({ [MISSION]: mission, [DOCUMENTATION]: documentation, ...answers });
+  const { settings, permissions } = buildOrganisation();
+  const organisation = buildOrganisation({
+    permissions: [...permissions, Permissions.MISSION_INSTANT_MISSION],
+    settings: settings && { ...settings, instantMissionWorkflowId: 3, instantMissionWorkflowValid: hasInstantWorkflow },
+  });
+  const phone = await startApp([missionDetailsRoot], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected: !isOffline },
+    MissionListReducer: { organisationList: [organisation], orgSelected: 6, missionList: [mission] },
+    MissionResultsReducer: { missionResults: [buildMissionResult({ status: mission.status })] },
+    ServerDocumentationReducer: { serverDocumentation: isStored ? { 1: documentation } : {} },
+  });
+  if (isManual) phone.dispatch(updateIsAutoSync(false));
+  jest.useFakeTimers();
+  phone.dispatch(showMissionDetails(1, 5));
+  return { ...phone, server };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+const failing = { [DOCUMENTATION]: refusal(500) };
+
+test.each<[string, Given, string[]]>([
+  ['online', {}, ['1/documentation', '1']],
+  ['offline with its documentation', { isOffline: true, isStored: true }, []],
+  ['with its documentation when the download fails', { isStored: true, answers: failing }, ['1/documentation', '1']],
+  ['when its sync fails', { answers: { [MISSION]: refusal(500) } }, ['1/documentation', '1']],
+  ['without automatic sync', { isManual: true, isStored: true }, []],
+  ['without automatic sync, once its documentation is there', { isManual: true }, ['1/documentation']],
+  [
+    'as a standard one without a workflow for instant missions',
+    { mission: { type: MissionType.INSTANT_MISSION } },
+    ['1/documentation', '1'],
+  ],
+])('a mission opens %s', async (_, given, asked) => {
+  const { server, select } = await start(given);
+  await pass(1);
+  expect(server.asked().map((name) => name.split('missions/')[1])).toEqual(asked);
+  expect(navigate.mock.calls).toEqual([['missionDetail', { missionId: 1 }]]);
+  expect([select(getSelectedOrg), select(getMissionResultsMissionSyncing)]).toEqual([5, false]);
+  expect(alert).not.toHaveBeenCalled();
+});
+
+test.each<[string, Given]>([
+  ['Mission Documentation Not Available', { isOffline: true }],
+  ['Mission Documentation Download Failed', { answers: failing }],
+  ['Mission Documentation Download Failed', { answers: failing, isManual: true }],
+  ['Mission Documentation Download Timeout', { answers: { [DOCUMENTATION]: silence } }],
+  ['Mission Status Has Changed', { mission: { status: MissionStatus.DRAFT } }],
+])('a mission stays closed: %s', async (title, given) => {
+  const { select } = await start(given);
+  await pass(61);
+  expect(alert.mock.calls).toEqual([[title, expect.any(String)]]);
+  expect(navigate).not.toHaveBeenCalled();
+  expect(select(getMissionResultsMissionSyncing)).toBe(false);
+});
+
+test("an instant mission's backup opens on the home screen", async () => {
+  const mission = { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.INSTANT_MISSION };
+  const { select } = await start({ mission, hasInstantWorkflow: true });
+  await pass(1);
+  expect([navigate.mock.calls, select(getIsForInstantMission)]).toEqual([[['home']], true]);
+});
+
+test.each([
+  ['a logout', logoutUser(), []],
+  ['the opening of another mission', showMissionDetails('local', 5), [['missionDetail']]],
+])('a slow opening ends with %s', async (_, action, opened) => {
+  const { dispatch } = await start({ answers: { [DOCUMENTATION]: after(2000, documentation) } });
+  await pass(1);
+  dispatch(action);
+  await pass(3);
+  expect(navigate.mock.calls).toEqual(opened);
+});

@@ -1,0 +1,60 @@
+import { screen } from '@testing-library/react';
+import { getApprovalConditions, getApprovalConditionsAccepted } from '@/features/missions/selectors/currentResult';
+import type { Approval } from '@/features/missions/types';
+import { buildApproval, buildMission, buildPerson, minute } from '@/testing/builders';
+import { openMission, tap } from '@/testing/openMission';
+import { MissionApprovalView } from '../components/approvals/MissionApprovalView';
+import { ApprovalConditionsView } from './ApprovalConditionsView';
+
+const open = async (fields: Partial<Approval> = {}) => {
+  const approval = buildApproval(fields);
+  const entry = {
+    id: 71,
+    approvalConditionsAccepted: false,
+    isApprovalConditionsViewOnly: false,
+    acceptApproval: { missionApprovalId: 71 },
+  };
+  const app = await openMission({ approvals: [approval], latestApproval: approval }, { approvalConditions: [entry] });
+  const showConditions = (approvalId = 71) => app.show(<ApprovalConditionsView route={{ params: { approvalId } }} />);
+  return { ...app, approval, showConditions };
+};
+
+test('conditions opened to be read cannot be accepted; opened from the steps afterwards, they can', async () => {
+  const { show, showConditions, select, approval } = await open();
+  show(<MissionApprovalView mission={buildMission()} approval={approval} />);
+  tap('Approval Conditions');
+  const reading = showConditions();
+  screen.getByText('Stay clear of the road');
+  expect(screen.queryByText('Accept')).toBeNull();
+  reading.unmount();
+  expect(select(getApprovalConditionsAccepted)).toBe(false);
+
+  showConditions();
+  tap('Accept');
+  expect(select(getApprovalConditionsAccepted)).toBe(true);
+  expect(select(getApprovalConditions)?.[0]?.acceptApproval.acceptTime).toMatch(/T\d\d:\d\d:\d\dZ$/);
+  expect(screen.queryByText('Accept')).toBeNull();
+});
+
+test.each<[Partial<Approval>, string, boolean]>([
+  [{ maximumHeight: 0, acceptedBy: buildPerson() }, '0 ft', true],
+  [{ maximumHeight: null, acceptedBy: buildPerson(), acceptTime: minute(1) }, 'Not specified', false],
+])('%j reads "%s" and asks for acceptance: %s', async (fields, height, asks) => {
+  (await open(fields)).showConditions();
+  screen.getByText(`Max Permitted Height: ${height}`);
+  expect(Boolean(screen.queryByText('Accept'))).toBe(asks);
+});
+
+test('the switch sets every condition, a tap only its own', async () => {
+  (await open({ conditions: ['One', 'Two'] })).showConditions();
+  const opened = () => screen.queryAllByRole('button', { expanded: true }).length;
+  tap('Expand', 'One');
+  expect(opened()).toBe(1);
+  tap('One', 'Expand');
+  expect(opened()).toBe(0);
+});
+
+test('an approval that the working copy does not hold is not found', async () => {
+  (await open()).showConditions(72);
+  screen.getByText(/^Approval not found/);
+});

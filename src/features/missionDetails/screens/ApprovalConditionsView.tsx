@@ -1,0 +1,87 @@
+import type { RouteProp } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Container } from '@/components/frame/Container';
+import { NavigationBar } from '@/components/frame/NavigationBar';
+import { useWindow } from '@/components/hooks/useWindow';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { acceptApprovalConditions, updateApprovalConditionsOnly } from '@/features/missions/actions/approvals';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import {
+  getApprovalConditions,
+  getCurrentMissionSubStep,
+  getCurrentSortieStatus,
+} from '@/features/missions/selectors/currentResult';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
+import { SortieStatus } from '@/features/sortie/types';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
+import { goBack, navigate } from '@/navigation/service/navigation';
+import type { MainStackParams } from '@/navigation/service/routes';
+import { ApprovalConditionsCard } from '../components/approvals/ApprovalConditionsCard';
+import { ApprovalMessageCard } from '../components/approvals/ApprovalMessageCard';
+
+type Props = { route?: Partial<RouteProp<MainStackParams, 'approvalConditionsView'>> };
+
+/** The pilot reads the conditions of one approval and, unless it was opened to be read only, accepts them. */
+export const ApprovalConditionsView = ({ route }: Props) => {
+  const approvalId = route?.params?.approvalId;
+  const dispatch = useDispatch();
+  const window = useWindow();
+  const mission = useSelector(getCurrentMission);
+  const entry = useSelector(getApprovalConditions)?.find(({ id }) => id === approvalId);
+  const isAborted = useSelector(getCurrentSortieStatus) === SortieStatus.ABORTED;
+  const stepThemeColor = getActionButtonColor(useSelector(getCurrentMissionSubStep), isAborted);
+  const approval = mission?.approvals?.find(({ id }) => id === approvalId) ?? null;
+
+  const clearViewOnly = () => {
+    if (mission && approvalId !== undefined) dispatch(updateApprovalConditionsOnly(mission.id, approvalId, false));
+  };
+  const onOpen = useEffectEvent(() => {
+    if (approvalId === undefined) navigate('missionDetail', { missionId: mission?.id });
+  });
+  const onGone = useEffectEvent(clearViewOnly);
+  useEffect(() => {
+    onOpen();
+    return () => onGone();
+  }, []);
+  useGoBackOnBackButton();
+
+  return (
+    <Container safeAreaContentColor={appColors.white}>
+      <NavigationBar window={window} header="Mission" onBack={goBack} />
+      <ScrollView style={styles.page} contentContainerStyle={styles.cards}>
+        {mission && entry ? (
+          <>
+            <ApprovalConditionsCard latestApproval={approval} stepThemeColor={stepThemeColor} />
+            {!entry.isApprovalConditionsViewOnly && (
+              <ApprovalMessageCard
+                latestApproval={approval}
+                stepThemeColor={stepThemeColor}
+                approvalConditionsAccepted={entry.approvalConditionsAccepted}
+                onAcceptApprovalConditions={() => {
+                  dispatch(acceptApprovalConditions(mission.id, entry.id, nowToTheSecond()));
+                  clearViewOnly();
+                  goBack();
+                }}
+              />
+            )}
+          </>
+        ) : (
+          <Text style={styles.notFound}>
+            Approval not found. Sync to the server via pull to refresh in mission list screen.
+          </Text>
+        )}
+      </ScrollView>
+    </Container>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: appColors.screenBackgroundColor },
+  cards: { padding: moderateScale(12), gap: moderateScale(12) },
+  notFound: { ...commonFonts.textRegularDp16Black, margin: moderateScale(20), textAlign: 'center' },
+});

@@ -1,0 +1,216 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { takeEvery } from 'typed-redux-saga';
+import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
+import { selectMission, updateMissions } from '@/features/missions/actions/list';
+import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import {
+  getCurrentMissionResult,
+  getCurrentMissionSubStep,
+  getCurrentSortie,
+} from '@/features/missions/selectors/currentResult';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '@/features/missions/types';
+import type { MissionStepsProps } from '@/features/missionWorkflow/components/host';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { getNavigationHistory, navigate, navigationRef } from '@/navigation/service/navigation';
+import { getMissionDetailsState } from '@/store/rootState';
+import {
+  buildCraft,
+  buildDeviceEntry,
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildSortie,
+  DEVICE_ID,
+} from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { signedIn, startApp } from '@/testing/startApp';
+import { updateSortieDetails } from '../actions/flights';
+import { fetchBatterySets } from '../actions/screen';
+import { missionDetailsRoot } from '../sagas/root';
+import { MissionDetails } from './MissionDetails';
+
+// The panel, the cards and the map have tests of their own; here the panel only hands out what it was given.
+const mockPanel = jest.fn((_: MissionStepsProps) => null);
+jest.mock('@/features/missionWorkflow/components/MissionSteps', () => ({
+  MissionSteps: (props: MissionStepsProps) => mockPanel(props),
+}));
+jest.mock('../components/cards/AccordionView', () => ({ AccordionView: () => null }));
+jest.mock('../components/map/MapView', () => ({ MapView: () => null }));
+
+const Stack = createNativeStackNavigator();
+const Other = () => null;
+const MainStack = () => (
+  <Stack.Navigator screenOptions={{ headerShown: false }}>
+    <Stack.Screen name="home" component={Other} />
+    <Stack.Screen name="missionDetail" component={MissionDetails} />
+    <Stack.Screen name="settings" component={Other} />
+  </Stack.Navigator>
+);
+
+const { FLYING, PREPARED, ACTIVATED, COMPLETED, CANCELLED } = MissionStatus;
+const flying: Partial<MissionResult> = {
+  status: FLYING,
+  localPrimaryDeviceInfo: { ...buildDeviceEntry(), status: 'SYNCED' },
+  missionStep: { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT },
+};
+
+const open = async (result: Partial<MissionResult>, mission?: Partial<DisplayableMission>) => {
+  cleanup();
+  mockPanel.mockClear();
+  startFakeServer();
+  const actions: unknown[] = [];
+  const record = function* () {
+    yield* takeEvery('*', (action) => void actions.push(action));
+  };
+  const phone = await startApp([missionDetailsRoot, record], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission(mission)] },
+    MissionResultsReducer: { missionResults: [buildMissionResult(result)] },
+    MissionSelectionReducer: { currentMissionId: 1 },
+  });
+  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+  const routes = [{ name: 'mainStack', state: { routes: [{ name: 'home' }, { name: 'missionDetail' }] } }];
+  render(
+    <SafeAreaProvider initialMetrics={metrics}>
+      <Provider store={phone.store}>
+        <NavigationContainer ref={navigationRef} initialState={{ routes }}>
+          <Stack.Navigator screenOptions={{ headerShown: false }}>
+            <Stack.Screen name="mainStack" component={MainStack} />
+          </Stack.Navigator>
+        </NavigationContainer>
+      </Provider>
+    </SafeAreaProvider>,
+  );
+  await act(async () => {});
+  return { ...phone, actions };
+};
+
+const panel = async () => {
+  await waitFor(() => expect(mockPanel).toHaveBeenCalled());
+  return mockPanel.mock.lastCall?.[0] as MissionStepsProps;
+};
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const routes = () => getNavigationHistory()?.allRoutes.slice(1);
+
+test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolean]>([
+  ['a prepared mission', { status: PREPARED }, [], true],
+  ['an activated one', { status: ACTIVATED }, [], false],
+  ['a completed one', { status: COMPLETED }, [], false],
+  ['one that another device flies', { status: FLYING }, [buildDeviceEntry({ deviceIdentifier: 'other' })], false],
+  ['one that this device flies', flying, [], false],
+])('opening %s claims the primary role or not', async (_, result, devices, claims) => {
+  const { actions } = await open(result, { devices });
+  expect(actions.some(registerMissionPrimaryDevice.match)).toBe(claims);
+});
+
+test('back closes the documentation, then leaves; under another screen it is not asked', async () => {
+  await open(flying);
+  press(/Bridge inspection/);
+  expect(screen.queryByText('Tap to Open')).toBeNull();
+  act(window.device.back);
+  expect(screen.getByText('READY TO FLY')).toBeTruthy();
+
+  act(() => navigate('settings'));
+  act(window.device.back);
+  expect(routes()).toEqual(['home', 'missionDetail', 'settings']);
+  expect((await panel()).modalsSuppressed).toBe(true);
+
+  act(navigationRef.goBack);
+  act(window.device.back);
+  expect(routes()).toEqual(['home']);
+});
+
+test('a flight is aborted on "Yes" alone, as it stands by then', async () => {
+  const { dispatch, select } = await open({ ...flying, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
+  const { onAbortSortie } = await panel();
+  act(onAbortSortie);
+  press('No');
+  expect(select(getCurrentSortie).status).toBe(SortieStatus.STARTED);
+  act(onAbortSortie);
+  act(() => void dispatch(updateSortieDetails(1, 1, { notes: 'Bird' })));
+  press('Yes');
+  expect(select(getCurrentSortie)).toMatchObject({
+    status: SortieStatus.ABORTED,
+    pilotId: 11,
+    craftId: 21,
+    notes: 'Bird',
+  });
+  expect(screen.queryByText('Abort Flight')).toBeNull();
+});
+
+test.each([
+  [undefined, COMPLETED],
+  [MissionOutcome.INCOMPLETE, CANCELLED],
+])('a mission with the outcome %s ends as %s', async (outcome, status) => {
+  const { select } = await open({ ...flying, outcome });
+  act((await panel()).onEndMission);
+  expect(select(getCurrentMissionResult)?.status).toBe(status);
+});
+
+describe('a mission that cannot go on', () => {
+  const marked = { ...flying, forBackup: true, originalMissionId: 1 };
+
+  test('is deleted, and its screen leaves the stack', async () => {
+    const { select } = await open(marked);
+    expect(screen.getByText(/See the Tamsell[\s\S]*Mission List screen/)).toBeTruthy();
+    press('Delete');
+    expect(select(getCurrentMissionResult)).toBeNull();
+    await waitFor(() => expect(routes()).toEqual(['home']));
+    expect(mockPanel).not.toHaveBeenCalled();
+  });
+
+  test('leaves the stack after a failed backup', async () => {
+    const { dispatch } = await open(marked);
+    act(() => void dispatch(updateMissionForBackUpError('error')));
+    press('OK');
+    expect(routes()).toEqual(['home']);
+  });
+
+  test('gets the battery sets of its backup', async () => {
+    const { dispatch, actions } = await open(marked);
+    act(() => void dispatch(selectMission(2)));
+    expect(actions).toContainEqual(fetchBatterySets(2));
+  });
+
+  test('says so when a refresh has dropped it', async () => {
+    const { dispatch } = await open({});
+    act(() => void dispatch(updateMissions([], DEVICE_ID)));
+    expect(screen.getByText('The mission is not available')).toBeTruthy();
+    press('OK');
+    expect(routes()).toEqual(['home']);
+  });
+});
+
+describe("an RPA's tag", () => {
+  const crafts = [buildCraft(), buildCraft({ id: 22, nfcUid: '04a1b2' })];
+  const formResponses = { [WorkflowStep.WFS_PRE_FLIGHT]: [buildFormResponse()] };
+  const hold = async (tagId: string, status: SortieStatus, craftId = 21) => {
+    const { select } = await open(
+      { ...flying, sorties: [buildSortie({ status, craftId, formResponses })] },
+      { crafts },
+    );
+    act(() => window.device.nfc.holdTag(tagId));
+    return select;
+  };
+
+  test('chooses it for a flight that has not begun, whose set-up and checks begin again', async () => {
+    const select = await hold('04A1B2', SortieStatus.NOT_STARTED);
+    expect([select(getCurrentSortie).craftId, select(getCurrentSortie).formResponses]).toEqual([22, {}]);
+    expect(select(getCurrentMissionSubStep)).toBe(MissionSubStep.PRE_FLIGHT_CONFIGURATION);
+  });
+
+  test.each([
+    ['of no RPA of the mission', 'FF', SortieStatus.NOT_STARTED, 21, false],
+    ['of the chosen RPA', '04A1B2', SortieStatus.NOT_STARTED, 22, true],
+    ['after the landing', '04A1B2', SortieStatus.COMPLETED, 21, true],
+  ])('%s changes nothing', async (_, tagId, status, craftId, NFCStatus) => {
+    const select = await hold(tagId, status, craftId);
+    expect(select(getCurrentSortie)).toMatchObject({ craftId, formResponses });
+    expect(select(getMissionDetailsState).NFCProps).toMatchObject({ NFCTagId: tagId, NFCStatus });
+  });
+});

@@ -1,0 +1,139 @@
+import { useIsFocused } from '@react-navigation/native';
+import { use, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useDispatch, useSelector } from 'react-redux';
+import { Container } from '@/components/frame/Container';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { genericEventLogging } from '@/core/analytics';
+import { SIDE_MENU_OPENING } from '@/core/constants/analyticsEvents';
+import { appColors } from '@/core/palette';
+import type { MapLayersInfo } from '@/features/airspace/types';
+import { ConnectedSideMenuPanel } from '@/features/home/components/menu/ConnectedSideMenuPanel';
+import { SideDrawer } from '@/features/home/components/SideDrawer';
+import { updateMissionViewMode } from '@/features/missions/actions/run';
+import {
+  getCurrentMissionResultsRenderKey,
+  getCurrentMissionSubStep,
+} from '@/features/missions/selectors/currentResult';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { MissionSteps } from '@/features/missionWorkflow/components/MissionSteps';
+import { DisplayState } from '@/features/missionWorkflow/types';
+import { isFlightRecordStep } from '@/features/sortie/rules/flightRecordStep';
+import { useBackButton } from '@/navigation/service/hooks';
+import { navigate } from '@/navigation/service/navigation';
+import { AccordionView } from '../components/cards/AccordionView';
+import { MapBackground } from '../components/screen/MapBackground';
+import { MapInfoCard } from '../components/screen/MapInfoCard';
+import { MissionBar } from '../components/screen/MissionBar';
+import { ConfirmationDialog, MissionDialogs } from '../components/screen/MissionDialogs';
+import { MissionOverview } from '../components/screen/MissionOverview';
+import { useOpenMission } from '../components/screen/useOpenMission';
+import { useStepHandlers } from '../components/screen/useStepHandlers';
+import { getCanRunMission, getStepThemeColor } from '../selectors';
+
+const { black } = appColors;
+const fadeIn = { animationName: { from: { opacity: 0 } }, animationDuration: 100 } as const;
+
+/** Where the current mission is run: its map, and over it the workflow's steps or the documentation. */
+export const MissionDetails = () => {
+  const dispatch = useDispatch();
+  const { mixpanel } = use(MixpanelContext);
+  const isFocused = useIsFocused();
+  const mission = useSelector(getCurrentMission);
+  const canRun = useSelector(getCanRunMission);
+  const renderKey = useSelector(getCurrentMissionResultsRenderKey);
+  const isReviewing = isFlightRecordStep(useSelector(getCurrentMissionSubStep));
+  const stepThemeColor = useSelector(getStepThemeColor);
+  const isReady = useOpenMission();
+  const { handlers, confirmation, closeConfirmation } = useStepHandlers();
+  const [viewMode, setViewMode] = useState(DisplayState.MISSION);
+  const [isDrawerOpen, setIsDrawerOpen] = useState(false);
+  const [wantsFullMap, setWantsFullMap] = useState(false);
+  const [mapLayerFeatures, setMapLayerFeatures] = useState<MapLayersInfo>();
+  const isDocsOpen = viewMode === DisplayState.DOCUMENTATION;
+  const isFullMapView = wantsFullMap && Boolean(mission);
+
+  useEffect(() => {
+    dispatch(updateMissionViewMode(viewMode));
+  }, [dispatch, viewMode]);
+
+  const onToggleDocumentation = () => setViewMode(isDocsOpen ? DisplayState.MISSION : DisplayState.DOCUMENTATION);
+  const backArrowHandler = () => (isDocsOpen ? onToggleDocumentation() : navigate('home'));
+  const closeDrawer = () => setIsDrawerOpen(false);
+  const openDrawer = () => {
+    setIsDrawerOpen(true);
+    genericEventLogging(mixpanel, SIDE_MENU_OPENING);
+  };
+
+  useBackButton(() => {
+    if (!isFocused) return false;
+    if (isDrawerOpen) closeDrawer();
+    else if (mapLayerFeatures) setMapLayerFeatures(undefined);
+    else if (isFullMapView) setWantsFullMap(false);
+    else backArrowHandler();
+    return true;
+  });
+
+  return (
+    <Container statusBarColor={black} safeAreaContentColor={black} safeAreaBottomColor={black} barStyle="light-content">
+      <View style={styles.fill}>
+        {mission && (
+          <MapBackground
+            mission={mission}
+            isFullMapView={isFullMapView}
+            isDimmed={!isFullMapView && (isDocsOpen || isReviewing)}
+            onExitFullMap={() => setWantsFullMap(false)}
+            onTapFeatures={setMapLayerFeatures}
+          />
+        )}
+        {!isFullMapView && (
+          <>
+            <Animated.View style={[styles.overMap, fadeIn]}>
+              <MissionBar
+                title={isReviewing ? 'Flight Review' : 'Mission'}
+                isDocsOpen={isDocsOpen}
+                onBack={backArrowHandler}
+                onOpenMenu={openDrawer}
+              />
+              {mission && !isDocsOpen && !isReviewing && (
+                <MissionOverview
+                  mission={mission}
+                  onToggleDocumentation={onToggleDocumentation}
+                  setFullMapView={() => setWantsFullMap(true)}
+                />
+              )}
+            </Animated.View>
+            <View style={[styles.fill, styles.overMap]}>
+              {mission && isDocsOpen && <AccordionView stepThemeColor={stepThemeColor} />}
+              {isReady && canRun && !isDocsOpen && (
+                <MissionSteps
+                  key={renderKey}
+                  {...handlers}
+                  modalsSuppressed={!isFocused}
+                  onToggleDocumentation={onToggleDocumentation}
+                />
+              )}
+            </View>
+          </>
+        )}
+        {mapLayerFeatures && (
+          <MapInfoCard mapLayerFeatures={mapLayerFeatures} onClose={() => setMapLayerFeatures(undefined)} />
+        )}
+      </View>
+      {/* Dialogs lie above every screen: they wait while a form or the camera covers this one. */}
+      {isFocused && canRun && confirmation && (
+        <ConfirmationDialog confirmation={confirmation} onClose={closeConfirmation} />
+      )}
+      {isFocused && <MissionDialogs />}
+      <SideDrawer side="right" isOpen={isDrawerOpen} onClose={closeDrawer}>
+        <ConnectedSideMenuPanel disablePanelSwitch onClosePress={closeDrawer} />
+      </SideDrawer>
+    </Container>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  overMap: { pointerEvents: 'box-none' },
+});
