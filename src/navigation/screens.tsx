@@ -1,11 +1,30 @@
 import type { ComponentType } from 'react';
+import { Airspace } from '@/features/airspace/screens/Airspace';
+import { AirspaceAuthorisation } from '@/features/airspaceAuthorisation/screens/AirspaceAuthorisation';
+import { AirspaceCheck } from '@/features/airspaceAuthorisation/screens/AirspaceCheck';
+import { CameraView } from '@/features/attachments/screens/CameraView';
+import { RequiredAttachment } from '@/features/attachments/screens/RequiredAttachment';
+import { Documentation } from '@/features/documentation/screens/Documentation';
+import { FlightRecordsAmendmentView } from '@/features/flightRecords/screens/FlightRecordsAmendmentView';
+import { FlightRecordsView } from '@/features/flightRecords/screens/FlightRecordsView';
 import { MissionList } from '@/features/home/screens/MissionList';
 import { Account } from '@/features/login/screens/Account';
 import { Permissions } from '@/features/login/screens/Permissions';
 import { Profile } from '@/features/login/screens/Profile';
 import { VerificationView } from '@/features/login/screens/VerificationView';
+import { MissionLocationView } from '@/features/map/screens/MissionLocationView';
+import { ApprovalConditionsView } from '@/features/missionDetails/screens/ApprovalConditionsView';
+import { MissionDetails } from '@/features/missionDetails/screens/MissionDetails';
+import { NoticeDetails } from '@/features/notices/screens/NoticeDetails';
+import { CrewSelection } from '@/features/planMission/screens/CrewSelection';
+import { PlanMission } from '@/features/planMission/screens/PlanMission';
 import { SettingsView } from '@/features/settings/screens/SettingsView';
+import { Camera } from '@/features/sortie/screens/Camera';
+import { FlightEquipmentView } from '@/features/sortie/screens/FlightEquipmentView';
+import { FlightNoteCompletion } from '@/features/sortie/screens/FlightNoteCompletion';
+import { FlightNotesView } from '@/features/sortie/screens/FlightNotesView';
 import { UserAuthorities } from '@/features/userAuthorities/screens/UserAuthorities';
+import { AerowyndWeb } from '@/features/webView/screens/AerowyndWeb';
 import { Home } from './Home';
 import { Placeholder } from './Placeholder';
 import type { IncidentReportStackParams, MainStackParams } from './service/routes';
@@ -16,23 +35,23 @@ type Screens<Params> = { [Name in keyof Params]: () => ComponentType };
 export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>> = {
   home: () => Home,
   missionList: () => MissionList,
-  noticeDetails: () => Placeholder,
-  missionDetail: () => Placeholder,
-  aerowyndWeb: () => Placeholder,
-  flightEquipment: () => Placeholder,
-  planMission: () => Placeholder,
-  documentation: () => Placeholder,
-  crewSelection: () => Placeholder,
-  missionLocation: () => Placeholder,
-  airspace: () => Placeholder,
-  insuranceSetup: () => Placeholder,
-  flightNotes: () => Placeholder,
-  reportResult: () => Placeholder,
-  flightRecords: () => Placeholder,
-  amendment: () => Placeholder,
+  noticeDetails: () => NoticeDetails,
+  missionDetail: () => MissionDetails,
+  aerowyndWeb: () => AerowyndWeb,
+  flightEquipment: () => FlightEquipmentView,
+  planMission: () => PlanMission,
+  documentation: () => Documentation,
+  crewSelection: () => CrewSelection,
+  missionLocation: () => MissionLocationView,
+  airspace: () => Airspace,
+  insuranceSetup: () => Camera,
+  flightNotes: () => FlightNotesView,
+  reportResult: () => FlightNoteCompletion,
+  flightRecords: () => FlightRecordsView,
+  amendment: () => FlightRecordsAmendmentView,
   inFieldMaintenance: () => Placeholder,
   incidentReport: () => Placeholder,
-  requiredAttachment: () => Placeholder,
+  requiredAttachment: () => RequiredAttachment,
   flightLogging: () => Placeholder,
   historicalFlight: () => Placeholder,
   about: () => SettingsView,
@@ -40,10 +59,10 @@ export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>
   profile: () => Profile,
   account: () => Account,
   userAuthorities: () => UserAuthorities,
-  cameraView: () => Placeholder,
-  approvalConditionsView: () => Placeholder,
-  airspaceAuthorisation: () => Placeholder,
-  airspaceCheck: () => Placeholder,
+  cameraView: () => CameraView,
+  approvalConditionsView: () => ApprovalConditionsView,
+  airspaceAuthorisation: () => AirspaceAuthorisation,
+  airspaceCheck: () => AirspaceCheck,
   verification: () => VerificationView,
   permissions: () => Permissions,
 };

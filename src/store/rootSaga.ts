@@ -1,12 +1,21 @@
 import { call } from 'typed-redux-saga';
+import { airspaceRoot } from '@/features/airspace/sagas/root';
+import { attachmentsRoot, requiredAttachmentsRoot } from '@/features/attachments/sagas/root';
 import { deviceRoot } from '@/features/device/sagas/root';
+import { documentationRoot, serverDocumentationRoot } from '@/features/documentation/sagas/root';
 import { enhancedHelpRoot } from '@/features/enhancedHelp/sagas/root';
+import { flightRecordsAmendmentRoot } from '@/features/flightRecords/sagas/root';
 import { loginRoot, verificationRoot } from '@/features/login/sagas/root';
 import { waitForAuthenticationReady } from '@/features/login/sagas/signIn/waitForAuthenticationReady';
 import { runUpdateTimer } from '@/features/login/sagas/tokenTimer';
+import { mapStyleRoot } from '@/features/map/sagas/root';
+import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { missionNotamsRoot } from '@/features/notams/sagas/root';
+import { notificationsRoot } from '@/features/notifications/sagas/root';
 import { planningSyncWatchers } from '@/features/organisations/sagas/root';
 import { settingsRoot } from '@/features/settings/sagas/root';
+import { insuranceRoot } from '@/features/sortie/sagas/root';
 import { userAuthoritiesRoot } from '@/features/userAuthorities/sagas/root';
 import { webViewRoot } from '@/features/webView/sagas/root';
 import { openPlaceholders } from '@/navigation/placeholders';
@@ -52,12 +61,23 @@ const watchers: { [name in Name]?: Watcher } = {
   login: loginRoot,
   tokenRefresh: runUpdateTimer,
   missionList: missionSyncRoot,
-  missionDetails: openPlaceholders,
+  airspace: airspaceRoot,
+  historicalFlights: openPlaceholders,
   planMission: planningSyncWatchers,
   settings: settingsRoot,
   userAuthorities: userAuthoritiesRoot,
   enhancedHelp: enhancedHelpRoot,
   verification: verificationRoot,
+  missionDetails: missionDetailsRoot,
+  documentation: documentationRoot,
+  serverDocumentation: serverDocumentationRoot,
+  attachments: attachmentsRoot,
+  requiredAttachments: requiredAttachmentsRoot,
+  insurance: insuranceRoot,
+  flightRecordsAmendment: flightRecordsAmendmentRoot,
+  mapStyle: mapStyleRoot,
+  notifications: notificationsRoot,
+  missionNotams: missionNotamsRoot,
   webView: webViewRoot,
 };
 

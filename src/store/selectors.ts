@@ -1,13 +1,16 @@
 /** The selectors of all features, for sagas, screens and the shell. */
+export * from '@/features/airspace/selectors';
 export * from '@/features/asyncState/selectors';
 export * from '@/features/attachments/selectors';
 export * from '@/features/device/selectors';
 export * from '@/features/documentation/selectors';
 export * from '@/features/enhancedHelp/selectors';
 export * from '@/features/flightLogs/selectors';
+export * from '@/features/flightRecords/selectors';
 export * from '@/features/incidentReports/selectors';
 export * from '@/features/login/selectors';
 export * from '@/features/maintenance/selectors';
+export * from '@/features/map/selectors/mapbox';
 export * from '@/features/map/selectors/mapStyle';
 export * from '@/features/missionDetails/selectors';
 export * from '@/features/missions/selectors/currentMission';
@@ -17,6 +20,7 @@ export * from '@/features/missions/selectors/list';
 export * from '@/features/missions/selectors/pendingUploads';
 export * from '@/features/missions/selectors/results';
 export * from '@/features/missions/selectors/selection';
+export * from '@/features/notams/selectors';
 export * from '@/features/notices/selectors';
 export * from '@/features/notifications/selectors';
 export * from '@/features/offlineMode/selectors';

@@ -44,3 +44,19 @@ export const MISSION_STEP_HELPER_MAP: { [step in MissionSubStep]?: StepHelp } = 
     modalList: [{ item: 'Procedure Checklists' }, { item: 'Other Mission Attachments' }],
   },
 };
+
+export const getCurrentStepHelperDetail = (subStep: MissionSubStep): StepHelp =>
+  MISSION_STEP_HELPER_MAP[subStep] ?? { modalText: 'Aerowynd Mission' };
+
+const HELP_ICONS: { [step in MissionSubStep]?: string } = {
+  [MissionSubStep.PRE_MISSION]: 'check',
+  [MissionSubStep.START_MISSION]: 'check',
+  [MissionSubStep.PRE_FLIGHT_CONFIGURATION]: 'zap',
+  [MissionSubStep.PRE_FLIGHT]: 'zap',
+  [MissionSubStep.START_FLIGHT]: 'zap',
+  [MissionSubStep.END_FLIGHT]: 'arrow-up',
+  [MissionSubStep.POST_FLIGHT]: 'arrow-down',
+  [MissionSubStep.POST_MISSION]: 'activity',
+};
+
+export const helpIconOf = (subStep: MissionSubStep) => HELP_ICONS[subStep] ?? 'help-circle';

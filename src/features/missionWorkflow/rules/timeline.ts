@@ -1,3 +1,5 @@
+import type { Sortie } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { MissionMainStep } from '../types';
 
 const TIMELINE_STEPS = [
@@ -6,7 +8,7 @@ const TIMELINE_STEPS = [
   MissionMainStep.IN_FLIGHT,
   MissionMainStep.POST_FLIGHT,
   MissionMainStep.POST_MISSION,
-];
+] as const;
 
 const GREY = '#a4a4a4';
 const BLACK = '#000';
@@ -35,3 +37,16 @@ export const TAB_STEP_SIZE_ACTIVE = 64;
 export const TAB_STEP_SIZE_INACTIVE = 48;
 export const PHONE_STEP_SIZE_ACTIVE = 48;
 export const PHONE_STEP_SIZE_INACTIVE = 32;
+
+export const stepSizeOf = (deviceType: string | null | undefined, isActive: boolean) => {
+  if (deviceType === 'Tablet') return isActive ? TAB_STEP_SIZE_ACTIVE : TAB_STEP_SIZE_INACTIVE;
+  return isActive ? PHONE_STEP_SIZE_ACTIVE : PHONE_STEP_SIZE_INACTIVE;
+};
+
+/** From the documents done in the first two steps, and the flights. An insurance policy counts as a document. */
+export const countTimelineFlags = (preMission: number, preFlight: number, sorties: Sortie[]) => ({
+  ...TIMELINE_FLAG_MAP,
+  [MissionMainStep.PRE_MISSION]: preMission || -1,
+  [MissionMainStep.PRE_FLIGHT]: preFlight + (sorties.at(-1)?.policyId ? 1 : 0) || -1,
+  [MissionMainStep.IN_FLIGHT]: sorties.filter(({ status }) => status === SortieStatus.COMPLETED).length || -1,
+});

@@ -26,7 +26,8 @@ const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
   }
 };
 
-const stepOfStatus = (
+/** Where a mission stands by its status and its last flight alone. */
+export const stepOfStatus = (
   result: MissionResult | null | undefined,
   currentSortie: Sortie | undefined,
   documentation: Documentation,

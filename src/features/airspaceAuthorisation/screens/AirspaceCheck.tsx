@@ -1,0 +1,2 @@
+// Not built yet.
+export { Placeholder as AirspaceCheck } from '@/navigation/Placeholder';

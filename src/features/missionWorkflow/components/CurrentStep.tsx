@@ -1,0 +1,110 @@
+import { orderBy } from 'es-toolkit';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { getGlobalRenderKey } from '@/features/device/selectors';
+import { skipTimeLine } from '@/features/missions/rules/missionStep';
+import { FlightReview } from '@/features/sortie/components/flight/FlightReview';
+import { getActionButtonColor, isFlightRecordStep } from '@/features/sortie/rules/flightRecordStep';
+import { SortieStatus } from '@/features/sortie/types';
+import { navigate } from '@/navigation/service/navigation';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { startNewFlight } from '../rules/moves';
+import { getCurrentPageSettings, isSkippingPostMission } from '../rules/pages';
+import { flightOf } from '../rules/run';
+import { getStepLoadingText } from '../selectors';
+import { ButtonActionStep } from './bar/ButtonActionStep';
+import { InfoPanel } from './pages/InfoPanel';
+import { StepContent } from './pages/StepContent';
+import { StepFooter } from './timeline/StepFooter';
+import { useMove } from './useMove';
+import { type StepInputs, useStepControls } from './useStepControls';
+
+const Review = ({ run, host }: Pick<StepInputs, 'run' | 'host'>) => {
+  const perform = useMove(host);
+  return (
+    <FlightReview
+      missionId={run.result.id}
+      currentMissionSorties={orderBy(run.result.sorties, ['number'], ['desc'])}
+      isSkippingPostMission={isSkippingPostMission(run)}
+      startNewFlight={() => perform(startNewFlight(run))}
+      onNavToFlightRecordsView={(index) => navigate('flightRecords', { index })}
+      onToggleDocumentation={host.onToggleDocumentation}
+      onEndMission={host.onEndMission}
+      prepareModal={host.prepareModal}
+    />
+  );
+};
+
+type Props = StepInputs & {
+  /** Shows the loading card although nothing loads. */
+  isHeld: boolean;
+  isTimelineActive: boolean;
+  setTimelineActive: (isActive: boolean) => void;
+};
+
+/** One sub-step: its info panel, the action bar with the page's content, and the timeline. */
+export const CurrentStep = ({ isHeld, isTimelineActive, setTimelineActive, ...inputs }: Props) => {
+  const { subStep, run, host } = inputs;
+  const { isLandscape } = useWindow();
+  const globalRenderKey = useSelector(getGlobalRenderKey);
+  const loadingText = useSelector(getStepLoadingText);
+  const { isPanelOpen, isLeaving, ...controls } = useStepControls(inputs);
+  const [footerHeight, setFooterHeight] = useState(0);
+  const page = getCurrentPageSettings(subStep, run);
+  const color = getActionButtonColor(subStep, flightOf(run).status === SortieStatus.ABORTED);
+
+  if (!isLeaving && (loadingText || isHeld || !page))
+    return <LoadingScreen icon="flag" statusColor={color} text={loadingText ?? 'Loading Mission...'} />;
+  if (!page) return null;
+  if (isFlightRecordStep(subStep)) return <Review run={run} host={host} />;
+
+  const hasFooter = !skipTimeLine(run.result.status, subStep);
+  const waitsForDialog = deviceInfo.os === 'ios' && host.isAbortingMission && !host.isNextModalValidAfterAbortion;
+  return (
+    <>
+      {isLeaving && <LoadingScreen icon="paper-plane" statusColor={color} text="Status Updating..." />}
+      <View style={[styles.area, isLandscape && styles.row]}>
+        <View style={styles.area}>
+          <InfoPanel subStep={subStep} run={run} isPanelOpen={isPanelOpen} />
+        </View>
+        <View style={isLandscape && styles.half}>
+          <ButtonActionStep
+            key={String(globalRenderKey)}
+            {...controls}
+            sliderType={subStep}
+            sliderRequired={page.sliderRequired}
+            text={page.text}
+            activeText={page.activeText}
+            aux={page.aux}
+            stepCompleted={page.isCompleted}
+            content={<StepContent subStep={subStep} run={run} />}
+            backgroundColor={color}
+            buttonModalVisible={isPanelOpen && !waitsForDialog}
+            modalsSuppressed={host.modalsSuppressed}
+            footerHeight={hasFooter ? footerHeight : 0}
+          />
+        </View>
+      </View>
+      {hasFooter && (
+        <View onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}>
+          <StepFooter
+            page={page}
+            color={color}
+            host={host}
+            isTimelineActive={isTimelineActive}
+            setTimelineActive={setTimelineActive}
+          />
+        </View>
+      )}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  area: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  row: { flexDirection: 'row' },
+  half: { width: '50%', alignSelf: 'flex-end' },
+});

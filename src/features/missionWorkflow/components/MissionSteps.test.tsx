@@ -1,0 +1,137 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { startMissionResultsSyncing } from '@/features/asyncState/actions';
+import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { alerts } from '@/platform/alerts';
+import * as build from '@/testing/builders';
+import { signedIn, startApp } from '@/testing/startApp';
+import { MissionMainStep, MissionSubStep } from '../types';
+import { MissionSteps } from './MissionSteps';
+
+const Host = () => {
+  const { handlers, confirmation } = useStepHandlers();
+  return (
+    <>
+      <MissionSteps {...handlers} modalsSuppressed={false} onToggleDocumentation={() => {}} />
+      {confirmation && (
+        <button type="button" onClick={confirmation.onRightButtonPress}>{`Yes: ${confirmation.title}`}</button>
+      )}
+    </>
+  );
+};
+
+const open = async (fields: Partial<MissionResult>, others: MissionResult[] = [], featureFlags: string[] = []) => {
+  const claim = { ...build.buildDeviceEntry(), status: 'SYNCED' } as const;
+  const result = build.buildMissionResult({ status: MissionStatus.FLYING, localPrimaryDeviceInfo: claim, ...fields });
+  const app = await startApp([], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      organisationList: [build.buildOrganisation({ featureFlags })],
+      missionList: [
+        build.buildMission({ crafts: [build.buildCraft(), build.buildCraft({ id: 22, nickname: 'Owl' })] }),
+      ],
+    },
+    MissionResultsReducer: { missionResults: [result, ...others] },
+    MissionSelectionReducer: { currentMissionId: 1 },
+  });
+  jest.useFakeTimers({ now: Date.parse(build.minute(10)) });
+  render(
+    <Provider store={app.store}>
+      <Host />
+    </Provider>,
+  );
+  return { ...app, result: () => app.select(getCurrentMissionResult) as MissionResult };
+};
+afterEach(() => jest.useRealTimers());
+
+const flown = (fields: Partial<Sortie>) => ({ sorties: [build.buildSortie({ unsavedId: 'first', ...fields })] });
+const inTheAir = flown({ status: SortieStatus.STARTED, startTime: build.minute(0), craftId: 22 });
+/** Without a count of clicks, as by the keyboard, a press also works a slide. */
+const press = (...names: string[]) => {
+  for (const name of names) fireEvent.click(screen.getByRole('button', { name }));
+};
+
+test('a second in the air costs no action, and the flight can be stopped during an upload', async () => {
+  const { store, dispatch, result } = await open(inTheAir);
+  act(() => void dispatch(startMissionResultsSyncing()));
+  const before = store.getState();
+  for (let tick = 0; tick < 10; tick++) act(() => jest.advanceTimersByTime(500));
+  expect(screen.getByRole('timer').textContent).toBe('10:05');
+  expect(store.getState()).toBe(before);
+
+  press('Slide to Stop Flight Timer');
+  expect(result().sorties).toMatchObject([{ status: SortieStatus.COMPLETED, endTime: '2026-12-01T00:10:05.000Z' }]);
+  expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
+  screen.getByText('Syncing Mission...');
+});
+
+test('an organisation that edits durations stops on the post-flight page', async () => {
+  await open(inTheAir, [], ['postFlightDurationEdit']);
+  press('Slide to Stop Flight Timer');
+  fireEvent.click(screen.getByText('0 / 0'));
+  screen.getByText('Flight 1 Ended');
+  press('Next step');
+  screen.getByText('Duration 10:00');
+});
+
+test('a flight aborted after the screen was opened anew keeps its pilot and RPA', async () => {
+  const { result } = await open(inTheAir);
+  press('Timeline: In-Flight', 'Abort Flight', 'Yes: Abort Flight');
+  expect(result().sorties).toMatchObject([{ status: SortieStatus.ABORTED, pilotId: 11, craftId: 22 }]);
+});
+
+test('a set-up that was interrupted keeps its choices and its checks', async () => {
+  const formResponses = { 'pre-flight': [build.buildFormResponse()] };
+  const { result } = await open({
+    ...flown({ status: SortieStatus.NOT_STARTED, craftId: 22, batterySetId: 0, formResponses }),
+    missionStep: { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.PRE_FLIGHT },
+  });
+  fireEvent.click(screen.getByText('3 / 3'));
+  press('Next step'); // opens the panel again
+  press('Next step', 'Previous step', 'Next step');
+  screen.getByText('Ready to launch');
+  expect(result().sorties).toMatchObject([{ craftId: 22, formResponses }]);
+});
+
+test('the next flight records the unlisted pilot and RPA of the last, and not its battery set', async () => {
+  const { result } = await open({
+    ...flown({
+      pilotId: null,
+      craftId: null,
+      batterySetId: null,
+      unlistedPilotId: 'p',
+      unlistedRpaId: 'r',
+      unlistedBatterySetId: 'b',
+    }),
+    unlistedPersonnel: [{ id: 'p', firstName: 'Uma', lastName: 'Fox' }],
+    unlistedRpas: [{ id: 'r', name: 'Loan' }],
+    unlistedBatterySets: [{ id: 'b', name: 'Spare' }],
+  });
+  press('Fly Again');
+  screen.getByText('2 / 3');
+  expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: null, unlistedPilotId: 'p', unlistedRpaId: 'r' });
+});
+
+test('no mission is launched while another one flies', async () => {
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  const other = build.buildMissionResult({ id: 2, status: MissionStatus.DONE_FLYING });
+  const { result } = await open({ status: MissionStatus.PREPARED }, [other]);
+  const before = result();
+  press('Launch On Site workflows');
+  expect(show).toHaveBeenCalledWith('You have flying mission in the list\nPlease complete the flying mission!');
+  expect(result()).toBe(before);
+});
+
+test('the crew goes back from post-mission to flying only after a question', async () => {
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+  const { result } = await open(flown({}), [], ['serviceabilitySignoff']);
+  press('End All Flying', 'Yes: End All Flying', 'Next step', 'Previous step');
+  expect(result().status).toBe(MissionStatus.DONE_FLYING);
+  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+  expect(result()).toMatchObject({ status: MissionStatus.FLYING, backToFly: true });
+  screen.getByText('Flight #1');
+});

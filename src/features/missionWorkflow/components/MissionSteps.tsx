@@ -1,0 +1,90 @@
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import { getCurrentServerDocumentation } from '@/features/documentation/selectors';
+import { MissionStatus } from '@/features/missions/types';
+import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
+import { navigate } from '@/navigation/service/navigation';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { calibrateMissionStatusAndStep, goTo } from '../rules/moves';
+import { isSkippingPostFlight } from '../rules/pages';
+import type { MissionRun } from '../rules/run';
+import { getMissionRun } from '../selectors';
+import { MissionSubStep } from '../types';
+import { CurrentStep } from './CurrentStep';
+import type { MissionStepsProps } from './host';
+import { useHold } from './useHold';
+import { useMove } from './useMove';
+
+const END_OF_MISSION_HOLD = 800;
+
+/** Puts the mission at its step, and says when it has: no page may act on a position that is about to change. */
+const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
+  const perform = useMove(host);
+  const hasDocumentation = Boolean(useSelector(getCurrentServerDocumentation));
+  const [hasMounted, setHasMounted] = useState(false);
+  const calibrate = useEffectEvent((isDocumented: boolean) => {
+    const { status, missionStep } = run.result;
+    // Only its documentation tells whether a mission begins before the departure.
+    const waits =
+      status === MissionStatus.READY_TO_FLY && missionStep?.missionSubStep === MissionSubStep.ACTIVATE_MISSION;
+    if (!hasMounted || (isDocumented && waits)) perform(calibrateMissionStatusAndStep(run));
+    setHasMounted(true);
+  });
+  useLayoutEffect(() => calibrate(hasDocumentation), [hasDocumentation]);
+  return hasMounted;
+};
+
+const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
+  const perform = useMove(host);
+  const hasMounted = useCalibration(run, host);
+  const [isTimelineActive, setTimelineActive] = useState(false);
+  const [manualEndMissionLoading, holdAtEnd] = useHold(END_OF_MISSION_HOLD);
+  const isDocumentationLoading = useSelector(getServerDocumentationLoading);
+  const subStep = run.result.missionStep?.missionSubStep;
+
+  const isSkipped =
+    hasMounted && subStep === MissionSubStep.POST_FLIGHT && !isDocumentationLoading && isSkippingPostFlight(run);
+  const skip = useEffectEvent(() => perform([goTo(run, MissionSubStep.FLIGHT_RECORDS)]));
+  useLayoutEffect(() => {
+    if (isSkipped) skip();
+  }, [isSkipped]);
+
+  if (!hasMounted || isSkipped) return null;
+  if (!subStep)
+    return (
+      <LoadingScreen
+        icon="flag"
+        statusColor={getActionButtonColor()}
+        text={'Loading error.\nPress me to navigate back to mission list and try again.'}
+        hasError
+        customWidth={0.2}
+        onPress={() => navigate('home')}
+      />
+    );
+  return (
+    <CurrentStep
+      key={subStep}
+      subStep={subStep}
+      run={run}
+      host={host}
+      isHeld={manualEndMissionLoading}
+      onEndingMission={() => deviceInfo.os === 'ios' && holdAtEnd()}
+      isTimelineActive={isTimelineActive}
+      setTimelineActive={setTimelineActive}
+    />
+  );
+};
+
+/**
+ * Leads the crew through the open mission. It fills the room that its parent leaves it, down to the safe area, and lets
+ * touches through where it draws nothing. The choices of pilot, RPA and battery set live in the current flight alone.
+ */
+export const MissionSteps = (host: MissionStepsProps) => {
+  const run = useSelector(getMissionRun);
+  return <View style={styles.panel}>{run && <Steps run={run} host={host} />}</View>;
+};
+
+const styles = StyleSheet.create({ panel: { flex: 1, width: '100%', pointerEvents: 'box-none' } });

@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { SWIPE_HEIGHT } from '@/components/buttons/BaseSwipeButton';
+import { useWindow } from '@/components/hooks/useWindow';
+import { Overlay } from '@/components/modals/Overlay';
+import { useSystemBars } from '@/components/modals/useSystemBars';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+
+type Props = {
+  modalVisible: boolean;
+  label: string;
+  content: ReactNode;
+  button: ReactNode;
+  /** Left free under the controls, so that they stay in their place when the panel opens. */
+  height: number;
+};
+
+/** The controls alone, or with the step's panel in a layer that only the controls close. */
+export const ModalFrame = ({ modalVisible, label, content, button, height }: Props) => {
+  const window = useWindow();
+  const { besideBars } = useSystemBars();
+  const { isLandscape } = window;
+  return (
+    <View style={styles.controls}>
+      {modalVisible ? (
+        <Overlay label={label} style={besideBars}>
+          <View style={isLandscape ? styles.row : styles.column}>
+            <View
+              style={[styles.card, isLandscape ? styles.beside : [styles.above, { maxHeight: window.height * 0.6 }]]}
+            >
+              <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+                {content}
+              </ScrollView>
+            </View>
+            <View style={[isLandscape && styles.half, { marginBottom: height }]}>
+              <View style={styles.controls}>{button}</View>
+            </View>
+          </View>
+        </Overlay>
+      ) : (
+        button
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  controls: { width: '100%', height: SWIPE_HEIGHT, marginVertical: moderateScale(10) },
+  column: { flex: 1, justifyContent: 'flex-end' },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
+  half: { width: '50%' },
+  card: { borderRadius: moderateScale(10), backgroundColor: appColors.white, overflow: 'hidden' },
+  above: { width: '95%', flexShrink: 1, alignSelf: 'center' },
+  beside: { flex: 1, alignSelf: 'stretch', margin: moderateScale(5) },
+  content: { paddingHorizontal: '5%', paddingVertical: moderateScale(10) },
+});

@@ -1,0 +1,14 @@
+import { useDispatch } from 'react-redux';
+import { isHostCall, type Move } from '../rules/moves';
+import type { MissionStepsProps } from './host';
+
+/** Carries out what the rules have decided. */
+export const useMove = (host: MissionStepsProps) => {
+  const dispatch = useDispatch();
+  return (move: Move) => {
+    for (const effect of move) {
+      if (isHostCall(effect)) host[effect.handler](effect.claims);
+      else dispatch(effect);
+    }
+  };
+};

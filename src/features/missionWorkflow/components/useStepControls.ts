@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { useDispatch, useStore } from 'react-redux';
+import { navToMissionList } from '@/features/missions/actions/list';
+import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
+import { skipTimeLine } from '@/features/missions/rules/missionStep';
+import { MissionStatus } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
+import { hasBackArrow } from '../rules/actionBar';
+import { rpaOf } from '../rules/flightConfiguration';
+import { goTo, moveOn, opensPanelFirst } from '../rules/moves';
+import { hasPanel } from '../rules/pages';
+import { flightOf, type MissionRun } from '../rules/run';
+import { getHasFlyingMission } from '../selectors';
+import { MissionSubStep } from '../types';
+import type { MissionStepsProps } from './host';
+import { useHold } from './useHold';
+import { useMove } from './useMove';
+import { useStepAnalytics } from './useStepAnalytics';
+
+const NOTICE_TIME = 500;
+
+export type StepInputs = {
+  subStep: MissionSubStep;
+  run: MissionRun;
+  host: MissionStepsProps;
+  onEndingMission: () => void;
+};
+
+/** What the action bar does on one sub-step. Its state lasts as long as that sub-step. */
+export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInputs) => {
+  const { id, status } = run.result;
+  const store = useStore<RootState>();
+  const dispatch = useDispatch();
+  const perform = useMove(host);
+  const { reportStep } = useStepAnalytics();
+  const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
+  const [rpaBefore] = useState(rpaOf(flightOf(run)));
+  const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
+  const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
+    dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
+  );
+
+  const dispatchButtonAction = () => {
+    if (!isPanelOpen && opensPanelFirst(subStep, run)) return setPanelOpen(true);
+    if (subStep === MissionSubStep.POST_MISSION) onEndingMission();
+    if (isCancelled || subStep === MissionSubStep.MISSION_SUMMARY) {
+      setPanelOpen(false);
+      leave();
+    }
+    perform(moveOn(subStep, run, rpaBefore));
+  };
+
+  const onPress = () => {
+    if (isLeaving) return;
+    if (subStep === MissionSubStep.LAUNCH_ON_SITE_WORKFLOW && getHasFlyingMission(store.getState())) {
+      alerts.show('You have flying mission in the list\nPlease complete the flying mission!');
+      return;
+    }
+    dispatchButtonAction();
+    reportStep(skipTimeLine(status, subStep) ? undefined : id, subStep);
+  };
+
+  const backToFly = () => {
+    dispatch(updateRpaServiceabilitySignoff(id));
+    host.onBackToFly();
+  };
+  const onBackPress = () => {
+    if (subStep !== MissionSubStep.POST_MISSION) return perform([goTo(run, MissionSubStep.PRE_FLIGHT_CONFIGURATION)]);
+    alerts.show(
+      'Continue Flying?',
+      'You can continue flying, but any post-mission documentation or serviceability signoff will be lost.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Go Back', onPress: backToFly },
+      ],
+    );
+  };
+
+  return {
+    isPanelOpen,
+    isLeaving,
+    toggleModal: () => setPanelOpen(!isPanelOpen),
+    onPress,
+    onBackPress: hasBackArrow(subStep) ? onBackPress : undefined,
+  };
+};

@@ -1,0 +1,70 @@
+import { grantedApprovals } from '@/features/documentation/rules/groups';
+import type { Progress, StepDocumentation } from '@/features/documentation/types';
+import { getHasAirspaceAuthorisation } from '@/features/missions/rules/authorities';
+import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
+import type { Approval, DisplayableMission, MissionResult } from '@/features/missions/types';
+import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
+import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { ApprovalStatus } from '@/features/planMission/types';
+
+type Maybe<T> = T | null | undefined;
+type Mission = Maybe<
+  Partial<Pick<DisplayableMission, 'approvals' | 'airspaceAuthorisationList' | 'missionNoticeList'>>
+>;
+type Result = Maybe<
+  Pick<MissionResult, 'approvalConditions' | 'airspaceAuthorisationApproval' | 'noticeAcknowledgementList'>
+>;
+
+/** What a mission asks of the crew before it may be flown, beside its forms. */
+export type Gates = {
+  isConditionsValid: boolean;
+  isShowConditions: boolean;
+  hasAuthorisation: boolean;
+  hasAuthorisationButNotAcknowledged: boolean;
+  hasNotices: boolean;
+  showNotices: boolean;
+};
+
+const isConditionsAccepted = ({ id, status, acceptedBy, acceptTime }: Approval, result: Result) =>
+  (status === ApprovalStatus.ACCEPTED && Boolean(acceptedBy && acceptTime)) ||
+  (result?.approvalConditions ?? []).some((entry) => entry.id === id && entry.approvalConditionsAccepted);
+
+export const findGates = (mission: Mission, result: Result, userId: number | undefined): Gates => {
+  const approvals = grantedApprovals(mission?.approvals);
+  const hasAuthorisation = getHasAirspaceAuthorisation(mission?.airspaceAuthorisationList);
+  const notices = (mission?.missionNoticeList ?? []).filter(
+    ({ status, notice }) => status !== NoticeRelevance.NOT_RELEVANT && notice?.status === NoticeStatus.ACTIVE,
+  );
+  const isAcknowledged = (noticeId: number) =>
+    isLotamAcknowledgedOnServer(notices, noticeId, userId) ||
+    (result?.noticeAcknowledgementList ?? []).some(
+      (entry) => (entry.noticeId ?? entry.id) === noticeId && entry.personId === userId && entry.acknowledged,
+    );
+  return {
+    isConditionsValid: approvals.length > 0,
+    isShowConditions: approvals.some((approval) => !isConditionsAccepted(approval, result)),
+    hasAuthorisation,
+    hasAuthorisationButNotAcknowledged:
+      hasAuthorisation && !result?.airspaceAuthorisationApproval?.airspaceAuthorisationAccepted,
+    hasNotices: notices.length > 0,
+    showNotices: notices.some(
+      ({ notice }) => notice.operatingRequirement === OperatingRequirement.ACKNOWLEDGE && !isAcknowledged(notice.id),
+    ),
+  };
+};
+
+const countClosed = (gates: Gates) =>
+  [gates.isShowConditions, gates.hasAuthorisationButNotAcknowledged, gates.showNotices].filter(Boolean).length;
+
+export const hasClosedGate = (gates: Gates) => countClosed(gates) > 0;
+
+export const isPendingBeforeFlying = (gates: Gates, preMission: Maybe<StepDocumentation>) =>
+  missionStepDocumentationCheck(preMission) || hasClosedGate(gates);
+
+/** The forms' own counts; where there are none, one point for each kind of gate. */
+export const preMissionProgress = (gates: Gates, forms: Progress): Progress => {
+  const { isConditionsValid, hasAuthorisation, hasNotices, showNotices } = gates;
+  if (forms.total > 0 || !(isConditionsValid || hasAuthorisation || showNotices)) return forms;
+  const total = [isConditionsValid, hasAuthorisation, hasNotices].filter(Boolean).length;
+  return { total, progress: total - countClosed(gates) };
+};

@@ -1,0 +1,131 @@
+import { calculateCurrentMissionDocumentationProgress } from '@/features/documentation/rules/stepDocumentation';
+import type { RequiredDocumentation } from '@/features/documentation/types';
+import { PropulsionSystem } from '@/features/maintenance/types';
+import {
+  type DisplayableMission,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+  type Sortie,
+} from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
+import * as build from '@/testing/builders';
+import { MissionMainStep, MissionSubStep as Step } from '../types';
+import { findGates } from './gates';
+import { calibrateMissionStatusAndStep, isHostCall, type Move, moveOn } from './moves';
+import { getCurrentPageSettings } from './pages';
+import type { MissionRun } from './run';
+
+const { READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
+
+type Given = Partial<MissionResult> & { mission?: Partial<DisplayableMission>; formAt?: string; flags?: string[] };
+
+const runOf = ({ mission: fields, formAt, flags, ...own }: Given): MissionRun => {
+  const mission = build.buildMission(fields);
+  const result = build.buildMissionResult({
+    localPrimaryDeviceInfo: { ...build.buildDeviceEntry(), status: 'SYNCED' },
+    ...own,
+  });
+  const form = { entity: { formId: 1, localId: 'f' }, required: true, progress: { progress: 0, total: 1 } };
+  const required = (formAt ? { [formAt]: [{ forms: [form], attachments: [] }] } : {}) as RequiredDocumentation;
+  return {
+    mission,
+    result,
+    documentation: calculateCurrentMissionDocumentationProgress(
+      result,
+      mission,
+      required,
+      [],
+      true,
+    ) as MissionRun['documentation'],
+    gates: findGates(mission, result, 11),
+    featureFlags: flags,
+    deviceUniqueId: build.DEVICE_ID,
+    isServiceabilitySignoffDone: false,
+  };
+};
+
+/** Handlers by name, with "!" where they claim the mission; a position or a status by its value; else the type. */
+const told = (move: Move) =>
+  move
+    .map((effect) => {
+      if (isHostCall(effect)) return effect.handler + (effect.claims ? '!' : '');
+      const { nextSubStep, status } = effect.payload as { nextSubStep?: string; status?: string };
+      return nextSubStep ?? status ?? effect.type;
+    })
+    .join(' ');
+
+const approval = { mission: { approvals: [build.buildApproval()] } };
+const flight = (fields: Partial<Sortie>) => ({ status: FLYING, sorties: [build.buildSortie(fields)] });
+const stored = (missionSubStep: Step) => ({
+  missionStep: { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep },
+});
+
+test.each<[string, Given, string]>([
+  ['ready', { status: READY_TO_FLY }, 'activateMission'],
+  ['ready, with forms for the office', { status: READY_TO_FLY, formAt: 'pre-departure' }, 'activate_pre_departure'],
+  ['on site with nothing to do', { status: ON_SITE }, 'FLYING startMission'],
+  ['on site with conditions to accept', { status: ON_SITE, ...approval }, 'preMission'],
+  ['after an aborted flight', flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
+  ['behind its position', { status: FLYING, ...stored(Step.POST_MISSION) }, 'DONE_FLYING postMission'],
+  ['led by another device', { status: FLYING, localPrimaryDeviceInfo: null }, 'takeover_primary_role'],
+])('a mission opens %s', (_, given, expected) => {
+  expect(told(calibrateMissionStatusAndStep(runOf(given)))).toBe(expected);
+});
+
+test.each<[Given, string]>([
+  [{ status: ON_SITE }, 'startMission onStartMission!'],
+  [{ status: ON_SITE, ...approval }, 'preMission'],
+  [flight({ status: SortieStatus.STARTED }), 'endFlight'],
+  [flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
+  [{ status: DONE_FLYING }, 'postMission'],
+  [{ status: COMPLETED }, 'missionSummary'],
+])('takeover %# leads to the step of the mission', (given, expected) => {
+  expect(told(moveOn(Step.TAKEOVER_PRIMARY_ROLE, runOf(given), null))).toBe(
+    `register_mission_primary_device ${expected} update_global_render_key`,
+  );
+});
+
+const answered = (craft: number) => ({
+  'pre-flight': [build.buildFormResponse({ relatedEntityType: 'Craft', relatedEntityId: craft })],
+});
+const CONFIRM = 'update_sortie_basic_configuration';
+const CLEAR = `clear_sortie_responses ${CONFIRM}`;
+const UPLOAD = 'onsite_attachment_upload_check';
+
+test.each<[Step, Given, string]>([
+  [Step.ACTIVATE_PRE_DEPARTURE, { formAt: 'pre-departure' }, 'preDeparture onActivatePreDepartureMission!'],
+  [Step.ACTIVATE_PRE_DEPARTURE, {}, 'launch_on_site_workflow onPreparedPreDepartureMission!'],
+  [Step.PRE_DEPARTURE, {}, 'launch_on_site_workflow onPreparedPreDepartureMission'],
+  [Step.LAUNCH_ON_SITE_WORKFLOW, { formAt: 'pre-mission' }, 'preMission onActivateMission!'],
+  [Step.ACTIVATE_MISSION, approval, 'preMission onActivateMission!'],
+  [Step.ACTIVATE_MISSION, {}, 'startMission onStartMission!'],
+  [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 21, formResponses: answered(21) }), CONFIRM],
+  [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 22 }), CLEAR],
+  [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 21, formResponses: answered(22) }), CLEAR],
+  [Step.END_FLIGHT, { flags: ['dummy-log-files'] }, 'onEndSortie stop_dummy_flight_logging'],
+  [Step.POST_MISSION, { status: COMPLETED }, ''],
+  [Step.MISSION_SUMMARY, {}, `clear_mission_responses ${UPLOAD}`],
+  [Step.CANCELLED_MISSION_SUMMARY, { dirty: true, outcome: MissionOutcome.INCOMPLETE }, `onEndMission ${UPLOAD}`],
+  [Step.CANCELLED_MISSION_SUMMARY, { status: CANCELLED, dirty: true }, UPLOAD],
+])('going on from %s (%#)', (subStep, given, expected) => {
+  expect(told(moveOn(subStep, runOf(given), 21))).toBe(expected);
+});
+
+const fuel = {
+  mission: { rpaTypes: { 31: { id: 31, make: '', model: '', propulsionSystem: PropulsionSystem.FUEL } } },
+};
+
+test.each<[Step, Given, string, boolean]>([
+  [Step.PRE_DEPARTURE, {}, '>', true],
+  [Step.PRE_DEPARTURE, { formAt: 'pre-departure' }, '0 / 1', false],
+  [Step.PRE_FLIGHT_CONFIGURATION, flight({ batterySetId: null }), '2 / 3', false],
+  [Step.PRE_FLIGHT_CONFIGURATION, flight({ batterySetId: 0 }), '3 / 3', true],
+  [Step.PRE_FLIGHT_CONFIGURATION, { ...flight({ batterySetId: null }), ...fuel }, '2 / 2', true],
+  [Step.PRE_FLIGHT_CONFIGURATION, { ...flight({ batterySetId: null, unlistedRpaId: 'r' }), ...fuel }, '2 / 3', false],
+  [Step.POST_FLIGHT, {}, '0 / 0', true],
+  [Step.POST_MISSION, {}, '', true],
+  [Step.POST_MISSION, { flags: ['serviceabilitySignoff'] }, '', false],
+])('the progress of %s (%#)', (subStep, given, aux, isCompleted) => {
+  expect(getCurrentPageSettings(subStep, runOf(given))).toMatchObject({ aux, isCompleted });
+});

@@ -1,0 +1,149 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { updateGlobalRenderKey } from '@/features/device/actions';
+import { clearMissionResponses } from '@/features/documentation/actions';
+import * as flights from '@/features/missionDetails/actions/flights';
+import { calibrateMissionResultsStatus, stopDummyFlightLogging, updateNextStep } from '@/features/missions/actions/run';
+import { onSiteAttachmentUploadCheck, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
+import { initCurrentMissionStep, stepOfStatus, validateMissionStatus } from '@/features/missions/rules/missionStep';
+import { isMissionCompleted, isPastReadyToFly } from '@/features/missions/rules/status';
+import { MissionOutcome, MissionStatus } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
+import { MissionSubStep } from '../types';
+import { isRpaChanged, type rpaOf } from './flightConfiguration';
+import { isPendingBeforeFlying } from './gates';
+import { hasItems } from './pages';
+import { flightOf, hasFlag, type MissionRun } from './run';
+import { STEP_PROPERTIES_MAP } from './steps';
+
+type Handler =
+  | 'onActivatePreDepartureMission'
+  | 'onPreparedPreDepartureMission'
+  | 'onActivateMission'
+  | 'onStartMission'
+  | 'onStartSortie'
+  | 'onEndSortie'
+  | 'onEndMission';
+
+/** A handler of the mission screen. With `claims` this device becomes the mission's primary one. */
+export type HostCall = { type: 'host'; handler: Handler; claims?: true };
+/** What to dispatch and to call, in order. */
+export type Move = (UnknownAction | HostCall)[];
+
+export const isHostCall = (effect: Move[number]): effect is HostCall => effect.type === 'host';
+const call = (handler: Handler): HostCall => ({ type: 'host', handler });
+const claim = (handler: Handler): HostCall => ({ type: 'host', handler, claims: true });
+
+export const goTo = ({ result }: MissionRun, subStep: keyof typeof STEP_PROPERTIES_MAP) =>
+  updateNextStep(result.id, STEP_PROPERTIES_MAP[subStep].id, subStep);
+
+const hasPreDeparture = (run: MissionRun) => missionStepDocumentationCheck(run.documentation.preDepartureDocumentation);
+const isPending = (run: MissionRun) => isPendingBeforeFlying(run.gates, run.documentation.preMissionDocumentation);
+
+/** Finds the step at which the mission opens, and makes its status agree with that. */
+export const calibrateMissionStatusAndStep = (run: MissionRun): Move => {
+  const { id, status, sorties, missionStep: stored, localPrimaryDeviceInfo } = run.result;
+  const step = initCurrentMissionStep(
+    stored?.missionMainStep,
+    stored?.missionSubStep,
+    run.result,
+    sorties.at(-1),
+    localPrimaryDeviceInfo,
+    run.deviceUniqueId,
+    hasPreDeparture(run),
+    isPending(run),
+  );
+  const corrected = validateMissionStatus(step, status);
+  return [
+    ...(corrected ? [calibrateMissionResultsStatus(id, corrected)] : []),
+    updateNextStep(id, step.missionMainStep, step.missionSubStep),
+  ];
+};
+
+const launchWorkflow = (run: MissionRun): Move =>
+  isPending(run)
+    ? [goTo(run, MissionSubStep.PRE_MISSION), claim('onActivateMission')]
+    : [goTo(run, MissionSubStep.START_MISSION), claim('onStartMission')];
+
+const resume = (run: MissionRun): Move => {
+  const { id, status, sorties } = run.result;
+  if (status === MissionStatus.ON_SITE && !isPending(run)) return launchWorkflow(run);
+  if (!isPastReadyToFly(status)) return [goTo(run, MissionSubStep.PRE_MISSION)];
+  // A mission that ended meanwhile goes to its summary: starting it again would empty its flights.
+  const step = stepOfStatus(run.result, sorties.at(-1), { preDeparture: true, preMission: true });
+  return [updateNextStep(id, step.missionMainStep, step.missionSubStep)];
+};
+
+export const opensPanelFirst = (subStep: MissionSubStep, { documentation }: MissionRun) => {
+  if (subStep === MissionSubStep.PRE_DEPARTURE) return hasItems(documentation.preDepartureDocumentation);
+  if (subStep === MissionSubStep.PRE_MISSION) return hasItems(documentation.preMissionDocumentation);
+  return subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION || subStep === MissionSubStep.PRE_FLIGHT;
+};
+
+/** What the slide or the done button of a complete page does. `rpaBefore`: the flight's when the page was opened. */
+export const moveOn = (subStep: MissionSubStep, run: MissionRun, rpaBefore: ReturnType<typeof rpaOf>): Move => {
+  const { id, status, dirty, outcome } = run.result;
+  switch (subStep) {
+    case MissionSubStep.ACTIVATE_PRE_DEPARTURE:
+      return hasPreDeparture(run)
+        ? [goTo(run, MissionSubStep.PRE_DEPARTURE), claim('onActivatePreDepartureMission')]
+        : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), claim('onPreparedPreDepartureMission')];
+    case MissionSubStep.PRE_DEPARTURE:
+      return [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), call('onPreparedPreDepartureMission')];
+    case MissionSubStep.LAUNCH_ON_SITE_WORKFLOW:
+    case MissionSubStep.ACTIVATE_MISSION:
+      return launchWorkflow(run);
+    case MissionSubStep.TAKEOVER_PRIMARY_ROLE:
+      return [registerMissionPrimaryDevice(id), ...resume(run), updateGlobalRenderKey()];
+    case MissionSubStep.PRE_MISSION:
+      return [call('onStartMission')];
+    case MissionSubStep.START_MISSION:
+      return [flights.newSortie(id, null, null, null, run.deviceUniqueId)];
+    case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
+      return [
+        ...(isRpaChanged(flightOf(run), rpaBefore) ? [flights.clearSortieResponses(id)] : []),
+        flights.updateSortieBasicConfiguration(id, run.documentation.preFlightDocumentation.calculatedProgress.total),
+      ];
+    case MissionSubStep.PRE_FLIGHT:
+      return [goTo(run, MissionSubStep.START_FLIGHT)];
+    case MissionSubStep.START_FLIGHT:
+      return [call('onStartSortie')];
+    case MissionSubStep.END_FLIGHT:
+      return [call('onEndSortie'), ...(hasFlag(run, FeatureFlag.DUMMY_LOG_FILES) ? [stopDummyFlightLogging()] : [])];
+    case MissionSubStep.POST_FLIGHT:
+      return [goTo(run, MissionSubStep.FLIGHT_RECORDS)];
+    case MissionSubStep.POST_MISSION:
+      return isMissionCompleted(status) ? [] : [call('onEndMission')];
+    case MissionSubStep.MISSION_SUMMARY:
+      return [clearMissionResponses(id), onSiteAttachmentUploadCheck(id)];
+    case MissionSubStep.CANCELLED_MISSION_SUMMARY:
+      // Stored again, an unsent cancellation is posted again. With any other outcome the mission would be completed.
+      return [
+        ...(dirty && outcome === MissionOutcome.INCOMPLETE ? [call('onEndMission')] : []),
+        onSiteAttachmentUploadCheck(id),
+      ];
+    default:
+      return [];
+  }
+};
+
+/** The next flight has the pilot and the RPA of the last one, listed or not, and no battery set yet. */
+export const startNewFlight = (run: MissionRun): Move => {
+  const { id } = run.result;
+  const { pilotId = null, craftId = null, unlistedPilotId, unlistedRpaId } = flightOf(run);
+  return [
+    flights.newSortie(id, pilotId, craftId, null, run.deviceUniqueId),
+    ...(unlistedPilotId ? [flights.updateSortiePilotId(id, unlistedPilotId)] : []),
+    ...(unlistedRpaId ? [flights.updateSortieCraftId(id, unlistedRpaId)] : []),
+  ];
+};
+
+/** What the button at the end of the timeline's footer gives up, by the status of the current flight. */
+export const abortOf = (status: SortieStatus | null) => {
+  if (status === SortieStatus.NOT_STARTED)
+    return { text: 'Skip Flight', action: 'flight_skipped', handler: 'onSkipSortie' } as const;
+  if (status === SortieStatus.STARTED)
+    return { text: 'Abort Flight', action: 'flight_aborted', handler: 'onAbortSortie' } as const;
+  return { text: 'Abort Mission', action: 'mission_aborted', handler: 'onAbortMission' } as const;
+};

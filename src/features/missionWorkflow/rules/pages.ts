@@ -1,0 +1,67 @@
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { isComplete } from '@/features/documentation/rules/progress';
+import type { Progress, StepDocumentation } from '@/features/documentation/types';
+import { isMissionCompleted } from '@/features/missions/rules/status';
+import { progressOrArrow } from '@/features/sortie/rules/flightRecordStep';
+import { MissionSubStep, type StepPageSettings } from '../types';
+import { SLIDES } from './actionBar';
+import { preFlightConfigurationProgress } from './flightConfiguration';
+import { preMissionProgress } from './gates';
+import { flightOf, hasFlag, type MissionRun } from './run';
+import { STEP_PROPERTIES_MAP } from './steps';
+
+export type StepPage = Omit<StepPageSettings, 'content'> & { subStep: MissionSubStep };
+
+export const hasItems = ({ calculatedProgress: { progress, total } }: StepDocumentation) => progress + total > 0;
+
+const counted = (counts: Progress) => ({
+  aux: progressOrArrow(counts.progress, counts.total),
+  isCompleted: isComplete(counts),
+});
+
+const stateOf = (subStep: MissionSubStep, run: MissionRun): Partial<StepPage> => {
+  const { documentation } = run;
+  switch (subStep) {
+    case MissionSubStep.PRE_DEPARTURE:
+      return counted(documentation.preDepartureDocumentation.calculatedProgress);
+    case MissionSubStep.PRE_MISSION:
+      return counted(preMissionProgress(run.gates, documentation.preMissionDocumentation.calculatedProgress));
+    case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
+      return counted(preFlightConfigurationProgress(flightOf(run), run.mission));
+    case MissionSubStep.PRE_FLIGHT:
+      return counted(documentation.preFlightDocumentation.calculatedProgress);
+    case MissionSubStep.POST_FLIGHT: {
+      const counts = documentation.postSortieDocumentation.calculatedProgress;
+      return { aux: `${counts.progress} / ${counts.total}`, isCompleted: isComplete(counts) };
+    }
+    case MissionSubStep.POST_MISSION:
+      return {
+        isCompleted:
+          isComplete(documentation.postMissionDocumentation.calculatedProgress) &&
+          (run.isServiceabilitySignoffDone || !hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)),
+      };
+    case MissionSubStep.FLIGHT_RECORDS:
+    case MissionSubStep.MISSION_SUMMARY:
+    case MissionSubStep.CANCELLED_MISSION_SUMMARY:
+      return { aux: '>', isCompleted: true };
+    default:
+      return { sliderRequired: true };
+  }
+};
+
+/** Nothing for a stored sub-step that has no page. */
+export const getCurrentPageSettings = (subStep: MissionSubStep, run: MissionRun): StepPage | undefined => {
+  const entry = (STEP_PROPERTIES_MAP as Partial<Record<MissionSubStep, StepPageSettings>>)[subStep];
+  return entry && { ...entry, subStep, ...stateOf(subStep, run) };
+};
+
+/** Every page with something to show begins with its panel open. */
+export const hasPanel = (subStep: MissionSubStep) => !SLIDES[subStep] && subStep !== MissionSubStep.FLIGHT_RECORDS;
+
+export const isSkippingPostFlight = (run: MissionRun) =>
+  !hasItems(run.documentation.postSortieDocumentation) && !hasFlag(run, FeatureFlag.POST_FLIGHT_DURATION_EDIT);
+
+export const isSkippingPostMission = (run: MissionRun) =>
+  !hasItems(run.documentation.postMissionDocumentation) &&
+  !isMissionCompleted(run.result.status) &&
+  !hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF);

@@ -1,0 +1,23 @@
+import type { FeatureFlag } from '@/core/constants/featureFlags';
+import type { MissionDocumentationProgress } from '@/features/documentation/types';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { Gates } from './gates';
+
+/** All that the steps of the open mission are decided by. */
+export type MissionRun = {
+  mission: DisplayableMission;
+  result: MissionResult;
+  documentation: MissionDocumentationProgress;
+  gates: Gates;
+  featureFlags: readonly string[] | undefined;
+  deviceUniqueId: string;
+  isServiceabilitySignoffDone: boolean;
+};
+
+export const hasFlag = ({ featureFlags }: MissionRun, flag: FeatureFlag) =>
+  findSpecificOrgFeatureFlag(featureFlags, flag);
+
+/** The current flight; before the first one it has no fields. */
+export const flightOf = ({ result }: MissionRun): Partial<MissionResult['sorties'][number]> =>
+  result.sorties.at(-1) ?? {};

@@ -1,0 +1,28 @@
+import { getCurrentFlightDurationInNumber, renderFormattedTime } from '@/core/durations';
+import { fullNameOf } from '@/core/general';
+import { getCraftById, getCrewById } from '@/features/missions/rules/lookups';
+import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
+
+export type SummaryNames = Partial<Pick<DisplayableMission, 'missionCrewDetails' | 'crafts'>> &
+  Pick<MissionResult, 'unlistedPersonnel' | 'unlistedRpas'>;
+
+const unlisted = (name = 'Unknown') => `${name} (Unlisted)`;
+
+const pilotOf = ({ pilotId, unlistedPilotId }: Sortie, names: SummaryNames) => {
+  const id = unlistedPilotId ?? pilotId;
+  if (typeof id === 'number') return fullNameOf(getCrewById(id, names.missionCrewDetails)).trim();
+  const person = names.unlistedPersonnel?.find((entry) => entry.id === id);
+  return unlisted(person && fullNameOf(person));
+};
+
+const rpaNameOf = ({ craftId, unlistedRpaId }: Sortie, names: SummaryNames) => {
+  const id = unlistedRpaId ?? craftId;
+  if (typeof id === 'number') return getCraftById(id, names.crafts)?.nickname ?? '';
+  return unlisted(names.unlistedRpas?.find((entry) => entry.id === id)?.name);
+};
+
+export const summariseFlight = (sortie: Sortie, names: SummaryNames) => ({
+  pilot: pilotOf(sortie, names),
+  rpa: rpaNameOf(sortie, names),
+  duration: renderFormattedTime(getCurrentFlightDurationInNumber(sortie)),
+});
