@@ -70,3 +70,14 @@ test('a mission is flown from its activation to the logbook', async () => {
   });
   await goHome();
 });
+
+test('an airspace authorisation holds the mission until it is acknowledged', async () => {
+  await control('PATCH', 'missions/1018', { authorisation: { id: 90, status: 'APPROVED' } });
+  await open('Late start');
+  await confirmByScreenReader('Slide to Activate Mission');
+  await see('0 / 1');
+  await open('Authorisation Acknowledgement');
+  await see('Airspace Authorisation 90');
+  await press('Acknowledge');
+  await see('1 / 1');
+});

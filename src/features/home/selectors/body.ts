@@ -17,7 +17,7 @@ import {
   getSelectedOrgPermissions,
   getSelectedOrgSetup,
 } from '@/features/missions/selectors/list';
-import { getClonedMissions } from '@/features/missions/selectors/results';
+import { getClonedMissions, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { Permissions } from '@/features/organisations/types';
 import type { RootState } from '@/store/rootState';
 import { getMissionRows } from './rows';
@@ -42,9 +42,9 @@ const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
   ['Loading Org Details...', getOrgDetailsLoading],
 ];
 
-/** What the person waits for before the list can be used. */
+/** What the person waits for before the list can be used. The way back to a running flight stays open. */
 export const getWorkUnderWay = (state: RootState): string | undefined =>
-  WORK.find(([, isUnderWay]) => isUnderWay(state))?.[0];
+  getResultsInTheAir(state).length > 0 ? undefined : WORK.find(([, isUnderWay]) => isUnderWay(state))?.[0];
 
 const mayListMissions = (state: RootState): boolean => {
   const permissions = getSelectedOrgPermissions(state);

@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, fork, put, select } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
 import { STATUS_PRIORITY } from '@/core/constants/missions';
 import { Severity } from '@/core/errors';
@@ -18,7 +18,7 @@ import {
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { syncOrgOfOpenedMission } from '@/features/organisations/sagas/current/syncOrgOfOpenedMission';
 import { navToNewMissionView } from '@/features/planMission/actions/navigation';
@@ -82,7 +82,8 @@ function* sync(missionId: number) {
 }
 
 /** Gives what bars the mission, if anything. Without its documentation every checklist would count as done. */
-function* prepare(missionId: number) {
+function* prepare(missionId: number, orgId: number) {
+  yield* call(selectOrganisation, orgId);
   const isOnline = yield* select(getNetworkConnected);
   if (isOnline && (yield* select(getIsAutoSync))) {
     yield* call(maybeBackupData);
@@ -106,8 +107,11 @@ function* resumeInstantMission(missionId: number) {
 }
 
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
-  yield* call(selectOrganisation, orgId);
-  const obstacle = yield* call(prepare, missionId);
+  const isInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id === missionId);
+  const opensAtOnce = isInTheAir && (yield* call(hasDocumentation, missionId));
+  // A running flight's end is recorded when it is stopped, so the server is asked meanwhile.
+  if (opensAtOnce) yield* fork(prepare, missionId, orgId);
+  const obstacle = opensAtOnce ? undefined : yield* call(prepare, missionId, orgId);
   // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
   if (obstacle) {

@@ -1,14 +1,16 @@
 import { getMissionResultsMissionSyncing } from '@/features/asyncState/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
+import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { logoutUser } from '@/features/login/actions';
 import { showMissionDetails } from '@/features/missions/actions/list';
 import { getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
-import { type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions } from '@/features/organisations/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
+import { SortieStatus } from '@/features/sortie/types';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
-import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, buildSortie } from '@/testing/builders';
 import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -29,6 +31,7 @@ type Given = {
   isManual?: boolean;
   isStored?: boolean;
   mission?: Partial<DisplayableMission>;
+  result?: Partial<MissionResult>;
   hasInstantWorkflow?: boolean;
   answers?: Parameters<typeof startFakeServer>[0];
 };
@@ -46,7 +49,7 @@ const start = async ({ isOffline, isManual, isStored, hasInstantWorkflow = false
     ...signedIn,
     NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected: !isOffline },
     MissionListReducer: { organisationList: [organisation], orgSelected: 6, missionList: [mission] },
-    MissionResultsReducer: { missionResults: [buildMissionResult({ status: mission.status })] },
+    MissionResultsReducer: { missionResults: [buildMissionResult({ status: mission.status, ...given.result })] },
     ServerDocumentationReducer: { serverDocumentation: isStored ? { 1: documentation } : {} },
   });
   if (isManual) phone.dispatch(updateIsAutoSync(false));
@@ -94,6 +97,21 @@ test.each<[string, Given]>([
   expect(alert.mock.calls).toEqual([[title, expect.any(String)]]);
   expect(navigate).not.toHaveBeenCalled();
   expect(select(getMissionResultsMissionSyncing)).toBe(false);
+});
+
+test.each([
+  [SortieStatus.STARTED, 1, undefined],
+  [SortieStatus.COMPLETED, 0, expect.any(String)],
+])('only the way to a running flight does not wait for the server: %s', async (status, opened, listWaitsFor) => {
+  const result: Partial<MissionResult> = {
+    status: MissionStatus.FLYING,
+    sorties: [buildSortie({ status })],
+    localPrimaryDeviceInfo: { ...buildDeviceEntry(), status: 'SYNCED' },
+  };
+  const { select, server } = await start({ result, isStored: true, answers: { [DOCUMENTATION]: silence } });
+  await pass(1);
+  expect(navigate).toHaveBeenCalledTimes(opened);
+  expect([select(getWorkUnderWay), select(getSelectedOrg), server.asked().length]).toEqual([listWaitsFor, 5, 1]);
 });
 
 test("an instant mission's backup opens on the home screen", async () => {

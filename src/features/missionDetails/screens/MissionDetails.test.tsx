@@ -4,6 +4,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { takeEvery } from 'typed-redux-saga';
+import { PropulsionSystem } from '@/features/maintenance/types';
 import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
 import { selectMission, updateMissions } from '@/features/missions/actions/list';
 import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
@@ -152,6 +153,13 @@ test.each([
   expect(select(getCurrentMissionResult)?.status).toBe(status);
 });
 
+test('a cancellation that is stored again keeps the time that the server may have already', async () => {
+  const actualEndTime = '2026-12-01T00:10:00Z';
+  const { select } = await open({ ...flying, status: CANCELLED, outcome: MissionOutcome.INCOMPLETE, actualEndTime });
+  act((await panel()).onEndMission);
+  expect(select(getCurrentMissionResult)).toMatchObject({ status: CANCELLED, dirty: true, actualEndTime });
+});
+
 describe('a mission that cannot go on', () => {
   const marked = { ...flying, forBackup: true, originalMissionId: 1 };
 
@@ -202,6 +210,15 @@ describe("an RPA's tag", () => {
     const select = await hold('04A1B2', SortieStatus.NOT_STARTED);
     expect([select(getCurrentSortie).craftId, select(getCurrentSortie).formResponses]).toEqual([22, {}]);
     expect(select(getCurrentMissionSubStep)).toBe(MissionSubStep.PRE_FLIGHT_CONFIGURATION);
+  });
+
+  test('of one that runs on fuel takes the battery set off the flight', async () => {
+    const type = { id: 31, make: '', model: '', compatibleBatteryTypeIdList: [] };
+    const rpaTypes = { 31: { ...type, propulsionSystem: PropulsionSystem.FUEL } };
+    const sorties = [buildSortie({ status: SortieStatus.NOT_STARTED, batterySetId: 61 })];
+    const { select } = await open({ ...flying, sorties }, { crafts, rpaTypes });
+    act(() => window.device.nfc.holdTag('04A1B2'));
+    expect(select(getCurrentSortie)).toMatchObject({ craftId: 22, batterySetId: 0 });
   });
 
   test.each([

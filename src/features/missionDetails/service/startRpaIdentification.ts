@@ -5,11 +5,13 @@ import { updateNextStep } from '@/features/missions/actions/run';
 import { getCurrentMissionResult, getDevicePrimaryRole } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { needsBatterySet, RECONCILE_LATER } from '@/features/sortie/rules/choices';
+import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { SortieStatus } from '@/features/sortie/types';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { nfc } from '@/platform/nfc';
 import type { RootState } from '@/store/rootState';
-import { clearSortieResponses, updateSortieCraftId } from '../actions/flights';
+import { clearSortieResponses, updateSortieBatterySetId, updateSortieCraftId } from '../actions/flights';
 
 const AFTER_SET_UP: (MissionSubStep | undefined)[] = [MissionSubStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT];
 
@@ -20,6 +22,8 @@ const chooseRpa = ({ dispatch, getState }: Store<RootState>, craftId: number) =>
   if (!result || sortie?.status !== SortieStatus.NOT_STARTED || sortie.craftId === craftId) return;
   if (!getDevicePrimaryRole(getState())) return;
   dispatch(updateSortieCraftId(result.id, craftId));
+  if (!needsBatterySet(getFlightResources(getState()), craftId))
+    dispatch(updateSortieBatterySetId(result.id, RECONCILE_LATER));
   if (!AFTER_SET_UP.includes(result.missionStep?.missionSubStep)) return;
   dispatch(clearSortieResponses(result.id));
   dispatch(updateNextStep(result.id, MissionMainStep.PRE_FLIGHT, MissionSubStep.PRE_FLIGHT_CONFIGURATION));

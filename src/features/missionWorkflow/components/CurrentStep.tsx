@@ -38,6 +38,15 @@ const Review = ({ run, host }: Pick<StepInputs, 'run' | 'host'>) => {
   );
 };
 
+/** The card never takes away a panel that the crew works in: a picker, a dialog and what is typed would go with it. */
+const useLoadingText = (isPanelOpen: boolean) => {
+  const text = useSelector(getStepLoadingText);
+  const [wasInUse, setInUse] = useState(false);
+  const isInUse = isPanelOpen && (wasInUse || !text);
+  if (isInUse !== wasInUse) setInUse(isInUse);
+  return isInUse ? undefined : text;
+};
+
 type Props = StepInputs & {
   /** Shows the loading card although nothing loads. */
   isHeld: boolean;
@@ -50,8 +59,8 @@ export const CurrentStep = ({ isHeld, isTimelineActive, setTimelineActive, ...in
   const { subStep, run, host } = inputs;
   const { isLandscape } = useWindow();
   const globalRenderKey = useSelector(getGlobalRenderKey);
-  const loadingText = useSelector(getStepLoadingText);
   const { isPanelOpen, isLeaving, ...controls } = useStepControls(inputs);
+  const loadingText = useLoadingText(isPanelOpen);
   const [footerHeight, setFooterHeight] = useState(0);
   const page = getCurrentPageSettings(subStep, run);
   const color = getActionButtonColor(subStep, flightOf(run).status === SortieStatus.ABORTED);

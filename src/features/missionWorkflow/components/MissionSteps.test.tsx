@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { startMissionResultsSyncing } from '@/features/asyncState/actions';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
@@ -41,7 +42,9 @@ const open = async (fields: Partial<MissionResult>, others: MissionResult[] = []
   jest.useFakeTimers({ now: Date.parse(build.minute(10)) });
   render(
     <Provider store={app.store}>
-      <Host />
+      <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+        <Host />
+      </SafeAreaInsetsContext>
     </Provider>,
   );
   return { ...app, result: () => app.select(getCurrentMissionResult) as MissionResult };
@@ -95,6 +98,18 @@ test('a set-up that was interrupted keeps its choices and its checks', async () 
   press('Next step', 'Previous step', 'Next step');
   screen.getByText('Ready to launch');
   expect(result().sorties).toMatchObject([{ craftId: 22, formResponses }]);
+});
+
+test('an upload that begins takes no picker away, nor what is typed in it', async () => {
+  const { dispatch } = await open(flown({ status: SortieStatus.NOT_STARTED, batterySetId: null }));
+  fireEvent.click(screen.getByText('Select Battery Set'));
+  press('Add Unlisted');
+  fireEvent.change(screen.getByPlaceholderText('Name'), { target: { value: 'Spare' } });
+  act(() => void dispatch(startMissionResultsSyncing()));
+  press('Save');
+  screen.getByText('Spare (Unlisted)');
+  press('Next step');
+  screen.getByText('Syncing Mission...');
 });
 
 test('the next flight records the unlisted pilot and RPA of the last, and not its battery set', async () => {

@@ -129,3 +129,12 @@ test.each<[Step, Given, string, boolean]>([
 ])('the progress of %s (%#)', (subStep, given, aux, isCompleted) => {
   expect(getCurrentPageSettings(subStep, runOf(given))).toMatchObject({ aux, isCompleted });
 });
+
+test.each([
+  [{}, true],
+  [approval, false],
+])('finished pre-mission forms open no gate (%#)', (given, isCompleted) => {
+  const run = runOf({ formAt: 'pre-mission', ...given });
+  run.documentation.preMissionDocumentation.calculatedProgress = { progress: 1, total: 1 };
+  expect(getCurrentPageSettings(Step.PRE_MISSION, run)).toMatchObject({ aux: '1 / 1', isCompleted });
+});

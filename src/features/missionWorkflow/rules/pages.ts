@@ -6,7 +6,7 @@ import { progressOrArrow } from '@/features/sortie/rules/flightRecordStep';
 import { MissionSubStep, type StepPageSettings } from '../types';
 import { SLIDES } from './actionBar';
 import { preFlightConfigurationProgress } from './flightConfiguration';
-import { preMissionProgress } from './gates';
+import { hasClosedGate, preMissionProgress } from './gates';
 import { flightOf, hasFlag, type MissionRun } from './run';
 import { STEP_PROPERTIES_MAP } from './steps';
 
@@ -24,8 +24,11 @@ const stateOf = (subStep: MissionSubStep, run: MissionRun): Partial<StepPage> =>
   switch (subStep) {
     case MissionSubStep.PRE_DEPARTURE:
       return counted(documentation.preDepartureDocumentation.calculatedProgress);
-    case MissionSubStep.PRE_MISSION:
-      return counted(preMissionProgress(run.gates, documentation.preMissionDocumentation.calculatedProgress));
+    case MissionSubStep.PRE_MISSION: {
+      const page = counted(preMissionProgress(run.gates, documentation.preMissionDocumentation.calculatedProgress));
+      // The forms may have been done before a notice or an approval came.
+      return { ...page, isCompleted: page.isCompleted && !hasClosedGate(run.gates) };
+    }
     case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
       return counted(preFlightConfigurationProgress(flightOf(run), run.mission));
     case MissionSubStep.PRE_FLIGHT:

@@ -1,9 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
+import { SortieStatus } from '@/features/sortie/types';
 import { getMissionResultsState, type RootState } from '@/store/rootState';
 import { isServerId } from '../rules/ids';
 import { isMissionCompletedOrCancelled } from '../rules/status';
-import { type MissionId, type MissionResult, MissionType } from '../types';
+import { type MissionId, type MissionResult, MissionStatus, MissionType } from '../types';
 import { getMissionList } from './list';
 
 export const getMissionResultList = (state: RootState) => getMissionResultsState(state).missionResults;
@@ -24,6 +25,9 @@ const getMovedIds = createSelector(
 /** Routes, alerts and waiting sagas keep a mission's unsaved id after the server has given it another. */
 export const getPresentMissionId = <Id extends MissionId | null | undefined>(state: RootState, missionId: Id) =>
   (typeof missionId === 'string' && getMovedIds(state).get(missionId)) || missionId;
+/** For a saga's `select`, which does not keep a generic type. */
+export const getPresentId = (state: RootState, missionId: MissionId) =>
+  getPresentMissionId(state, missionId) ?? missionId;
 
 export const getLocalNoticeAcknowledgementList = (state: RootState, missionId?: MissionId | null) =>
   getMissionResultById(state, missionId)?.noticeAcknowledgementList ?? EMPTY_LIST;
@@ -33,6 +37,15 @@ export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMiss
 
 const resultsThat = (isMeant: (result: MissionResult) => unknown) =>
   createSelector([getMissionResultList], (results) => results.filter(isMeant), KEEP_EQUAL);
+
+/** Their flight's timer runs on this device. Nothing may make the crew wait to stop it. */
+export const getResultsInTheAir = resultsThat(
+  ({ status, sorties, localPrimaryDeviceInfo, forBackup }) =>
+    status === MissionStatus.FLYING &&
+    sorties?.at(-1)?.status === SortieStatus.STARTED &&
+    localPrimaryDeviceInfo?.endTime === null &&
+    !forBackup,
+);
 
 export const getMissionResultListWithServerId = resultsThat(({ id }) => isServerId(id));
 export const getMissionResultListWithOfflineCandidate = resultsThat(

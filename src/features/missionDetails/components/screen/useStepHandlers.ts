@@ -3,6 +3,7 @@ import { useStore } from 'react-redux';
 import { appColors } from '@/core/palette';
 import * as run from '@/features/missions/actions/run';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import {
   type MissionId,
@@ -21,14 +22,15 @@ const DIALOG_CLOSES = 500;
 
 type Action = { type: string };
 
-const complete = (id: MissionId, isIncomplete: boolean) =>
+/** An end that is stored again keeps its time: by that the device knows it as its own when the reply was lost. */
+const complete = ({ id, status, actualEndTime }: MissionResult, isIncomplete: boolean) =>
   run.completeMission(
     id,
     isIncomplete ? MissionStatus.CANCELLED : MissionStatus.COMPLETED,
     isIncomplete ? MissionOutcome.INCOMPLETE : MissionOutcome.COMPLETED,
     WorkflowStep.WFS_POST_MISSION,
     [],
-    nowToTheSecond(),
+    (isMissionCompletedOrCancelled(status) && actualEndTime) || nowToTheSecond(),
   );
 
 /** What the step panel moves the mission on with, and the question that is open meanwhile. */
@@ -90,9 +92,9 @@ export const useStepHandlers = () => {
       onSkipSortie: ask('Skip Flight', 'Do you want to skip the current flight?', withFlight(skipSortie)),
       onAbortMission: ask('Abort Mission', 'Do you want to abort the current mission?', () => {
         setIsAbortingMission(true);
-        withResult(({ id }) => complete(id, true));
+        withResult((result) => complete(result, true));
       }),
-      onEndMission: () => withResult(({ id, outcome }) => complete(id, outcome === MissionOutcome.INCOMPLETE)),
+      onEndMission: () => withResult((result) => complete(result, result.outcome === MissionOutcome.INCOMPLETE)),
       onBackToFly: () => withResult(({ id }) => run.backToFly(id)),
     },
   };

@@ -49,8 +49,8 @@ const styles = StyleSheet.create({
   cancelled: { color: appColors.cancelledColor },
   row: { flexDirection: 'row', alignItems: 'flex-start', marginVertical: 5 },
   number: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_1 },
-  pilot: { ...commonFonts.textRegularDp14Default, flex: MISSION_SUMMARY_COLUMN_WIDTH_2 },
-  rpa: { ...commonFonts.textRegularDp14Default, flex: MISSION_SUMMARY_COLUMN_WIDTH_3, textAlign: 'center' },
+  pilot: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_2 },
+  rpa: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_3, textAlign: 'center' },
   duration: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_4, textAlign: 'right' },
   closing: { ...commonFonts.textRegularDp18Black, marginVertical: 40, textAlign: 'center' },
 });
