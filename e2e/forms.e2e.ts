@@ -24,4 +24,21 @@ test('a form outlives the end of the app, is completed without a connection, and
   await context.setOffline(false);
   const held = async () => JSON.stringify(await server.control('GET', 'missions/1002'));
   await expect.poll(held).toContain('"1":["ABC 123"]');
+  type Journal = { requests: { body?: { formResponses?: Record<string, object[]> } | null }[] };
+  const { requests } = await server.control<Journal>('GET', 'requests');
+  expect(requests.flatMap(({ body }) => body?.formResponses?.['pre-departure'] ?? [])).toEqual([
+    {
+      formId: 902,
+      formVersionId: 1902,
+      localId: expect.stringMatching(/^pre-departure-.+-902$/),
+      requiringEntityType: expect.any(String),
+      requiringEntityId: expect.any(Number),
+      relatedEntityType: null,
+      relatedEntityId: null,
+      sections: [expect.anything(), expect.anything()],
+      values: expect.objectContaining({ 1: ['ABC 123'], 3: ['6'], 10: ['true'] }),
+      completed: true,
+      needsSync: true,
+    },
+  ]);
 });

@@ -41,8 +41,6 @@ const isClosed = () => navigation().getCurrentRoute()?.name !== 'documentation';
 
 beforeAll(async () => {
   await startSignedIn();
-  // The keyboard's library asks for the numbers of native views, of which the test renderer has none.
-  jest.spyOn(require('react-native/Libraries/ReactNative/RendererProxy'), 'findNodeHandle').mockReturnValue(1);
   store().dispatch(actions().selectMission(BRIDGE));
   await until('the documentation', () => Boolean(findForm('preDepartureDocumentation', 'All controls')));
 });

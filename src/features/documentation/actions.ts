@@ -60,6 +60,10 @@ export const clearMissionResponses = createAction('clear_mission_responses', (mi
   payload: { missionId },
 }));
 
+export const forgetFlightForms = createAction('forget_flight_forms', (missionId: MissionId, sortieNumber: number) => ({
+  payload: { missionId, sortieNumber },
+}));
+
 export const updateDocumentationResponses = createAction(
   'update_documentation_responses',
   (missionId: MissionId, documentationResponse: DocumentationResponse) => ({

@@ -8,6 +8,8 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { deviceInfo } from '@/platform/deviceInfo';
 
+const FIRST_API_WITHOUT_PHOTO_ROW = 33;
+
 type Props = {
   isVisible: boolean;
   header: string;
@@ -34,6 +36,7 @@ export const AttachFileModal = ({ isVisible, header, stepThemeColor, onRequestCl
     hideLeftButton
     rightButtonText="DONE"
     onCloseModal={() => onRequestClose()}
+    style={styles.dialog}
   >
     <ScrollView
       nestedScrollEnabled
@@ -42,7 +45,7 @@ export const AttachFileModal = ({ isVisible, header, stepThemeColor, onRequestCl
       contentContainerStyle={styles.choices}
     >
       <Choice name="Take a photo" icon="camera" onPress={choices.onTakingPhoto} />
-      {deviceInfo.apiLevel < 33 && (
+      {deviceInfo.apiLevel < FIRST_API_WITHOUT_PHOTO_ROW && (
         <Choice name="Add a photo from your device" icon="upload" onPress={choices.onAttachImage} />
       )}
       <Choice name="Add a file from your device" icon="upload" onPress={choices.onAttachFile} />
@@ -52,6 +55,7 @@ export const AttachFileModal = ({ isVisible, header, stepThemeColor, onRequestCl
 );
 
 const styles = StyleSheet.create({
+  dialog: { height: moderateScale(460), maxHeight: '100%' },
   list: { width: '100%' },
   choices: { alignItems: 'center', gap: moderateScale(10), padding: moderateScale(10) },
   hint: { ...commonFonts.textRegularDp14Default, textAlign: 'center' },

@@ -1,4 +1,5 @@
 import type { ActionReducerMapBuilder } from '@reduxjs/toolkit';
+import { remove } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
@@ -45,8 +46,6 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
     })
     .addMatcher(isMissionDeletion, (state, { payload }) => {
       const id = toDeletedId(payload);
-      state.attachmentList = state.attachmentList.filter(
-        (record) => missionIdOf(record) !== id && record.description !== id,
-      );
-      state.attachmentDetailsList = state.attachmentDetailsList.filter(({ missionId }) => missionId !== id);
+      remove(state.attachmentList, (record) => missionIdOf(record) === id || record.description === id);
+      remove(state.attachmentDetailsList, ({ missionId }) => missionId === id);
     });

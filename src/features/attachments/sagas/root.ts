@@ -2,7 +2,7 @@ import { fork, takeEvery, takeLatest } from 'typed-redux-saga';
 import { stopAttachmentLoading } from '@/features/asyncState/actions';
 import { updateMissions } from '@/features/missions/actions/list';
 import { onSiteAttachmentUploadCheck, uploadMissionDone } from '@/features/missions/actions/sync';
-import { navigate } from '@/navigation/service/navigation';
+import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import * as actions from '../actions';
@@ -48,5 +48,7 @@ export function* attachmentsRoot() {
 }
 
 export function* requiredAttachmentsRoot() {
-  yield* takeEvery(actions.showRequiredAttachment, () => navigate('requiredAttachment'));
+  yield* takeEvery(actions.showRequiredAttachment, () => {
+    if (getCurrentRoute()?.name !== 'requiredAttachment') navigate('requiredAttachment');
+  });
 }

@@ -1,4 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { remove } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
@@ -6,7 +7,7 @@ import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import type { MissionId } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from '../actions';
-import { getPrefilledFormAcknowledgeStatus } from '../rules/prefilledForms';
+import { getPrefilledFormAcknowledgeStatus, isFlightTitle } from '../rules/prefilledForms';
 import { overlayResponses, withOpened } from '../rules/workingAnswers';
 import { type DocumentationState, initialDocumentationState } from '../types';
 
@@ -72,6 +73,11 @@ export const documentationReducer = createReducer(initialDocumentationState, (on
     })
     .addCase(actions.clearMissionResponses, (state, { payload }) => {
       state.missionResponses = without(state.missionResponses, payload.missionId);
+    })
+    .addCase(actions.forgetFlightForms, (state, { payload: { missionId, sortieNumber } }) => {
+      remove(state.prefilledFormRecord, (one) => one.missionId === missionId && one.sortieNumber === sortieNumber);
+      const steps = responsesOf(state, missionId)?.documentationResponses ?? [];
+      remove(steps, ({ documentationTitle }) => isFlightTitle(documentationTitle));
     })
     .addCase(actions.updateMissionIdInMissionResponse, (state, { payload }) =>
       rename(state.missionResponses, payload.unsavedId, payload.missionId),

@@ -1,5 +1,6 @@
 import { call, select, takeEvery, takeLatest } from 'typed-redux-saga';
 import { isServerRegisteredId } from '@/core/ids';
+import { clearSortieResponses, newSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissions } from '@/features/missions/actions/list';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
@@ -9,6 +10,7 @@ import {
   fetchServerDocumentationWithNewMissionDetailsId,
   showDocumentation,
 } from '../actions';
+import { doForgetFlightForms } from './doForgetFlightForms';
 import { doRenewSavedMissionDocumentation } from './doRenewSavedMissionDocumentation';
 import { doShowDocumentation } from './doShowDocumentation';
 import { startFetchServerDocumentation } from './startFetchServerDocumentation';
@@ -24,6 +26,9 @@ function* doGetServerDocumentationWithMissionDetailsId() {
 
 export function* documentationRoot() {
   yield* takeEvery(showDocumentation, worker('doShowDocumentation', doShowDocumentation));
+  const forget = worker('doForgetFlightForms', doForgetFlightForms);
+  yield* takeEvery(newSortie, forget);
+  yield* takeEvery(clearSortieResponses, forget);
 }
 
 export function* serverDocumentationRoot() {

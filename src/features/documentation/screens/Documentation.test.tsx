@@ -4,10 +4,10 @@ import { useSyncExternalStore } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider, useSelector } from 'react-redux';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
-import { newSortie } from '@/features/missionDetails/actions/flights';
+import { clearSortieResponses, newSortie, skipSortie } from '@/features/missionDetails/actions/flights';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
 import { calibrateMissionResultsStatus } from '@/features/missions/actions/run';
-import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { getDocumentationState } from '@/store/rootState';
@@ -63,7 +63,9 @@ const start = async (step: Step, fields: Partial<ServerDocumentation>, id: Missi
     ...signedIn,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ id, crafts })] },
     MissionResultsReducer: {
-      missionResults: [buildMissionResult({ id, sorties: [buildSortie({ number: 1, craftId: 5 })] })],
+      missionResults: [
+        buildMissionResult({ id, sorties: [buildSortie({ number: 1, unsavedId: 'first', craftId: 5 })] }),
+      ],
     },
     MissionSelectionReducer: { currentMissionId: id },
     ServerDocumentationReducer: { serverDocumentation: { [id]: record } },
@@ -184,6 +186,25 @@ test('an acknowledgement holds for one form, one RPA and one flight', async () =
   await press(/Form 71/, 'Acknowledge');
 });
 
+test.each([
+  ['its answers were cleared for another RPA', () => dispatch(clearSortieResponses(42))],
+  [
+    'it takes the number of a skipped one',
+    () => {
+      dispatch(skipSortie(42, buildSortie({ unsavedId: 'first' })));
+      dispatch({ type: newSortie.type, payload: { missionId: 42, craftId: 5, deviceUniqueId: DEVICE_ID } });
+    },
+  ],
+])('a flight asks for its prefilled form again when %s', async (_, emptyFlight) => {
+  await start('preFlightDocumentation', { missionRequiredDocumentation: { 'pre-flight': only(checklist(71)) } });
+  await press(/Form 71/, 'Acknowledge', 'All Fields Complete');
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 1, total: 1 });
+  emptyFlight();
+  expect(app.select(getCurrentSortie).number).toBe(1);
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 0, total: 1 });
+  await press(/Form 71/, 'Acknowledge');
+});
+
 test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {
   const U = '0f0e0d0c-0b0a-4908-8706-050403020100';
   await startWith(checklist(71), U);
@@ -223,6 +244,17 @@ test('a number has no length limit and refuses letters; a question shows for a s
   screen.getByRole('button', { name: 'Save and Close' });
   type('Q1', 'Shown');
   await press('All Fields Complete');
+});
+
+test('a number is typed from the left, and its sign alone is no answer', async () => {
+  await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
+  await press(/Form 61/);
+  const hit = (key: string) => type('Q1', field('Q1').value + key);
+  hit('-');
+  screen.getByRole('button', { name: 'Save and Close' });
+  for (const key of '3,5') hit(key);
+  await press('All Fields Complete');
+  expect(saved()?.[0]?.values).toEqual({ 1: ['-3.5'] });
 });
 
 test('among 200 controls a keystroke draws its own and those that depend on it', async () => {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, TextInput, type TextInputProps } from 'react-native';
 import { Slider } from '@/components/inputs/Slider';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { boundsOf } from '../../rules/controls';
 import { toWholeNumber, validateNumberInputProp } from '../../rules/numbers';
 import { ControlFrame } from './ControlFrame';
@@ -37,23 +38,36 @@ export const TextAreaControl = (props: ControlProps) => (
 const getLimitText = ({ min, max }: ReturnType<typeof boundsOf>) =>
   (min === null ? '' : `Min: ${min}   `) + (max === null ? '' : `Max: ${max}`);
 
+const BEGINNINGS = ['-', '.', '-.'];
+
+/** The number pad of iOS has no minus. */
+const keyboardFor = ({ min }: ReturnType<typeof boundsOf>) =>
+  deviceInfo.os === 'ios' && (min ?? 0) < 0 ? 'numbers-and-punctuation' : 'numeric';
+
 /** Refuses what is no number. A number outside the bounds is kept, and flagged. */
 export const NumberControl = (props: ControlProps) => {
   const { control, value } = props;
   const [isTouched, setIsTouched] = useState(false);
+  // The beginning of a number is shown, but is no answer yet.
+  const [begun, setBegun] = useState('');
   const bounds = boundsOf(control);
   // Before the first key, an empty field says what it expects.
   const hasError = !validateNumberInputProp({ ...bounds, value }) && !(isTouched && value === '');
-  const onChangeText = (text: string) => {
-    if (Number.isNaN(Number(text))) return;
+  const onChangeText = (typed: string) => {
+    // In many languages the number pad has a comma in the place of the point.
+    const text = typed.trim().replace(',', '.');
+    const isBeginning = BEGINNINGS.includes(text);
+    if (!isBeginning && !Number.isFinite(Number(text))) return;
     setIsTouched(true);
-    props.onChangeText(text.trim() && text);
+    setBegun(isBeginning ? text : '');
+    props.onChangeText(isBeginning ? '' : text);
   };
   return (
     <ControlFrame {...props}>
       <Input
         of={props}
-        keyboardType="numeric"
+        value={value || begun}
+        keyboardType={keyboardFor(bounds)}
         returnKeyType="next"
         onChangeText={onChangeText}
         onSubmitEditing={props.onSubmitEditing}

@@ -103,6 +103,7 @@ export const RepeatingSection = ({ view, section, onTurn, onClose }: Props) => {
         themeColor={color}
         onRightButtonPress={remove}
         onCloseModal={() => setRemoving(undefined)}
+        style={own.dialog}
       />
     </>
   );
@@ -130,6 +131,7 @@ const own = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: appColors.white,
   },
+  dialog: { height: moderateScale(240) },
   page: { gap: moderateScale(20), paddingHorizontal: moderateScale(4) },
   delete: { alignSelf: 'flex-end', marginBottom: -moderateScale(10), zIndex: 1 },
 });
