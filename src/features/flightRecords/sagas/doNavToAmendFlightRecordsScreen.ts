@@ -1,10 +1,12 @@
 import { call, put, select } from 'typed-redux-saga';
 import { findEntry } from '@/features/sortie/rules/choices';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
-import { navigate } from '@/navigation/service/navigation';
+import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { loadAmendFlightDetails, type navToAmendFlightRecordsScreen } from '../actions';
 
 export function* doNavToAmendFlightRecordsScreen({ payload }: ReturnType<typeof navToAmendFlightRecordsScreen>) {
+  // After a double tap two screens would share one buffer, and the second to be saved would find it empty.
+  if (getCurrentRoute()?.name === 'amendment') return;
   const { flight } = payload;
   const { unlistedPersonnel, unlistedRpas, unlistedBatterySets } = yield* select(getFlightResources);
   yield* put(

@@ -19,7 +19,7 @@ import { SideDrawer } from '@/features/home/components/SideDrawer';
 import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
 import type { Sortie } from '@/features/missions/types';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
-import { useBackButton } from '@/navigation/service/hooks';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
 import { navToAmendFlightRecordsScreen } from '../actions';
@@ -53,10 +53,7 @@ export const FlightRecordsView = () => {
   const [isDrawerOpen, setDrawerOpen] = useState(false);
   const closeDrawer = () => setDrawerOpen(false);
 
-  useBackButton(() => {
-    goBack();
-    return true;
-  });
+  useGoBackOnBackButton();
 
   const begin = useEffectEvent(() => {
     if (index === MISSING_FLIGHT)

@@ -56,6 +56,13 @@ test('an earlier flight shows its own pilot and RPA, and saving it untouched cha
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
+test('a double tap opens one amendment', async () => {
+  await open(1);
+  const tile = screen.getByRole('button', { name: 'Pilot: Ben Cole' });
+  for (const _ of [1, 2]) await act(async () => tile.click());
+  expect(routes()).toBe('missionDetail flightRecords amendment');
+});
+
 test('a note is added to its flight even when a sync has numbered the flights anew', async () => {
   const { result, dispatch } = await open(1);
   await tap('Add a Flight Note');
