@@ -1,7 +1,17 @@
-import { isPlainObject } from 'es-toolkit';
+import { isPlainObject, isString } from 'es-toolkit';
 import { BASE_URL } from '@/core/config';
-import type { RequestHeaders } from './headers';
+import { Severity } from '@/core/errors';
+import { logException, logMessage } from '@/core/logging';
+import { noteSession } from '@/core/tokens';
+import type { AirspaceCheckCommand, AirspaceCheckResult, Validity } from '@/features/airspace/types';
+import type { MissionId, MissionLocation } from '@/features/missions/types';
+import type { EnhancedNotification, ServerJurisdictionNotification } from '@/features/notifications/types';
+import { type CheckerHeaders, getCheckerHeaders, readCheckerToken, storeCheckerToken } from './checkerTokens';
+import { getRequestHeaders, type RequestHeaders } from './headers';
+import { isRecordWith, orEmpty } from './replies';
 import { send } from './send';
+
+const AIRSPACE_URL = `${BASE_URL}/mobileapi/airspace`;
 
 /** By group, then by dataset identifier. */
 type ValidDatasets = { datasets?: Record<string, Record<string, string> | null> | null };
@@ -9,6 +19,103 @@ type ValidDatasets = { datasets?: Record<string, Record<string, string> | null> 
 export const fetchValidDatasets = (headers: RequestHeaders, time: string) =>
   send<ValidDatasets>(
     'fetchValidDatasets',
-    { url: `${BASE_URL}/mobileapi/airspace/validDatasets?dateTime=${time}`, headers },
+    { url: `${AIRSPACE_URL}/validDatasets?dateTime=${time}`, headers },
     { isReply: isPlainObject },
   );
+
+export const fetchJurisdictionNotifications = (jurisdictionCode: string, time: string, headers: RequestHeaders) =>
+  send<EnhancedNotification<ServerJurisdictionNotification>>(
+    'fetchJurisdictionNotifications',
+    {
+      url: `${AIRSPACE_URL}/notifications?jurisdictionCode=${encodeURIComponent(jurisdictionCode)}&time=${time}`,
+      headers,
+    },
+    { isReply: isRecordWith({ jurisdictionCode: isString, notifications: orEmpty(Array.isArray) }) },
+  );
+
+// ---- the check
+
+type CheckReply = AirspaceCheckResult | null | undefined;
+
+const withoutStrays = (result: CheckReply): CheckReply =>
+  result
+    ? {
+        ...result,
+        ruleOutcomes: result.ruleOutcomes?.filter(isPlainObject),
+        announcementList: result.announcementList?.filter(isString),
+      }
+    : undefined;
+
+/** An empty reply gives nothing; any other without a verdict is a failure. */
+const check = (name: string, url: string, data: AirspaceCheckCommand, headers: CheckerHeaders) =>
+  send<CheckReply>(
+    name,
+    { method: 'POST', url, data, headers },
+    { isReply: orEmpty(isRecordWith({ flightStatus: isString })), read: withoutStrays },
+  );
+
+export const postAirspaceCheck = (command: AirspaceCheckCommand, headers: CheckerHeaders) =>
+  check('postAirspaceCheck', `${AIRSPACE_URL}/check`, command, headers);
+
+export const postCustomAirspaceCheck = (command: AirspaceCheckCommand, checkerUrl: string, headers: CheckerHeaders) =>
+  check('postCustomAirspaceCheck', `${checkerUrl}/checker`, command, headers);
+
+// ---- a jurisdiction's own checker
+
+export type TokenReply = { accessToken: string };
+
+const postToken = (name: string, query: string, headers: RequestHeaders) =>
+  send<TokenReply>(
+    name,
+    { method: 'POST', url: `${AIRSPACE_URL}/token${query}`, headers },
+    { isReply: isRecordWith({ accessToken: (token) => isString(token) && token !== '' }) },
+  );
+
+export const postExternalAirspaceAccessToken = (headers: RequestHeaders) =>
+  postToken('postExternalAirspaceAccessToken', '', headers);
+
+export const postExternalAirspaceAuthorisationToken = (missionId: number, headers: RequestHeaders) =>
+  postToken('postExternalAirspaceAuthorisationToken', `?missionId=${missionId}`, headers);
+
+export type OperationSummary = { validity: Validity | 'FAIL' };
+
+export const fetchExternalAirspaceAuthorisationOperationSummary = (
+  headers: CheckerHeaders,
+  kind: string,
+  checkerUrl: string,
+) =>
+  send<OperationSummary>(
+    'fetchExternalAirspaceAuthorisationOperationSummary',
+    { url: `${checkerUrl}/authorisations/${encodeURIComponent(kind)}/operation/summary`, headers },
+    { isReply: isRecordWith({ validity: isString }) },
+  );
+
+const getMissionToken = async (missionId: number) => {
+  const session = noteSession();
+  const headers = await getRequestHeaders();
+  const { token, isDue } = await readCheckerToken(missionId);
+  if (!isDue) return token;
+  const { accessToken } = await postExternalAirspaceAuthorisationToken(missionId, headers);
+  await storeCheckerToken(missionId, accessToken, session);
+  return accessToken;
+};
+
+/** How the automated authorisation of a saved mission stands; nothing where no checker of its own keeps one. */
+export const getExternalAirspaceAuthorizationOperationSummary = async (
+  mission?: { id: MissionId; location?: Pick<MissionLocation, 'airspaceJurisdiction'> | null } | null,
+  result?: Pick<AirspaceCheckResult, 'availableAutomatedAuthorisationList'> | null,
+): Promise<OperationSummary | undefined> => {
+  const checkerUrl = mission?.location?.airspaceJurisdiction?.airspaceCheckerUrl;
+  if (typeof mission?.id !== 'number' || !checkerUrl) return undefined;
+  try {
+    const headers = await getCheckerHeaders(await getMissionToken(mission.id));
+    const kind = result?.availableAutomatedAuthorisationList?.[0];
+    // Dots alone would climb the path, escaped or not.
+    if (kind && !/^\.+$/.test(kind))
+      return await fetchExternalAirspaceAuthorisationOperationSummary(headers, kind, checkerUrl);
+    logMessage('getExternalAirspaceAuthorizationOperationSummary has no authorisationType', Severity.Error);
+  } catch (failure) {
+    logException(failure, 'error in getExternalAirspaceAuthorizationOperationSummary');
+  }
+  return { validity: 'FAIL' };
+};

@@ -40,3 +40,13 @@ export const formatOrgDistance = (value: unknown, distanceUnit?: Unit): string =
 
 export const formatOrgHeight = (value: unknown, heightUnit?: Unit): string =>
   Number.isFinite(value) ? `${value} ${getHeightUnitLabel(heightUnit)} AGL` : NOT_AVAILABLE;
+
+const METRES_PER_FOOT = 0.3048;
+
+/** Airspace checks take whole feet. Rounded up, so that no check ends below the flight. */
+export const heightToFeet = (height: number, heightUnit: Unit): number =>
+  heightUnit === HeightUnit.METRE ? Math.ceil(height / METRES_PER_FOOT) : height;
+
+/** Rounded down, so that no flight is planned above what was checked. */
+export const heightFromFeet = (feet: number, heightUnit: Unit): number =>
+  heightUnit === HeightUnit.METRE ? Math.floor(feet * METRES_PER_FOOT) : feet;

@@ -16,6 +16,7 @@ const EXTERNAL_ITEMS = [
   'externalAirspaceAuthorisationAccessToken',
   'externalAirspaceAccessTokenExpiry',
   'externalAirspaceAuthorisationAccessTokenExpiry',
+  'externalAirspaceAuthorisationMissionId',
 ] as const;
 type Item = (typeof OWN_ITEMS)[number] | (typeof EXTERNAL_ITEMS)[number];
 
@@ -42,6 +43,9 @@ export const getExternalAirspaceAuthorisationAccessTokenExpiry = reader(
 export const setExternalAirspaceAuthorisationAccessTokenExpiry = writer(
   'externalAirspaceAuthorisationAccessTokenExpiry',
 );
+/** The one mission for which the authorisation token holds. */
+export const getExternalAirspaceAuthorisationMissionId = reader('externalAirspaceAuthorisationMissionId');
+export const setExternalAirspaceAuthorisationMissionId = writer('externalAirspaceAuthorisationMissionId');
 
 // Never goes back, not even at a logout: who compares it must see every deletion.
 let deletions = 0;

@@ -46,7 +46,7 @@ export const updateAirspaceCheckResult = createAction(
 
 export const updateAirspaceCheckSettingRuleset = createAction(
   'update_airspace_check_setting_ruleset',
-  (ruleset: string, record?: Ruleset) => ({ payload: { ruleset, record } }),
+  (ruleset?: string, record?: Ruleset) => ({ payload: { ruleset, record } }),
 );
 
 export const updateAirspaceCheckSettingDate = createAction('update_airspace_check_setting_date', (date: string) => ({
@@ -55,7 +55,7 @@ export const updateAirspaceCheckSettingDate = createAction('update_airspace_chec
 
 export const updateAirspaceCheckSettingTime = createAction(
   'update_airspace_check_setting_time',
-  (startTime: string, endTime: string, duration: number) => ({ payload: { startTime, endTime, duration } }),
+  (startTime: string, endTime: string, duration: number | null) => ({ payload: { startTime, endTime, duration } }),
 );
 
 export const updateAirspaceCheckSettingMaxHeight = createAction(

@@ -1,6 +1,7 @@
 import { createReducer, isAnyOf } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import * as actions from './actions';
+import { getCheckKey } from './rules/check';
 import { type AirspaceCheckParameters, type AirspaceState, initialAirspaceState } from './types';
 
 const setParameters = (state: AirspaceState, fields: Partial<AirspaceCheckParameters>) => {
@@ -30,6 +31,7 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
   on
     .addCase(actions.updateAirspaceCheckResult, (state, { payload }) => {
       state.airspaceResult = payload.result;
+      state.resultKey = payload.result ? getCheckKey(state) : undefined;
     })
     .addCase(actions.cancelAirspaceCheck, (state) => {
       state.airspaceResult = null;

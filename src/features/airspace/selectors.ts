@@ -1,6 +1,13 @@
+import { heightToFeet } from '@/core/orgUnits';
 import { EMPTY_LIST } from '@/core/selecting';
-import { getAddMissionEligibility, getCurrentPlanningDetails } from '@/features/planMission/selectors';
+import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import {
+  getAddMissionEligibility,
+  getCurrentPlanningDetails,
+  getNewMissionDetails,
+} from '@/features/planMission/selectors';
 import { getAirspaceState, type RootState } from '@/store/rootState';
+import { getCheckKey } from './rules/check';
 
 export const getCheckpointTimeZone = (state: RootState) => getAirspaceState(state).timezone;
 export const getAirspaceQueryFeatures = (state: RootState) => getAirspaceState(state).queryFeatures ?? EMPTY_LIST;
@@ -41,4 +48,16 @@ export const getApplyAirspaceCheckMissionEligibility = (state: RootState): boole
     const type = workflow?.delegatedAuthority?.authorityType;
     return type?.jurisdiction?.identifier === jurisdiction && type.ruleset?.identifier === ruleset;
   });
+};
+
+/** Whether the place or the conditions have changed since the result came. */
+export const getIsAirspaceResultOutdated = (state: RootState): boolean => {
+  const slice = getAirspaceState(state);
+  return Boolean(slice.airspaceResult) && slice.resultKey !== undefined && slice.resultKey !== getCheckKey(slice);
+};
+
+/** The height of the open plan as a check takes it; nothing while the plan has none. */
+export const getPlannedHeightInFeet = (state: RootState): number | undefined => {
+  const { maximumHeight } = getNewMissionDetails(state);
+  return maximumHeight ? heightToFeet(maximumHeight, getSelectedOrgUnitsPreferences(state)?.heightUnit) : undefined;
 };

@@ -96,6 +96,7 @@ export type CachedJurisdiction = {
   jurisdiction: string;
   boundary: Polygon | MultiPolygon;
   hasAirspaceChecker: boolean;
+  airspaceCheckerUrl?: string | null;
   rulesetIdentifiers: string[];
   updatedAt: string;
 };
@@ -110,11 +111,12 @@ export type AirspaceCheckParameters = {
   jurisdiction?: string;
   /** Feet. */
   maximumHeight: number;
-  rpaList: AirspaceCheckRpa[];
+  /** The first is null while a plan has only additional RPAs. */
+  rpaList: (AirspaceCheckRpa | null)[];
   startTime: string;
   endTime: string;
-  /** Hours. */
-  duration: number;
+  /** Hours; null for a window picked by hand, until it has been checked. */
+  duration: number | null;
   /** Metres; null when the area is no single circle. */
   radius: number | null;
   nearestFeatureSearch: boolean;
@@ -224,6 +226,8 @@ export type AirspaceState = {
   airspaceCheckParameters?: Partial<AirspaceCheckParameters>;
   /** Null after a cancelled check, absent before the first. */
   airspaceResult?: AirspaceCheckResult | null;
+  /** The place and the conditions that were stored when the result came (`getCheckKey`). */
+  resultKey?: number;
 };
 
 export const initialAirspaceState: AirspaceState = {

@@ -31,4 +31,11 @@ export const settingsFor = (BASE_URL: string): Config => ({
   KNOWLEDGE_BASE_URL: process.env.EXPO_PUBLIC_KNOWLEDGE_BASE_URL ?? 'https://help.aerowynd.example',
   SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@aerowynd.example',
   SALES_EMAIL: process.env.EXPO_PUBLIC_SALES_EMAIL ?? 'sales@aerowynd.example',
+  CASA_UNSAFE_OPERATIONS_URL:
+    process.env.EXPO_PUBLIC_CASA_UNSAFE_OPERATIONS_URL ?? 'https://casa.example/unsafe-drones',
+  CASA_REFERENCE_NUMBER_URL: process.env.EXPO_PUBLIC_CASA_REFERENCE_NUMBER_URL ?? 'https://casa.example/arn',
+  AIP_URL: process.env.EXPO_PUBLIC_AIP_URL ?? 'https://airservices.example/aip',
+  NAIPS_URL: process.env.EXPO_PUBLIC_NAIPS_URL ?? 'https://airservices.example/naips',
+  ATSB_NOTIFICATION_URL: process.env.EXPO_PUBLIC_ATSB_NOTIFICATION_URL ?? 'https://atsb.example/notification-form',
+  ATSB_PHONE_NUMBER: process.env.EXPO_PUBLIC_ATSB_PHONE_NUMBER ?? '1800 011 034',
 });

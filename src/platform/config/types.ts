@@ -29,4 +29,11 @@ export type Config = {
   KNOWLEDGE_BASE_URL: string;
   SUPPORT_EMAIL: string;
   SALES_EMAIL: string;
+  CASA_UNSAFE_OPERATIONS_URL: string;
+  CASA_REFERENCE_NUMBER_URL: string;
+  AIP_URL: string;
+  NAIPS_URL: string;
+  ATSB_NOTIFICATION_URL: string;
+  /** As it is shown. */
+  ATSB_PHONE_NUMBER: string;
 };

@@ -1,12 +1,11 @@
-import MARKER_AIRSPACE from '@/assets/imgs/airspace/Marker-Airspace.png';
-import MARKER_AIRSPACE_ADVISE from '@/assets/imgs/airspace/Marker-Airspace-Advise.png';
-import MARKER_AIRSPACE_BLOCK from '@/assets/imgs/airspace/Marker-Airspace-Block.png';
-import MARKER_AIRSPACE_PASS from '@/assets/imgs/airspace/Marker-Airspace-Pass.png';
 import { FlightStatus } from '../types';
 
-export { MARKER_AIRSPACE, MARKER_AIRSPACE_ADVISE, MARKER_AIRSPACE_BLOCK, MARKER_AIRSPACE_PASS };
+export const MARKER_AIRSPACE: number = require('@/assets/imgs/airspace/Marker-Airspace.png');
+export const MARKER_AIRSPACE_ADVISE: number = require('@/assets/imgs/airspace/Marker-Airspace-Advise.png');
+export const MARKER_AIRSPACE_BLOCK: number = require('@/assets/imgs/airspace/Marker-Airspace-Block.png');
+export const MARKER_AIRSPACE_PASS: number = require('@/assets/imgs/airspace/Marker-Airspace-Pass.png');
 
-const MARKERS: { [status in FlightStatus]?: typeof MARKER_AIRSPACE } = {
+const MARKERS: { [status in FlightStatus]?: number } = {
   [FlightStatus.CANNOT_FLY]: MARKER_AIRSPACE_BLOCK,
   [FlightStatus.CAN_FLY_CONDITIONS]: MARKER_AIRSPACE_ADVISE,
   [FlightStatus.CAN_FLY]: MARKER_AIRSPACE_PASS,

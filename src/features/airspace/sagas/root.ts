@@ -1,9 +1,37 @@
-import { takeLatest } from 'typed-redux-saga';
+import { call, fork, takeLatest } from 'typed-redux-saga';
+import { stopAirspaceLoadingMissionData } from '@/features/asyncState/actions';
+import { navigate } from '@/navigation/service/navigation';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
-import { fetchValidDatasets } from '../actions';
+import * as actions from '../actions';
+import { watchChecks } from './check/watchChecks';
+import { doApplyAirspaceCheckDataToMissionPlanning } from './doApplyAirspaceCheckDataToMissionPlanning';
 import { doFetchValidDatasets } from './doFetchValidDatasets';
+import { doFlightAreaRelocationAirspaceCheck } from './doFlightAreaRelocationAirspaceCheck';
+import { doInitFetchNoticesAirspace } from './doHandleFetchNoticesAirspace';
+import { doInitiateFirstAirspaceInPlanMission } from './doInitiateFirstAirspaceInPlanMission';
+import { dropOutdatedResult } from './dropOutdatedResult';
+
+const doNavToAirspaceView = () => navigate('airspace');
 
 export function* airspaceRoot() {
-  yield* takeLatest(fetchValidDatasets, worker('doFetchValidDatasets', withLogoutRace(doFetchValidDatasets)));
+  yield* takeLatest(actions.navToAirspaceView, doNavToAirspaceView);
+  yield* fork(watchChecks);
+  yield* takeLatest(
+    actions.applyAirspaceCheckDataToMissionPlanning,
+    worker(
+      'doApplyAirspaceCheckDataToMissionPlanning - Failing to load new mission data from airspace check  ',
+      withLogoutRace(doApplyAirspaceCheckDataToMissionPlanning),
+      { done: stopAirspaceLoadingMissionData() },
+    ),
+  );
+  yield* takeLatest(actions.flightAreaRelocationAirspaceCheck, doFlightAreaRelocationAirspaceCheck);
+  yield* takeLatest(actions.fetchValidDatasets, worker('doFetchValidDatasets', withLogoutRace(doFetchValidDatasets)));
+  yield* takeLatest(
+    actions.initiateFirstAirspaceCheckInPlanMission,
+    worker('doInitiateFirstAirspaceInPlanMission', doInitiateFirstAirspaceInPlanMission),
+  );
+  yield* takeLatest(actions.initiateFetchNoticeAirspace, doInitFetchNoticesAirspace);
+  // The app may have ended in the middle of a check.
+  yield* call(dropOutdatedResult);
 }

@@ -1,0 +1,26 @@
+import { appColors } from '@/core/palette';
+import { FlightStatus } from '../../types';
+
+const { rtfColor, airspaceUnsupportedGrey: grey, exclamationYellow, unserviceableRed: red } = appColors;
+
+const footer = (name: string, type: string, iconColor: string, fill: string, text: string) => ({
+  icon: { name, type, iconColor },
+  fill,
+  text,
+});
+
+const UNSUPPORTED = footer('times', 'FontAwesome5', grey, grey, 'UNSUPPORTED AIRSPACE');
+
+const FOOTERS = new Map([
+  [FlightStatus.CAN_FLY, footer('check', 'FontAwesome6', rtfColor, rtfColor, 'CLEAR FOR TAKEOFF')],
+  [
+    FlightStatus.CAN_FLY_CONDITIONS,
+    footer('exclamation', 'FontAwesome5', grey, exclamationYellow, 'FLY WITH CONDITIONS'),
+  ],
+  [FlightStatus.CANNOT_FLY, footer('times', 'FontAwesome5', red, red, 'YOU CANNOT FLY HERE')],
+]);
+
+export type FooterStyle = typeof UNSUPPORTED;
+
+/** A status that is missing, or newer than this app, never reads as a verdict. */
+export const getFooterStyle = (status?: FlightStatus): FooterStyle => (status && FOOTERS.get(status)) || UNSUPPORTED;

@@ -1,0 +1,125 @@
+import dayjs from 'dayjs';
+import { groupBy } from 'es-toolkit';
+import { appColors } from '@/core/palette';
+import { getTextColorOnFill } from '@/core/textColour';
+import {
+  type Aerodrome,
+  type AirspaceCheckResult,
+  type CheckedRule,
+  type RuleMessages,
+  RuleOutcome,
+  type RuleReason,
+} from '../../types';
+
+const { black, gray1, rtfColor, exclamationYellow, unserviceableRed: red } = appColors;
+
+export const OUTCOME_BOXES = [
+  {
+    outcome: RuleOutcome.BLOCK,
+    icon: { name: 'xmark', type: 'FontAwesome6ios' },
+    fill: red,
+    iconColor: getTextColorOnFill(red),
+    groupColor: red,
+    countColor: red,
+  },
+  {
+    outcome: RuleOutcome.ADVISE,
+    icon: { name: 'exclamation', type: 'FontAwesome6' },
+    fill: exclamationYellow,
+    iconColor: black,
+    groupColor: black,
+    countColor: gray1,
+  },
+  {
+    outcome: RuleOutcome.PASS,
+    icon: { name: 'check', type: 'FontAwesome6' },
+    fill: rtfColor,
+    iconColor: getTextColorOnFill(rtfColor),
+    groupColor: gray1,
+    countColor: gray1,
+  },
+] as const;
+
+export type OutcomeBoxLook = (typeof OUTCOME_BOXES)[number];
+
+export type RuleGroup = {
+  code: string;
+  messages?: RuleMessages;
+  /** One list for each outcome that gives reasons. */
+  reasons: RuleReason[][];
+};
+
+type Result = AirspaceCheckResult | null | undefined;
+
+/** A checker may send null for a list, or in one. */
+export const listOf = <T>(list?: (T | null)[] | null) => (Array.isArray(list) ? (list.filter(Boolean) as T[]) : []);
+
+/**
+ * The rules of one box, those with a whole number as code first, as an object orders its keys. With
+ * `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that.
+ */
+export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): RuleGroup[] => {
+  const boxOf = ({ outcome, code }: CheckedRule) =>
+    advisesAuthorisation &&
+    outcome === RuleOutcome.AUTHORISATION_REQUIRED &&
+    result?.ruleMessages?.[code]?.adviseMessage
+      ? RuleOutcome.ADVISE
+      : outcome;
+  const outcomes = listOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
+  return Object.entries(groupBy(outcomes, ({ code }) => code)).map(([code, rules]) => ({
+    code,
+    messages: result?.ruleMessages?.[code],
+    reasons: rules.map(({ reason }) => listOf(reason)).filter((reasons) => reasons.length > 0),
+  }));
+};
+
+const MESSAGE_PREFIXES = { BLOCK: 'block', ADVISE: 'advise', PASS: 'pass' } as const;
+
+export const getRuleHeader = ({ messages }: RuleGroup, { outcome }: OutcomeBoxLook, isLandscape: boolean) =>
+  messages?.[`${MESSAGE_PREFIXES[outcome]}${isLandscape ? 'Outcome' : 'Message'}`] ?? '';
+
+export const getReasonTitle = ({ identifier, subClass, type }: RuleReason) =>
+  identifier || subClass
+    ? `${identifier ?? ''}${type === 'ELECTRICITY_LINE' ? 'KV' : ''}  ${subClass ?? ''}`
+    : undefined;
+
+export type ReasonDetails = {
+  type: 'aerodrome' | 'advisory';
+  header: string;
+  rows: { label?: string; content: string }[];
+};
+
+const linesOf = <T>(list: T[] | undefined, write: (entry: T) => string) =>
+  listOf(list)
+    .map((entry) => `${write(entry)}\n`)
+    .join('') || 'N/A';
+
+const describeAerodrome = ({ code, name, frequencies, contacts, operator }: Aerodrome): ReasonDetails => ({
+  type: 'aerodrome',
+  header: listOf([code, name]).join(' '),
+  rows: Object.entries({
+    'Aerodrome ID': code,
+    'Aerodrome Name': name,
+    'Aerodrome Control Hours': '',
+    'Aerodrome Type': '',
+    'Aerodrome Frequencies': linesOf(frequencies, ({ abbreviation, frequency }) => `${abbreviation} ${frequency}`),
+    'Aerodrome Phone': linesOf(contacts, ({ type, contact }) => `${type} ${contact}`),
+    'Authority Name': operator,
+    'Authority Address': '',
+  }).map(([label, content]) => ({ label, content: content ?? '' })),
+});
+
+/** What lies behind the reasons of one outcome: an aerodrome, else an advisory. */
+export const getReasonDetails = (reasons: RuleReason[], result: Result): ReasonDetails | undefined => {
+  const first = (wanted: string) => reasons.find(({ type }) => type === wanted);
+  const aerodrome = result?.aerodromes?.[first('AERODROME')?.identifier ?? ''];
+  if (aerodrome) return describeAerodrome(aerodrome);
+  const content = first('ADVISORY')?.message;
+  return content ? { type: 'advisory', header: reasons[0]?.name ?? '', rows: [{ content }] } : undefined;
+};
+
+/** Both ends of the day count as day; a time that is not known does not. */
+export const isInDaylight = (time?: string, dayStart?: string, dayEnd?: string) => {
+  const [begin = 0, instant = 0, end = 0] = [dayStart, time, dayEnd].map((text) => dayjs(text ?? null).valueOf());
+  return begin <= instant && instant <= end;
+};

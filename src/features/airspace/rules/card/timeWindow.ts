@@ -1,0 +1,35 @@
+import dayjs from 'dayjs';
+import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
+import { instantOf } from '@/core/zones';
+import { DefaultDurationInHour } from '../../types';
+import { toCheckTime } from '../window';
+
+export type TimeWindow = { startTime: string; endTime: string };
+
+const secondsOf = ({ startTime, endTime }: TimeWindow) => dayjs(endTime).diff(startTime, 'second');
+
+export const windowFromNow = (hours: number): TimeWindow => {
+  const now = Date.now();
+  return { startTime: toCheckTime(now), endTime: toCheckTime(now + hours * SECONDS_IN_AN_HOUR * 1000) };
+};
+
+export const isValidWindow = (window: TimeWindow) => {
+  const seconds = secondsOf(window);
+  return seconds > 0 && seconds < 24 * SECONDS_IN_AN_HOUR;
+};
+
+/** What a plan takes of a picked window: one that ends before it begins lasts the default time. */
+export const toPlannedWindow = (window: TimeWindow) => {
+  const picked = secondsOf(window);
+  const seconds = picked >= 0 ? picked : DefaultDurationInHour * SECONDS_IN_AN_HOUR;
+  const start = dayjs(window.startTime);
+  return { startTime: toCheckTime(start), endTime: toCheckTime(start.add(seconds, 'second')), seconds };
+};
+
+export const toWholeSeconds = (picked: Date) => dayjs(picked).millisecond(0).toISOString();
+
+/** The instant at which the checkpoint's clock shows what the device's clock shows at the picked one. */
+export const atCheckpointClock = (picked: Date, zone = 'UTC') => {
+  const instant = instantOf(dayjs(picked).format('YYYY-MM-DDTHH:mm:ss'), zone);
+  return toCheckTime(dayjs(instant).isValid() ? instant : picked);
+};

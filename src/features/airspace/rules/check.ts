@@ -1,0 +1,97 @@
+import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
+import { isEqual } from 'es-toolkit';
+import type { Point } from 'geojson';
+import { stringHashCode } from '@/core/ids';
+import { getLocationGeometryCenter } from '@/features/map/rules/centres';
+import { getPolygonGeometry } from '@/features/map/rules/geometry';
+import { isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
+import type { MapFeature } from '@/features/map/types';
+import type { AirspaceCheckCommand, AirspaceJurisdiction, AirspaceState, CachedJurisdiction } from '../types';
+import { DEFAULT_RULESET } from './rulesets';
+
+// ---- the place
+
+export type Checkpoint = MapFeature<Point>;
+
+export const toCheckpoint = (coordinates: number[]): Checkpoint => ({
+  type: 'Feature',
+  geometry: { type: 'Point', coordinates },
+  properties: {},
+});
+
+export const findPoint = (features: MapFeature[]) =>
+  features.find((feature): feature is Checkpoint => feature?.geometry?.type === 'Point');
+
+/** The checkpoint decides the jurisdiction; the area, where there is one, is what is checked. */
+export const findCheckPlace = (features: MapFeature[]): { checkpoint?: Checkpoint; area?: MapFeature } => {
+  const flightArea = features.find(isFlightAreaFeature);
+  const centre = getLocationGeometryCenter(flightArea?.geometry);
+  if (centre) return { checkpoint: toCheckpoint(centre), area: flightArea };
+  return { checkpoint: findPoint(features), area: features.find((feature) => feature?.geometry?.type === 'Polygon') };
+};
+
+/** Nothing where there is neither an area nor a point. */
+export const airspaceCheckLocation = (
+  area?: MapFeature,
+  checkpoint?: Checkpoint,
+): AirspaceCheckCommand['location'] | undefined => {
+  const geometry = getPolygonGeometry(area?.geometry) ?? checkpoint?.geometry;
+  if (!geometry?.coordinates?.length) return undefined;
+  return { type: geometry.type, coordinates: geometry.coordinates } as AirspaceCheckCommand['location'];
+};
+
+const locationOf = (features: MapFeature[] = []) => {
+  const { area, checkpoint } = findCheckPlace(features);
+  return airspaceCheckLocation(area, checkpoint);
+};
+
+/** Whether the stored features show what is checked. A bare point is shown by an area around it too. */
+export const showsPlace = (stored: MapFeature[], checked: MapFeature[]): boolean => {
+  const location = locationOf(checked);
+  return isEqual(location, locationOf(stored)) || isEqual(location, findCheckPlace(stored).checkpoint?.geometry);
+};
+
+/** Changes with everything on which a verdict depends. */
+export const getCheckKey = (state: Pick<AirspaceState, 'queryFeatures' | 'airspaceCheckParameters'>): number => {
+  const { jurisdiction, ruleset, maximumHeight, startTime, endTime } = state.airspaceCheckParameters ?? {};
+  const location = locationOf(state.queryFeatures);
+  return stringHashCode(JSON.stringify([location, jurisdiction, ruleset, maximumHeight, startTime, endTime]));
+};
+
+// ---- the jurisdiction
+
+export const toCachedJurisdiction = (record: AirspaceJurisdiction): CachedJurisdiction => ({
+  jurisdiction: record.identifier,
+  boundary: record.boundary,
+  hasAirspaceChecker: record.hasAirspaceChecker,
+  airspaceCheckerUrl: record.airspaceCheckerUrl,
+  rulesetIdentifiers: (record.rulesetList ?? []).flatMap((ruleset) => ruleset?.identifier ?? []),
+  updatedAt: new Date().toISOString(),
+});
+
+/** Whether the entry spares the look-up. One whose boundary cannot be read never does. */
+export const coversCheckpoint = (entry?: CachedJurisdiction, checkpoint?: Checkpoint): boolean => {
+  if (!entry?.rulesetIdentifiers || !entry.boundary || !checkpoint) return false;
+  try {
+    return booleanPointInPolygon(checkpoint.geometry.coordinates, entry.boundary);
+  } catch {
+    return false;
+  }
+};
+
+type RulesetChoice = {
+  /** Of the checkpoint's jurisdiction. */
+  offered: string[];
+  /** Of the jurisdiction that was current when the check began. */
+  before: string[];
+  /** A look-up has just found a jurisdiction with a checker of its own. */
+  foundOwnChecker: boolean;
+  stored?: string;
+};
+
+export const chooseRuleset = ({ offered, before, foundOwnChecker, stored }: RulesetChoice): string | undefined => {
+  const candidates = offered.length > 0 ? offered : before;
+  const usual = offered.includes(DEFAULT_RULESET) ? DEFAULT_RULESET : before[0];
+  const preferred = stored || (foundOwnChecker ? (offered[0] ?? DEFAULT_RULESET) : usual);
+  return candidates.find((candidate) => candidate === preferred) ?? candidates[0];
+};

@@ -1,0 +1,75 @@
+import dayjs from 'dayjs';
+import { put, select } from 'typed-redux-saga';
+import { getCurrentMissionCrafts } from '@/features/missions/selectors/currentMission';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { MissionStatus } from '@/features/missions/types';
+import { getCurrentPlanningDetails, getNewMissionDetails } from '@/features/planMission/selectors';
+import { getCurrentCalculatedRoute, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import type { RootState } from '@/store/rootState';
+import { updateAirspaceCheckParameters } from '../../actions';
+import { toCheckTime } from '../../rules/window';
+import { getAirspaceCheckParameters, getPlannedHeightInFeet } from '../../selectors';
+import {
+  type AirspaceCheckCommand,
+  DefaultAirspaceCheckRadiusInMeter,
+  DefaultDurationInHour,
+  DefaultFeatureSearchRadiusInMeter,
+  DefaultFlyHeightInFeet,
+} from '../../types';
+
+const getIsPlanningOpen = (state: RootState) => {
+  const params: { previousRouteName?: string } | undefined = getCurrentCalculatedRoute(state)?.params;
+  return params?.previousRouteName === 'planMission' || getScreenIsInPlanning(state);
+};
+
+const getRpaList = (state: RootState): AirspaceCheckCommand['rpaList'] => {
+  const crafts = getCurrentMissionCrafts(state);
+  const result = getCurrentMissionResult(state);
+  const fallback = result?.status === MissionStatus.DRAFT && !crafts?.length ? result.draftDetails?.craftIds : crafts;
+  const known = getCurrentPlanningDetails(state)?.aircrafts;
+  return (getNewMissionDetails(state).craftIds ?? fallback ?? []).map((entry) =>
+    typeof entry === 'number' ? { id: entry, ...known?.find(({ id }) => id === entry) } : entry,
+  );
+};
+
+const getPlannedWindow = (state: RootState) => {
+  const mission = getCurrentMission(state);
+  const { timeZone, missionDate, missionEstimatedTime } = getNewMissionDetails(state);
+  const zone = (typeof mission?.id === 'number' && mission.location?.timeZone) || timeZone;
+  const start = dayjs.utc(missionDate || undefined);
+  const end = start.add(missionEstimatedTime ?? 0, 'second');
+  return { startTime: toCheckTime(start, zone), endTime: toCheckTime(end, zone) };
+};
+
+const getChosenWindow = (state: RootState, hours: number) => {
+  const stored = getAirspaceCheckParameters(state);
+  const startTime = stored?.startTime || toCheckTime(Date.now());
+  return { startTime, endTime: stored?.endTime || toCheckTime(dayjs.utc(startTime).add(hours, 'hour')) };
+};
+
+/** Stores the parameters of the check and returns its request. */
+export function* buildAirspaceCheckCommand(
+  location: AirspaceCheckCommand['location'],
+  jurisdiction: string | undefined,
+  ruleset: string | undefined,
+  isMissionPlanning?: boolean,
+) {
+  const isForPlanning = isMissionPlanning || (yield* select(getIsPlanningOpen));
+  const stored = (yield* select(getAirspaceCheckParameters)) ?? {};
+  const duration = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
+  // A failed check has taken the parameters with it, and with them the height that the plan gave.
+  const plannedHeight = isForPlanning ? yield* select(getPlannedHeightInFeet) : undefined;
+  const conditions = {
+    ...(yield* isForPlanning ? select(getPlannedWindow) : select(getChosenWindow, duration)),
+    maximumHeight: stored.maximumHeight ?? plannedHeight ?? DefaultFlyHeightInFeet,
+    jurisdiction,
+    ruleset,
+    rpaList: yield* select(getRpaList),
+    nearestFeatureSearch: false,
+    nearestFeatureSearchRadiusMeters: stored.nearestFeatureSearchRadiusMeters ?? DefaultFeatureSearchRadiusInMeter,
+  };
+  const { radius = DefaultAirspaceCheckRadiusInMeter, record } = stored;
+  yield* put(updateAirspaceCheckParameters({ ...conditions, duration, radius, record }));
+  return { ...conditions, location } satisfies AirspaceCheckCommand;
+}

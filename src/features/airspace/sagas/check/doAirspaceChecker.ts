@@ -1,0 +1,99 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { AIRSPACE_ERROR, CustomErrorName } from '@/core/constants/errorNames';
+import { AerowyndError } from '@/core/errors';
+import { updateInstantMissionDetailsError } from '@/features/instantMission/actions';
+import type { MapFeature } from '@/features/map/types';
+import { updateDraftJurisdiction } from '@/features/planMission/actions/draft';
+import { getInstantMissionState } from '@/store/rootState';
+import { worker } from '@/store/sagas/worker';
+import {
+  updateAirspaceCheckParameters,
+  updateAirspaceCheckResult,
+  updateAirspaceFeatures,
+  updateCheckpointTimezone,
+  updateCurrentJurisdiction,
+} from '../../actions';
+import { airspaceCheckLocation, chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
+import { isCancelled, isJurisdictionOutOfScope } from '../../rules/failures';
+import {
+  getAirspaceCheckParamRuleset,
+  getAirspaceJurisdiction,
+  getAirspaceQueryFeatures,
+  getCurrentJurisdictionRulesetIdentifiers,
+  getLastLotamSearchGeometry,
+} from '../../selectors';
+import type { CachedJurisdiction } from '../../types';
+import { doHandleFetchNoticesAirspace } from '../doHandleFetchNoticesAirspace';
+import { buildAirspaceCheckCommand } from './buildAirspaceCheckCommand';
+import { prepareRequestHeadersForAirspaceCheck } from './checkerAccess';
+import { lookUpJurisdiction } from './jurisdiction';
+import { queryAirspaceChecker } from './queryAirspaceChecker';
+
+/** In which a second tap takes the place of the first before any checker is asked. */
+const SETTLING_TIME = 450;
+
+export type Run = {
+  queryFeatures: MapFeature[];
+  isMissionPlanning?: boolean;
+  requiresExternalUrl?: boolean;
+  /** The current jurisdiction, where it holds the checkpoint. */
+  cached?: CachedJurisdiction;
+  setsDraftJurisdiction: boolean;
+  /** It ends once the jurisdiction is known. */
+  onlyLooksUp: boolean;
+  refetchesNotices: boolean;
+};
+
+function* check(run: Run) {
+  const { queryFeatures, cached } = run;
+  const featuresBefore = yield* select(getAirspaceQueryFeatures);
+  const recordBefore = yield* select(getAirspaceJurisdiction);
+  const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
+  if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
+    yield* put(updateInstantMissionDetailsError(null));
+
+  const { checkpoint, area } = findCheckPlace(queryFeatures);
+  const headers = yield* call(getRequestHeaders);
+  const entry = cached ?? (yield* lookUpJurisdiction(checkpoint, headers));
+  if (run.setsDraftJurisdiction) yield* put(updateDraftJurisdiction(entry?.jurisdiction));
+  if (run.onlyLooksUp) return;
+
+  yield* delay(SETTLING_TIME);
+  // The record that was stored last may be of another place, and so may the caller's wish, which rests on it.
+  const isRecordOfOther = Boolean(entry && recordBefore && recordBefore.identifier !== entry.jurisdiction);
+  const ownUrl =
+    cached && recordBefore && !isRecordOfOther ? recordBefore.airspaceCheckerUrl : entry?.airspaceCheckerUrl;
+  const needsOwn = Boolean(ownUrl || (run.requiresExternalUrl && !isRecordOfOther));
+  const access = yield* prepareRequestHeadersForAirspaceCheck(ownUrl, headers, needsOwn);
+
+  const location = airspaceCheckLocation(area, checkpoint);
+  if (!location) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);
+  const features = yield* select(getAirspaceQueryFeatures);
+  if (!showsPlace(features, queryFeatures)) {
+    if (features !== featuresBefore) return; // another place was chosen meanwhile
+    yield* put(updateAirspaceFeatures(queryFeatures));
+  }
+  const ruleset = chooseRuleset({
+    offered: entry?.rulesetIdentifiers ?? [],
+    before,
+    foundOwnChecker: !cached && Boolean(ownUrl),
+    stored: yield* select(getAirspaceCheckParamRuleset),
+  });
+  const command = yield* call(buildAirspaceCheckCommand, location, entry?.jurisdiction, ruleset, run.isMissionPlanning);
+  yield* call(queryAirspaceChecker, command, access.headers, access.url);
+
+  const bounds = yield* select(getLastLotamSearchGeometry);
+  if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds);
+}
+
+function* forgetCheck(failure: unknown) {
+  if (isCancelled(failure)) return; // the cancel itself has set the result to null
+  const isOutOfScope = isJurisdictionOutOfScope(failure);
+  if (isOutOfScope) yield* put(updateCurrentJurisdiction());
+  yield* put(updateAirspaceCheckResult(isOutOfScope ? null : undefined));
+  yield* put(updateAirspaceCheckParameters());
+  if (isOutOfScope) yield* put(updateCheckpointTimezone());
+}
+
+export const doAirspaceChecker = worker('doAirspaceChecker', check, { failed: forgetCheck });

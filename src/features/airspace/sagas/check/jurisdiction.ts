@@ -1,0 +1,62 @@
+import dayjs from 'dayjs';
+import { call, put, select, spawn } from 'typed-redux-saga';
+import type { RequestHeaders } from '@/api/headers';
+import { fetchJurisdiction } from '@/api/missionPlanning';
+import { CustomErrorName, StatusCode } from '@/core/constants/errorNames';
+import { AerowyndError, ApiError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { doFetchJurisdictionNotifications } from '@/features/notifications/sagas/doFetchJurisdictionNotifications';
+import { callServer } from '@/store/sagas/callServer';
+import {
+  cancelAirspaceCheck,
+  updateAirspaceJurisdiction,
+  updateCachedJurisdiction,
+  updateCurrentJurisdiction,
+} from '../../actions';
+import { type Checkpoint, toCachedJurisdiction } from '../../rules/check';
+import { isCancelled } from '../../rules/failures';
+import { getAirspaceCheckParameters } from '../../selectors';
+
+const statusOf = (failure: unknown) =>
+  failure instanceof ApiError ? ((failure.data as { status?: unknown } | null)?.status ?? failure.status) : undefined;
+
+/** Nothing where the server knows no jurisdiction. */
+export function* queryJurisdictionByPoint(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
+  try {
+    const [longitude, latitude] = checkpoint?.geometry?.coordinates ?? [];
+    if (longitude === undefined || latitude === undefined) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);
+    const record = yield* callServer(() => fetchJurisdiction(latitude, longitude, headers), {
+      cancel: cancelAirspaceCheck.type,
+    });
+    if (!record?.identifier) throw new AerowyndError(CustomErrorName.INVALID_JURISDICTION);
+    yield* put(updateCachedJurisdiction(toCachedJurisdiction(record)));
+    yield* put(updateAirspaceJurisdiction(record));
+    return record;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:queryJurisdictionByPoint');
+    if (statusOf(failure) !== StatusCode.NO_RESULT) throw failure;
+    return undefined;
+  }
+}
+
+function* findJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
+  try {
+    const record = yield* queryJurisdictionByPoint(checkpoint, headers);
+    return record && toCachedJurisdiction(record);
+  } catch (failure) {
+    if (isCancelled(failure)) throw failure;
+    return undefined;
+  }
+}
+
+/** Makes the checkpoint's jurisdiction the current one. A look-up that fails leaves none; only a cancel is thrown. */
+export function* lookUpJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
+  const entry = yield* findJurisdiction(checkpoint, headers);
+  if (entry) {
+    const start = dayjs.utc((yield* select(getAirspaceCheckParameters))?.startTime || undefined);
+    // It outlives the run: the next one finds the jurisdiction in the cache, and would not ask again.
+    yield* spawn(doFetchJurisdictionNotifications, entry.jurisdiction, start.toISOString());
+  }
+  yield* put(updateCurrentJurisdiction(entry?.jurisdiction));
+  return entry;
+}

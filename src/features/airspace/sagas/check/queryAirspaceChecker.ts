@@ -1,0 +1,34 @@
+import { call, put, select } from 'typed-redux-saga';
+import { postAirspaceCheck, postCustomAirspaceCheck } from '@/api/airspace';
+import type { CheckerHeaders } from '@/api/checkerTokens';
+import { logException } from '@/core/logging';
+import { updateTimezone } from '@/features/planMission/actions/draft';
+import { getAirspaceState, type RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import { cancelAirspaceCheck, updateAirspaceCheckResult, updateCheckpointTimezone } from '../../actions';
+import { getCheckKey } from '../../rules/check';
+import type { AirspaceCheckCommand } from '../../types';
+
+const getStoredKey = (state: RootState) => getCheckKey(getAirspaceState(state));
+
+/** Sends the check and stores the reply, unless the place or a condition was changed meanwhile. */
+export function* queryAirspaceChecker(command: AirspaceCheckCommand, headers: CheckerHeaders, url?: string | null) {
+  try {
+    const asked = yield* select(getStoredKey);
+    const result = yield* callServer(
+      () => (url ? postCustomAirspaceCheck(command, url, headers) : postAirspaceCheck(command, headers)),
+      { cancel: cancelAirspaceCheck.type },
+    );
+    if (!result || asked !== (yield* select(getStoredKey))) return undefined;
+    yield* put(updateAirspaceCheckResult(result));
+    if (result.timeZone) {
+      yield* put(updateCheckpointTimezone(result.timeZone));
+      yield* put(updateTimezone(result.timeZone));
+    }
+    return result;
+  } catch (failure) {
+    const endpoint = url ? 'postCustomAirspaceCheck' : 'postAirspaceCheck';
+    yield* call(logException, failure, `SAGA:queryAirspaceChecker-${endpoint}`);
+    throw failure;
+  }
+}

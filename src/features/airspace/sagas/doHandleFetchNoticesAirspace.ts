@@ -1,0 +1,38 @@
+import type { Geometry } from 'geojson';
+import { call, delay, put, select } from 'typed-redux-saga';
+import {
+  startAirspaceCheckFetchNoticeLoading,
+  stopAirspaceCheckFetchNoticeLoading,
+} from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { buildNoticeSearchArea } from '@/features/map/rules/geometry';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { upsertLotams } from '@/features/notices/actions';
+import { doCallNoticeApi } from '@/features/notices/sagas/doCallNoticeApi';
+import { Audience } from '@/features/notices/types';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import type { initiateFetchNoticeAirspace } from '../actions';
+import { getNoticeWindow } from '../rules/window';
+import { getAirspaceCheckParameters } from '../selectors';
+
+function* fetchNotices(bounds: Geometry) {
+  yield* put(startAirspaceCheckFetchNoticeLoading());
+  yield* delay(1);
+  const organisationId = yield* select(getSelectedOrg);
+  if (typeof organisationId !== 'number' || !(yield* select(getNetworkConnected))) return;
+  const { time, isInForce } = getNoticeWindow(yield* select(getAirspaceCheckParameters));
+  const notices = yield* call(doCallNoticeApi, { organisationId, ...buildNoticeSearchArea(bounds), time });
+  if (!notices) return;
+  const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
+  yield* put(upsertLotams(lotams.filter(isInForce), organisationId));
+}
+
+/** Stores the LOTAMs of a map view for the time of the check. */
+export const doHandleFetchNoticesAirspace = worker('doHandleFetchNoticesAirspace', withLogoutRace(fetchNotices), {
+  done: stopAirspaceCheckFetchNoticeLoading(),
+});
+
+export function* doInitFetchNoticesAirspace({ payload }: ReturnType<typeof initiateFetchNoticeAirspace>) {
+  yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry);
+}

@@ -1,0 +1,345 @@
+import { getExternalAirspaceAuthorizationOperationSummary as getSummary } from '@/api/airspace';
+import { apiClient } from '@/api/client';
+import * as tokens from '@/core/tokens';
+import { getAirspaceCheckFetchNoticeLoading, getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { logoutUser } from '@/features/login/actions';
+import { initAirspaceCheckMarker } from '@/features/map/rules/mapFeatures';
+import type { LngLat } from '@/features/map/types';
+import { selectMission } from '@/features/missions/actions/list';
+import { Audience } from '@/features/notices/types';
+import { updateNotificationReadFlag } from '@/features/notifications/actions';
+import { getJurisdictionNotifications } from '@/features/notifications/selectors';
+import type { Organisation } from '@/features/organisations/types';
+import { initCircle } from '@/features/planMission/rules/flightArea';
+import { getNewMissionDetails, getPlanMissionJurisdiction } from '@/features/planMission/selectors';
+import { getAirspaceState } from '@/store/rootState';
+import { buildOrganisation } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { signedIn, startApp } from '@/testing/startApp';
+import * as actions from '../actions';
+import {
+  type AirspaceCheckCommand,
+  type AirspaceJurisdiction,
+  type AuthorisationType,
+  initialAirspaceState,
+} from '../types';
+import { airspaceRoot } from './root';
+
+const LOOK_UP = 'GET /mobileapi/user/missionPlanning/jurisdiction';
+const CHECK = 'POST /mobileapi/airspace/check';
+const OWN_CHECK = 'POST /nzl/checker';
+const TOKEN = 'POST /mobileapi/airspace/token';
+const NOTIFICATIONS = 'GET /mobileapi/airspace/notifications';
+
+const jurisdiction = (identifier: string, west: number, rulesets: string[], airspaceCheckerUrl: string | null) =>
+  ({
+    identifier,
+    airspaceCheckerUrl,
+    rulesetList: rulesets.map((ruleset) => ({ identifier: ruleset })),
+    boundary: {
+      type: 'Polygon',
+      coordinates: [
+        [
+          [west, -36],
+          [west + 1, -36],
+          [west + 1, -34],
+          [west, -34],
+          [west, -36],
+        ],
+      ],
+    },
+  }) as AirspaceJurisdiction;
+const AUS = jurisdiction('AUS', 148, ['RECREATIONAL', 'EXCLUDED'], null);
+const NZL = jurisdiction('NZL', 149, ['101', '102'], 'https://checker.example/nzl');
+const IN_AUS: LngLat = [148.2, -35];
+const ALSO_IN_AUS: LngLat = [148.6, -35];
+const IN_NZL: LngLat = [149.5, -35];
+
+const verdict = ({ body }: ServerCall) => ({
+  flightStatus: (body as AirspaceCheckCommand).maximumHeight > 400 ? 'CANNOT_FLY' : 'CAN_FLY',
+  timeZone: 'Australia/Sydney',
+});
+const around = (position: LngLat) => [initCircle(position, 50), initAirspaceCheckMarker(position)];
+
+const start = async (slices: Parameters<typeof startApp>[1] = signedIn) => {
+  let issued = 0;
+  const server = startFakeServer({
+    [LOOK_UP]: ({ query }) => [AUS, NZL][Math.floor(Number(query.get('longitude'))) - 148] ?? refusal(404),
+    [CHECK]: verdict,
+    [OWN_CHECK]: verdict,
+    [TOKEN]: ({ query }) => ({ accessToken: `${query.get('missionId') ?? 'general'}-${++issued}` }),
+  });
+  /** What the outside checker was shown. */
+  const bearers: unknown[] = [];
+  apiClient.interceptors.request.use(
+    (request) => {
+      if (request.url?.includes('checker.example')) bearers.push(request.headers.get('Authorization'));
+      return request;
+    },
+    undefined,
+    { synchronous: true },
+  );
+  await tokens.deleteExternalTokens();
+  await tokens.setAccessToken('platform');
+  const app = await startApp([airspaceRoot], slices);
+  jest.useFakeTimers({ now: new Date('2026-05-01T10:00:00Z') });
+  const slice = () => app.select(getAirspaceState);
+  return {
+    ...app,
+    server,
+    bearers,
+    slice,
+    sent: () => server.calls.filter(({ name }) => name === CHECK).map(({ body }) => body as AirspaceCheckCommand),
+    tap: (position: LngLat, seconds = 1) => {
+      const features = around(position);
+      app.dispatch(actions.updateAirspaceFeatures(features));
+      app.dispatch(actions.fetchJurisdiction(features));
+      return pass(seconds);
+    },
+    climb: (feet: number, seconds = 1) => {
+      app.dispatch(actions.updateAirspaceCheckSettingMaxHeight(feet));
+      app.dispatch(actions.refreshAirspaceCheckQuery(slice().queryFeatures ?? []));
+      return pass(seconds);
+    },
+  };
+};
+afterEach(() => jest.useRealTimers());
+
+describe('a check', () => {
+  test('two quick taps make one check, of the second place, with one look-up', async () => {
+    const { tap, server, sent, slice, select } = await start();
+    await tap(IN_AUS, 0.3);
+    await tap(ALSO_IN_AUS, 0.1);
+    expect(select(getAirspaceCheckLoading)).toBe(true);
+    await pass(1);
+    expect(server.asked()).toEqual([LOOK_UP, NOTIFICATIONS, CHECK]);
+    expect(sent()[0]).toEqual({
+      location: {
+        type: 'Polygon',
+        coordinates: [expect.arrayContaining([[expect.closeTo(148.6), expect.closeTo(-35)]])],
+      },
+      startTime: '2026-05-01T10:00:00Z',
+      endTime: '2026-05-01T11:00:00Z',
+      maximumHeight: 400,
+      jurisdiction: 'AUS',
+      ruleset: 'EXCLUDED',
+      rpaList: [],
+      nearestFeatureSearch: false,
+      nearestFeatureSearchRadiusMeters: 0,
+    });
+    expect(slice()).toMatchObject({ airspaceResult: { flightStatus: 'CAN_FLY' }, timezone: 'Australia/Sydney' });
+    expect(select(getAirspaceCheckLoading)).toBe(false);
+  });
+
+  test('outside every jurisdiction it is sent without one', async () => {
+    const { tap, server, sent } = await start();
+    await tap([10, 10]);
+    expect(server.asked()).toEqual([LOOK_UP, CHECK]);
+    expect(sent()[0]).not.toHaveProperty('jurisdiction');
+  });
+
+  test.each([
+    ['a failure', refusal(500), undefined],
+    ['no connection', lostReply, undefined],
+    ['silence', silence, undefined],
+    ["a portal's page", () => '<html>Sign in</html>', undefined],
+    ['a record without a verdict', { message: 'ok' }, undefined],
+    ['an empty reply', null, undefined],
+    ['out of scope', refusal(404), null],
+  ])('%s does not leave the verdict of the place before', async (_, answer, left) => {
+    const { tap, server, slice, select } = await start();
+    await tap(IN_AUS);
+    server.on(CHECK, answer);
+    await tap(ALSO_IN_AUS, 61);
+    expect(slice().airspaceResult).toBe(left);
+    expect(select(getAirspaceCheckLoading)).toBe(false);
+  });
+
+  test('a slow check gives way to a newer one of another kind', async () => {
+    const { tap, climb, server, slice } = await start();
+    server.on(LOOK_UP, after(5000, AUS), 1).on(CHECK, after(5000, verdict));
+    await tap(IN_NZL);
+    server.on(CHECK, verdict);
+    await climb(500, 20);
+    expect(slice()).toMatchObject({ jurisdiction: 'NZL', airspaceResult: { flightStatus: 'CANNOT_FLY' } });
+  });
+
+  test('a reply is dropped when a condition has changed since it was asked for', async () => {
+    const { tap, server, slice, dispatch } = await start();
+    server.on(CHECK, after(3000, verdict));
+    await tap(IN_AUS);
+    dispatch(actions.updateAirspaceCheckSettingMaxHeight(900));
+    await pass(5);
+    expect(slice().airspaceResult).toBeUndefined();
+  });
+
+  test('the verdict outlives a restart, unless the app ended while it was being replaced', async () => {
+    const restarted = async () => {
+      jest.useRealTimers();
+      return (await startApp([airspaceRoot])).select(getAirspaceState).airspaceResult;
+    };
+    await (await start()).tap(IN_AUS);
+    expect(await restarted()).toBeTruthy();
+    const { tap, slice } = await start();
+    await tap(IN_AUS);
+    await tap(ALSO_IN_AUS, 0.2);
+    expect(slice().airspaceResult).toBeTruthy();
+    expect(await restarted()).toBeUndefined();
+  });
+
+  test.each([LOOK_UP, TOKEN, OWN_CHECK])('a logout during %s leaves nothing behind', async (route) => {
+    const { tap, server, slice, dispatch } = await start();
+    server.on(route, after(3000, { ...NZL, accessToken: 'late', flightStatus: 'CAN_FLY' }));
+    await tap(IN_NZL);
+    dispatch(logoutUser());
+    await pass(5);
+    expect(slice()).toEqual(initialAirspaceState);
+    expect(await tokens.getExternalAirspaceAccessToken()).not.toBe('late');
+  });
+
+  test.each([LOOK_UP, CHECK])('a cancel during %s ends the run', async (route) => {
+    const { tap, server, slice, dispatch, select } = await start();
+    server.on(route, silence);
+    await tap(IN_AUS);
+    dispatch(actions.cancelAirspaceCheck());
+    await pass(2);
+    expect(server.calls.at(-1)).toMatchObject({ name: route, end: 'aborted' });
+    expect([slice().airspaceResult, select(getAirspaceCheckLoading)]).toEqual([null, false]);
+  });
+});
+
+describe("a jurisdiction's own checker", () => {
+  test('a token serves for 30 minutes, for its own mission alone, and goes when the checker is left', async () => {
+    const { tap, bearers, dispatch } = await start();
+    const tapAt = (time: string, missionId: number | null) => {
+      jest.setSystemTime(new Date(`2026-05-01T${time}Z`));
+      dispatch(selectMission(missionId));
+      return tap(IN_NZL);
+    };
+    await tapAt('10:00:00', null);
+    await tapAt('10:20:00', 1);
+    await tapAt('10:21:00', 2);
+    await tapAt('10:29:00', null);
+    await tapAt('10:30:01', null);
+    await tapAt('10:31:00', 2);
+    const expected = ['general-1', '1-2', '2-3', 'general-1', 'general-4', '2-3'];
+    expect(bearers).toEqual(expected.map((token) => `Bearer ${token}`));
+    await tap(IN_AUS);
+    expect(await tokens.getExternalAirspaceAuthorisationAccessToken()).toBeNull();
+  });
+
+  test("without a token it gets neither the user's nor another mission's, and is still the one asked", async () => {
+    const { tap, bearers, dispatch, server } = await start();
+    server.on(TOKEN, refusal(500), 1);
+    await tap(IN_NZL);
+    dispatch(selectMission(1));
+    await tap(IN_NZL);
+    server.on(TOKEN, {});
+    dispatch(selectMission(2));
+    await tap(IN_NZL);
+    expect(bearers).toEqual([undefined, 'Bearer 1-1', undefined]);
+  });
+
+  test("the operation summary is asked for with the mission's token, at the checker's own path", async () => {
+    const { bearers, server } = await start();
+    jest.useRealTimers();
+    server.on('GET /nzl/authorisations/*/operation/summary', { validity: 'VALID' });
+    const ask = (id: number | string, kind: string) =>
+      getSummary(
+        { id, location: { airspaceJurisdiction: NZL } },
+        { availableAutomatedAuthorisationList: [kind as AuthorisationType] },
+      );
+    expect(await ask('unsaved', 'NZL_AIRSHARE')).toBeUndefined();
+    expect(await ask(1, 'NZL_AIRSHARE')).toEqual({ validity: 'VALID' });
+    await ask(2, '../../admin?');
+    expect(server.calls.at(-1)?.parts).toEqual(['..%2F..%2Fadmin%3F']);
+    server.on(TOKEN, refusal(500));
+    expect(await ask(3, 'NZL_AIRSHARE')).toEqual({ validity: 'FAIL' });
+    expect(bearers).toEqual(['Bearer 1-1', 'Bearer 2-2']);
+  });
+});
+
+describe('planning', () => {
+  test("a look-up only sets the draft's jurisdiction; within the known one it checks, and stores the place", async () => {
+    const { dispatch, select, sent, slice } = await start();
+    dispatch(actions.fetchJurisdiction(around(IN_AUS), true));
+    await pass(1);
+    expect([select(getPlanMissionJurisdiction), sent()]).toEqual(['AUS', []]);
+    const features = around(ALSO_IN_AUS);
+    dispatch(actions.fetchJurisdiction(features, true));
+    await pass(1);
+    expect(slice()).toMatchObject({ queryFeatures: features, airspaceResult: { flightStatus: 'CAN_FLY' } });
+  });
+
+  test('a check that overtakes the look-up gives the draft its jurisdiction', async () => {
+    const { dispatch, select, server } = await start();
+    server.on(LOOK_UP, after(3000, AUS), 1);
+    dispatch(actions.fetchJurisdiction(around(IN_AUS), true));
+    await pass(1);
+    dispatch(actions.initiateAirspaceCheck(around(IN_NZL), true));
+    await pass(5);
+    expect(select(getPlanMissionJurisdiction)).toBe('NZL');
+  });
+
+  test("a plan made from a check has its height in the organisation's unit, and is checked in feet", async () => {
+    const unitsPreferences = { heightUnit: 'METRE' } as Organisation['unitsPreferences'];
+    const { tap, dispatch, select, sent } = await start({
+      ...signedIn,
+      MissionListReducer: { organisationList: [buildOrganisation({ unitsPreferences })], orgSelected: 5 },
+    });
+    await tap(IN_AUS);
+    dispatch(actions.applyAirspaceCheckDataToMissionPlanning());
+    await pass(2);
+    expect(select(getNewMissionDetails)).toMatchObject({
+      name: 'Airspace Check Mission',
+      maximumHeight: 121,
+      missionEstimatedTime: 3600,
+    });
+    dispatch(actions.updateAirspaceCheckParameters());
+    dispatch(actions.initiateAirspaceCheck(around(IN_AUS), true));
+    await pass(1);
+    expect(sent()[1]).toMatchObject({
+      maximumHeight: 397,
+      startTime: '2026-05-01T20:00:00+10:00',
+      endTime: '2026-05-01T21:00:00+10:00',
+    });
+  });
+});
+
+test('only the newest map view stores notices, and only LOTAMs that are in force', async () => {
+  const { dispatch, select, server } = await start();
+  const notice = (id: number, fields = {}) => buildNotice({ id, startTime: '2026-05-01T20:00:00Z', ...fields });
+  const results = [
+    notice(1),
+    notice(2, { audience: Audience.GENERAL }),
+    notice(3, { startTime: '2026-05-01T08:00:00Z', endTime: '2026-05-01T09:00:00Z' }),
+    notice(4, { startTime: '2026-05-02T00:00:00Z' }),
+  ];
+  server.on('QUERY findNotices', { findNotices: { count: 4, results } }).on('QUERY findNotices', silence, 1);
+  for (const { boundary } of [AUS, NZL]) {
+    dispatch(actions.initiateFetchNoticeAirspace(boundary));
+    expect(select(getAirspaceCheckFetchNoticeLoading)).toBe(true);
+    await pass(1);
+  }
+  expect(server.calls.map(({ end }) => end)).toEqual(['aborted', 200]);
+  expect(select((state) => Object.keys(state.LotamStoreReducer.notices))).toEqual(['1']);
+  expect(select(getAirspaceCheckFetchNoticeLoading)).toBe(false);
+});
+
+test("a jurisdiction's notification stays read until the server changes it", async () => {
+  const { tap, dispatch, select, server } = await start();
+  const publish = (...bodies: string[]) =>
+    server.on(NOTIFICATIONS, ({ query }) => ({
+      jurisdictionCode: query.get('jurisdictionCode'),
+      notifications: [null, ...bodies.map((body) => ({ body, operatorTypes: ['AU_REOC'] }))],
+    }));
+  publish('Fires', 'Fees');
+  await tap(IN_AUS);
+  dispatch(updateNotificationReadFlag('AUS', 'AU_REOC', true));
+  publish('Fires', 'Higher fees');
+  await tap(IN_NZL);
+  await tap(IN_AUS);
+  expect(select(getJurisdictionNotifications)?.map((one) => one.AU_REOC)).toEqual([true, false]);
+});

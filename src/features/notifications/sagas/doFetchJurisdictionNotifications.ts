@@ -1,0 +1,33 @@
+import { isPlainObject } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { fetchJurisdictionNotifications } from '@/api/airspace';
+import { getRequestHeaders } from '@/api/headers';
+import { stringHashCode } from '@/core/ids';
+import { callServer } from '@/store/sagas/callServer';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import { updateEnhancedNotification } from '../actions';
+import { getAllEnhancedNotifications } from '../selectors';
+import type { EnhancedNotification, JurisdictionNotification, ServerJurisdictionNotification } from '../types';
+
+/** Notifications have no ids: one stays read for as long as the server sends the very same text. */
+function* checkNewNotifications(reply: EnhancedNotification<ServerJurisdictionNotification>) {
+  const records = yield* select(getAllEnhancedNotifications);
+  const held = records.find(({ jurisdictionCode }) => jurisdictionCode === reply.jurisdictionCode)?.notifications;
+  const notifications = (reply.notifications ?? []).filter(isPlainObject).map((sent): JurisdictionNotification => {
+    const hashCode = stringHashCode(JSON.stringify(sent));
+    const known = held?.find((one) => one.hashCode === hashCode);
+    const flags = (sent.operatorTypes ?? []).map((type) => [type, known?.[type] ?? false]);
+    return { ...Object.fromEntries(flags), ...sent, hashCode };
+  });
+  yield* put(updateEnhancedNotification({ ...reply, notifications }));
+}
+
+export const doFetchJurisdictionNotifications = worker(
+  'doFetchJurisdictionNotifications',
+  withLogoutRace(function* (jurisdictionCode: string, time: string) {
+    const headers = yield* call(getRequestHeaders);
+    const reply = yield* callServer(() => fetchJurisdictionNotifications(jurisdictionCode, time, headers));
+    yield* call(checkNewNotifications, reply);
+  }),
+);
