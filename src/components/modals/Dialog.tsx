@@ -55,6 +55,8 @@ export type DialogProps = Motion & {
   onRightButtonPress?: () => void;
   /** Called after each press, with true for the left button. The owner hides the dialog; it never hides itself. */
   onCloseModal: (isLeft: boolean) => void;
+  /** The back button, which otherwise does nothing. */
+  onBack?: () => void;
   /** A spinner takes the place of the buttons. */
   loading?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -65,6 +67,8 @@ export type Panes = {
   rightScreen?: ReactNode;
   rightScreenFooter?: ReactNode;
   hideRightButton?: boolean;
+  /** The caller has found its window wide enough, however the screen is held. */
+  isAlwaysSplit?: boolean;
 };
 
 const useKeyboardShowing = () => {
@@ -91,7 +95,8 @@ type Props = DialogProps & { scrollableHeader?: boolean; panes?: Panes };
  */
 export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
   const { isVisible, noPortal, header, separatingLine = true, body, children, loading, style } = props;
-  const { deviceLandscape, tabletFactor } = useScreenStatus();
+  const { deviceLandscape: isSideways, tabletFactor } = useScreenStatus();
+  const deviceLandscape = isSideways || Boolean(panes?.isAlwaysSplit);
   const isKeyboardShowing = useKeyboardShowing();
   const { besideBars, belowBars } = useSystemBars();
   if (!isVisible) return null;
@@ -147,7 +152,7 @@ export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
   );
 
   return (
-    <Overlay label={header} inPlace={noPortal}>
+    <Overlay label={header} inPlace={noPortal} onBack={props.onBack}>
       <ScrollView
         scrollEnabled={false}
         keyboardShouldPersistTaps={taps}

@@ -6,7 +6,8 @@ export const ConnectedSplitRenderModal = ({
   rightScreen,
   rightScreenFooter,
   hideRightButton,
+  isAlwaysSplit,
   ...props
 }: DialogProps & Panes) => (
-  <Dialog {...props} panes={{ leftScreen, rightScreen, rightScreenFooter, hideRightButton }} />
+  <Dialog {...props} panes={{ leftScreen, rightScreen, rightScreenFooter, hideRightButton, isAlwaysSplit }} />
 );

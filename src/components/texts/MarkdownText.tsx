@@ -37,9 +37,10 @@ class CarefulRenderer extends Renderer {
 }
 
 /** Takes the height of its text; the owner lets it scroll. */
-export const MarkdownText = ({ text }: { text: string }) => {
+export const MarkdownText = ({ text, color }: { text: string; color?: string }) => {
   const [renderer] = useState(() => new CarefulRenderer({ selectable: false }));
-  const elements = useMarkdown(text, { colorScheme: 'light', renderer, styles });
+  const coloured = color ? { ...styles, text: { ...plain, color } } : styles;
+  const elements = useMarkdown(text, { colorScheme: 'light', renderer, styles: coloured });
   return <View>{elements}</View>;
 };
 

@@ -27,30 +27,38 @@ export const FullMapViewStyleButton = ({ customMapStyle, onToggle, disabled, isO
   </MapButton>
 );
 
-/** Chooses the stored base style. */
-export const MapViewStyleButton = ({ disabled }: Pick<Props, 'disabled'>) => {
+type PickerProps = Omit<Props, 'customMapStyle'> & { onChosen: (style: StyleURL) => void };
+
+/** Chooses the stored base style; its owner opens and closes the row of choices. */
+export const MapStylePicker = ({ onChosen, ...button }: PickerProps) => {
   const dispatch = useDispatch();
   const current = useSelector(getMapViewStyle);
-  const [isButtonsActivated, setButtonsActivated] = useState(false);
   const choose = (url: StyleURL) => {
     dispatch(updateMapViewStyle(url));
-    setButtonsActivated(false);
+    onChosen(url);
   };
   return (
     <View style={styles.row}>
-      {isButtonsActivated &&
+      {button.isOpen &&
         BASE_STYLES.filter(({ url }) => url !== current).map(({ url, name }) => (
           <MapButton key={url} label={`${name} map`} onPress={() => choose(url)}>
             <Preview of={url} />
           </MapButton>
         ))}
-      <FullMapViewStyleButton
-        customMapStyle={current}
-        disabled={disabled}
-        isOpen={isButtonsActivated}
-        onToggle={() => setButtonsActivated(!isButtonsActivated)}
-      />
+      <FullMapViewStyleButton customMapStyle={current} {...button} />
     </View>
+  );
+};
+
+export const MapViewStyleButton = ({ disabled }: Pick<Props, 'disabled'>) => {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <MapStylePicker
+      disabled={disabled}
+      isOpen={isOpen}
+      onToggle={() => setIsOpen(!isOpen)}
+      onChosen={() => setIsOpen(false)}
+    />
   );
 };
 

@@ -1,0 +1,164 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { act, fireEvent, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { takeEvery } from 'typed-redux-saga';
+import { getCircleCenter } from '@/features/map/rules/circles';
+import { initCircle } from '@/features/planMission/rules/flightArea';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
+import type { DateTimePicker } from '@/platform/dateTimePicker';
+import { DAM, drawWith } from '@/testing/mapStyle';
+import { startApp } from '@/testing/startApp';
+import { refreshAirspaceCheckQuery } from '../../actions';
+import { getAirspaceCheckParameters } from '../../selectors';
+import { type AirspaceState, FlightStatus, RuleOutcome } from '../../types';
+import { AirspaceResultCard } from './AirspaceResultCard';
+
+let mockIsLandscape = false;
+let mockPicker: ComponentProps<typeof DateTimePicker>;
+jest.mock('@/components/hooks/useWindow', () => ({
+  useWindow: () => ({ width: 600, height: 600, isLandscape: mockIsLandscape }),
+}));
+jest.mock('@/platform/dateTimePicker', () => ({
+  DateTimePicker: (props: typeof mockPicker) => {
+    mockPicker = props;
+    return null;
+  },
+}));
+
+const WINDOW = { startTime: '2030-05-01T00:00:00Z', endTime: '2030-05-01T01:00:00Z' };
+const reason = { type: 'AERODROME', identifier: 'YBBB', subClass: '', name: 'Near the lake', message: '' };
+const CHECKED: Partial<AirspaceState> = {
+  jurisdiction: 'AUS',
+  timezone: 'Australia/Brisbane',
+  queryFeatures: [initCircle(DAM, 50)],
+  airspaceCheckParameters: { ...WINDOW, duration: 1, ruleset: 'EXCLUDED', maximumHeight: 250, radius: 50 },
+  airspaceResult: {
+    flightStatus: FlightStatus.CAN_FLY,
+    timeZone: 'Australia/Brisbane',
+    announcementList: ['Fire season'],
+    ruleOutcomes: [
+      { code: 'B', outcome: RuleOutcome.BLOCK },
+      { code: '2', outcome: RuleOutcome.BLOCK, reason: [reason] },
+      { code: '2', outcome: RuleOutcome.BLOCK },
+      { code: '5', outcome: RuleOutcome.AUTHORISATION_REQUIRED },
+      { code: '6', outcome: RuleOutcome.AUTHORISATION_REQUIRED },
+    ],
+    ruleMessages: { 2: { name: 'Aerodromes', blockMessage: 'Too close' }, 5: { name: 'Permit', adviseMessage: 'Ask' } },
+    aerodromes: { YBBB: { code: 'YBBB', name: 'Burrow Lake', operator: '', contacts: [], frequencies: [] } },
+  },
+};
+
+const open = async ({ isLandscape = false, isUnsupported = false, previousRouteName = 'home' } = {}) => {
+  mockIsLandscape = isLandscape;
+  const checks = jest.fn();
+  const onRadius = jest.fn();
+  function* watchChecks() {
+    yield* takeEvery(refreshAirspaceCheckQuery, ({ payload }) => checks(payload.queryFeatures));
+  }
+  const app = await startApp([watchChecks], { AirspaceReducer: CHECKED });
+  const navigation = { isFocused: () => true, addListener: () => () => {} };
+  drawWith(
+    app,
+    <NavigationContext value={navigation as never}>
+      <NavigationRouteContext value={{ key: 'map', name: 'missionLocation', params: { previousRouteName } }}>
+        <AirspaceResultCard
+          isUnsupported={isUnsupported}
+          onToggleAirspaceInfoButton={jest.fn()}
+          applyRadiusChangeToFlightArea={onRadius}
+        />
+      </NavigationRouteContext>
+    </NavigationContext>,
+  );
+  return { app, checks, onRadius, parameters: () => app.select(getAirspaceCheckParameters) };
+};
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (...names: (string | RegExp)[]) => {
+  for (const name of names) fireEvent.click(button(name));
+};
+const choose = (name: string) => fireEvent.click(screen.getByRole('radio', { name }));
+const pick = (row: RegExp, time: string) => {
+  press(row);
+  for (const _ of ['day', 'time']) act(() => mockPicker.onConfirm(new Date(time)));
+};
+
+test('an unsupported place shows no verdict and no conditions to change', async () => {
+  await open({ isUnsupported: true });
+  expect(screen.getByText('UNSUPPORTED AIRSPACE')).toBeTruthy();
+  expect(screen.queryByText('BLOCK')).toBeNull();
+  expect(button(/^Flight height/).getAttribute('aria-disabled')).toBe('true');
+});
+
+test('the current ruleset checks nothing; an unreadable height checks the default', async () => {
+  const { checks, parameters } = await open();
+  press('Ruleset: Ex-Cat');
+  choose('Ex-Cat - Excluded RPA');
+  expect(checks).not.toHaveBeenCalled();
+  press('Flight height: 250 ft');
+  fireEvent.change(screen.getByLabelText('Manually Enter'), { target: { value: 'abc' } });
+  press('Save');
+  expect(parameters()?.maximumHeight).toBe(400);
+  expect(checks).toHaveBeenCalledTimes(1);
+});
+
+test('a radius is laid around the flight area where there is no marker', async () => {
+  const { checks, onRadius } = await open();
+  press('Flight radius: 50 m');
+  choose('200m');
+  const [circle] = checks.mock.lastCall[0];
+  expect([getCircleCenter(circle.geometry), circle.properties.radiusMetres]).toEqual([DAM, 200]);
+  expect(onRadius).toHaveBeenCalledWith(200, circle);
+});
+
+test('a window of a whole day cannot be saved, and the times held at the press are', async () => {
+  const { checks, parameters } = await open();
+  press(/^Time window/);
+  pick(/^End/, '2030-05-02T00:00:00Z');
+  expect(screen.getByText('Please ensure the duration does not exceed 24 hours')).toBeTruthy();
+  press('Save');
+  expect(parameters()).toMatchObject(WINDOW);
+  pick(/^End/, '2030-05-01T23:59:00Z');
+  press('Save');
+  expect(parameters()).toMatchObject({ endTime: '2030-05-01T23:59:00.000Z', duration: null });
+  expect(checks).toHaveBeenCalledTimes(1);
+});
+
+test('times picked for a plan are stored in UTC and in hours, and checked also when cancelled', async () => {
+  const { app, checks, parameters } = await open({ previousRouteName: 'planMission' });
+  press(/^Time window/);
+  pick(/^Start/, '2030-05-01T02:00:00Z');
+  pick(/^End/, '2030-05-01T05:30:00Z');
+  expect(parameters()).toMatchObject({
+    startTime: '2030-05-01T02:00:00Z',
+    endTime: '2030-05-01T05:30:00Z',
+    duration: 3.5,
+  });
+  expect(app.select(getNewMissionDetails)).toMatchObject({
+    missionDate: '2030-05-01T02:00:00.000Z',
+    missionEstimatedTime: 12600,
+  });
+  expect(checks).not.toHaveBeenCalled();
+  press('Cancel');
+  expect(checks).toHaveBeenCalledTimes(1);
+});
+
+test('a rule leads to its reasons and on to the aerodrome, and back', async () => {
+  await open();
+  expect(screen.getByText('Fire season')).toBeTruthy();
+  press('ADVISE, 1', 'BLOCK, 2', 'Aerodromes', /Near the lake/);
+  await screen.findByText('YBBB Burrow Lake');
+  press('OK');
+  await screen.findByText('Too close');
+});
+
+test("sideways there are fewer results, a pick is read on the checkpoint's clock, and the plan is left alone", async () => {
+  const { app, parameters } = await open({ isLandscape: true, previousRouteName: 'planMission' });
+  const plan = app.select(getNewMissionDetails);
+  expect(screen.getByText('BLOCK')).toBeTruthy();
+  expect(screen.queryByText(/Fire season|ADVISE/)).toBeNull();
+  press(/^Time window/);
+  pick(/^End/, '2030-05-01T13:00:00');
+  press('Save');
+  expect(parameters()?.endTime).toBe('2030-05-01T03:00:00Z');
+  expect(app.select(getNewMissionDetails)).toBe(plan);
+});

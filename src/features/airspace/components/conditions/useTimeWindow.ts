@@ -1,0 +1,108 @@
+import { useRoute } from '@react-navigation/native';
+import { useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
+import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
+import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
+import { PlanMissionTitles } from '@/features/planMission/types';
+import { updateAirspaceCheckSettingTime } from '../../actions';
+import {
+  atCheckpointClock,
+  type TimeWindow,
+  toPlannedWindow,
+  toWholeSeconds,
+  windowFromNow,
+} from '../../rules/card/timeWindow';
+import { toDatePickerFormatValue } from '../../rules/texts';
+import { getAirspaceCheckParameters, getCheckpointTimeZone } from '../../selectors';
+import { useAirspaceEvent } from '../useAirspaceEvent';
+
+const { TITLE_PLANNED_TIME, TITLE_ESTIMATED_TIME } = PlanMissionTitles;
+
+/** The choice of the check's time window. Picked times are held until they are saved. */
+export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
+  const dispatch = useDispatch();
+  const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
+  const { startTime, endTime } = useSelector(getAirspaceCheckParameters) ?? {};
+  const timeZone = useSelector(getCheckpointTimeZone);
+  const { params } = useRoute();
+  // A plan's check takes its window from the plan, so the choices are written there too.
+  const isPlanning =
+    !isLandscape && params && 'previousRouteName' in params && params.previousRouteName === 'planMission';
+
+  const readStored = (): TimeWindow => {
+    const now = windowFromNow(0).startTime;
+    return { startTime: startTime ?? now, endTime: endTime ?? now };
+  };
+  const [held, setHeld] = useState(readStored);
+  const [picking, setPicking] = useState<keyof TimeWindow>();
+  const [isCustomDate, setIsCustomDate] = useState(false);
+  const [isPlanUnchecked, setIsPlanUnchecked] = useState(false);
+
+  const storedInstants = [startTime, endTime].map((time) => Date.parse(time ?? '')).join();
+  const [followed, setFollowed] = useState(storedInstants);
+  if (isLandscape && followed !== storedInstants) {
+    setFollowed(storedInstants);
+    setHeld(readStored());
+  }
+
+  const check = () => {
+    setIsPlanUnchecked(false);
+    refresh();
+  };
+  /** Picks stay in the plan also when they are not saved; the result must not stay that of the times before. */
+  const checkPlannedPicks = () => isPlanUnchecked && check();
+
+  const writeToPlan = (window: TimeWindow) => {
+    setIsPlanUnchecked(true);
+    if (picking === 'startTime') {
+      dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, window.startTime));
+      return;
+    }
+    const planned = toPlannedWindow(window);
+    dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, planned.seconds));
+    dispatch(updateAirspaceCheckSettingTime(planned.startTime, planned.endTime, planned.seconds / SECONDS_IN_AN_HOUR));
+  };
+
+  const onTimePickerChange = (picked: Date) => {
+    if (!picking) return;
+    const window = { ...held, [picking]: isLandscape ? atCheckpointClock(picked, timeZone) : toWholeSeconds(picked) };
+    setPicking(undefined);
+    setIsCustomDate(true);
+    setHeld(window);
+    if (isPlanning) writeToPlan(window);
+  };
+
+  return {
+    held,
+    isCustomDate,
+    checkPlannedPicks,
+    pick: setPicking,
+    picker: {
+      isVisible: Boolean(picking),
+      timeZone: isLandscape ? undefined : timeZone,
+      value: picking && toDatePickerFormatValue(timeZone, held[picking]),
+      minimumDate: picking === 'endTime' ? toDatePickerFormatValue(timeZone, held.startTime) : undefined,
+      onDatePickerDone: onTimePickerChange,
+      onDatePickerCancel: () => setPicking(undefined),
+    },
+    onTimeSelect: (hours: number) => {
+      log('next_hour(s)_selected', { duration: hours });
+      setIsCustomDate(false);
+      const next = windowFromNow(hours);
+      dispatch(updateAirspaceCheckSettingTime(next.startTime, next.endTime, hours));
+      if (isPlanning) dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
+      check();
+    },
+    cancel: () => {
+      log('custom_time_cancelled');
+      setHeld(readStored());
+      checkPlannedPicks();
+    },
+    save: () => {
+      log('custom_time_applied');
+      dispatch(updateAirspaceCheckSettingTime(held.startTime, held.endTime, null));
+      check();
+    },
+  };
+};

@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { SpinningIcon } from '@/components/icons/SpinningIcon';
+import { commonFonts } from '@/components/styles/fonts';
+import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
+import { moderateScale } from '@/core/sizes';
+import { getAirspaceCheckFetchNoticeLoading } from '@/features/asyncState/selectors';
+import { Notices } from '@/features/notices/components/Notices';
+import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
+import { getRuleGroups, listOf, OUTCOME_BOXES } from '../../rules/card/outcomes';
+import { getAirspaceCheckResult } from '../../selectors';
+import { useAirspaceEvent } from '../useAirspaceEvent';
+import { Announcements } from './Announcements';
+import { NothingToShow } from './NothingToShow';
+import { OutcomeBox } from './OutcomeBox';
+import { type ChosenRule, RuleModals } from './RuleModals';
+
+type Props = {
+  isUnsupported: boolean;
+  /** Sideways there are no announcements, no required authorisations, and no notices of an unsupported place. */
+  isLandscape: boolean;
+  /** The colour of the flight status. */
+  theme: string;
+  updateRuleModalStatus: (isOpen: boolean) => void;
+};
+
+/** What the checker said, rule by rule, and the organisation's notices for the area. */
+export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleModalStatus }: Props) => {
+  const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
+  const result = useSelector(getAirspaceCheckResult);
+  const hasNotices = useSelector(getNoticeListForAirspaceCheck).notices.length > 0;
+  const isSearching = useSelector(getAirspaceCheckFetchNoticeLoading);
+  const [chosen, setChosen] = useState<ChosenRule>();
+
+  // Also when a turn of the device takes the open modal away.
+  useEffect(() => {
+    if (!chosen) return;
+    updateRuleModalStatus(true);
+    return () => updateRuleModalStatus(false);
+  }, [chosen, updateRuleModalStatus]);
+
+  const notices = hasNotices && <Notices forAirspace />;
+  const outcomes = (
+    <>
+      {!isLandscape && <Announcements texts={listOf(result?.announcementList)} />}
+      {OUTCOME_BOXES.map((look) => (
+        <OutcomeBox
+          key={look.outcome}
+          look={look}
+          groups={getRuleGroups(result, look.outcome, !isLandscape)}
+          onGroupPress={(group) => {
+            log('popup_details_modal', { details: `${look.outcome}_${group.code}` });
+            setChosen({ look, group });
+          }}
+        />
+      ))}
+      {isSearching ? (
+        <View style={styles.searching}>
+          <SpinningIcon color={theme} />
+          <Text style={commonFonts.textMediumDp14Default}>Searching LOTAMs</Text>
+        </View>
+      ) : (
+        notices
+      )}
+    </>
+  );
+  return (
+    <>
+      <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
+        {isUnsupported ? (!isLandscape && notices) || <NothingToShow /> : outcomes}
+      </ScrollView>
+      {chosen && <RuleModals {...chosen} isLandscape={isLandscape} onClose={() => setChosen(undefined)} />}
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { flexGrow: 1, gap: moderateScale(10), padding: moderateScale(10) },
+  searching: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
+});

@@ -1,0 +1,165 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { getDeviceHasNotch } from '@/features/device/selectors';
+import { updateMapRenderKey } from '@/features/map/actions';
+import { MapDateTimeLayer } from '@/features/map/components/controls/MapDateTimeLayer';
+import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
+import { AvatarLocation } from '@/features/map/components/position/AvatarLocation';
+import { findJurisdictionIdAt } from '@/features/map/rules/mapStyle';
+import { getMapStyleJurisdictions, getMapViewStyle } from '@/features/map/selectors/mapStyle';
+import { type LngLat, NoticeLayerStatus } from '@/features/map/types';
+import { NoticeLayerStatusBanner } from '@/features/notices/components/map/NoticeLayerStatusBanner';
+import { NoticeMapLayerOrchestrator } from '@/features/notices/components/map/NoticeMapLayerOrchestrator';
+import { useNoticesOfVisibleArea } from '@/features/notices/components/map/useNoticesOfVisibleArea';
+import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
+import { map } from '@/platform/map';
+import {
+  fetchJurisdiction,
+  fetchValidDatasets,
+  updateAirspaceCheckSettingTime,
+  updateAirspaceFeatures,
+  updateMapLayersInfo,
+} from '../../actions';
+import { windowFromNow } from '../../rules/card/timeWindow';
+import { featuresAround } from '../../rules/circleFeatures';
+import {
+  getAirspaceCheckParameters,
+  getAirspaceCheckResult,
+  getAirspaceNearbyFeatures,
+  getAirspaceQueryFeatures,
+} from '../../selectors';
+import { FlightStatus, TapResponse } from '../../types';
+import { AirspaceCheckLoadingIndicator } from '../AirspaceCheckLoadingIndicator';
+import { AirspaceFeaturesMapLayer } from '../AirspaceFeaturesMapLayer';
+import { AirspaceResultCard } from '../card/AirspaceResultCard';
+import { NotificationsDrawer } from '../drawer/NotificationsDrawer';
+import { AirspaceDisclaimerModal } from './AirspaceDisclaimerModal';
+import { AirspaceMapControlLayer } from './AirspaceMapControlLayer';
+import { AirspaceMissionDataLoadingIndicator, NavigatingToMissionList, WaitingForGps } from './overlays';
+import { useAirspaceCamera } from './useAirspaceCamera';
+import { useAirspacePanels } from './useAirspacePanels';
+
+export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
+  const dispatch = useDispatch();
+  const { height } = useWindow();
+  const hasNotch = useSelector(getDeviceHasNotch);
+  const mapViewStyle = useSelector(getMapViewStyle);
+  const jurisdictions = useSelector(getMapStyleJurisdictions);
+  const isLoading = useSelector(getAirspaceCheckLoading);
+  const parameters = useSelector(getAirspaceCheckParameters);
+  const result = useSelector(getAirspaceCheckResult);
+  const queryFeatures = useSelector(getAirspaceQueryFeatures);
+  const nearbyFeatures = useSelector(getAirspaceNearbyFeatures);
+  const { notices } = useSelector(getNoticeListForAirspaceCheck);
+  const panels = useAirspacePanels();
+  const { handle, start, isCentred, flyTo } = useAirspaceCamera();
+  const showNoticesOf = useNoticesOfVisibleArea();
+  const [centre, setCentre] = useState(start.center);
+  const [noticeLayerStatus, setNoticeLayerStatus] = useState(NoticeLayerStatus.EMPTY);
+  const [isNavigating, setIsNavigating] = useState(false);
+  const cameraJurisdictionId = jurisdictions?.length ? findJurisdictionIdAt(jurisdictions, centre) : null;
+
+  useEffect(() => {
+    dispatch(updateMapLayersInfo());
+  }, [dispatch]);
+
+  const checkAt = (position: LngLat) => {
+    const features = featuresAround(position, parameters);
+    dispatch(updateAirspaceFeatures(features.queryFeatures, features.nearbyFeatures));
+    if (parameters?.duration) {
+      const { startTime, endTime } = windowFromNow(parameters.duration);
+      dispatch(updateAirspaceCheckSettingTime(startTime, endTime, parameters.duration));
+    }
+    dispatch(fetchValidDatasets());
+    dispatch(fetchJurisdiction(features.queryFeatures));
+  };
+  /** A tap on a data layer calls this twice. Both calls see the panels as they were drawn, so one tap only closes. */
+  const onMapPress = (position?: LngLat) => {
+    if (panels.areLayersOpen) return;
+    if (panels.areStylesOpen) panels.setStylesOpen(false);
+    else if (panels.isCardOpen || panels.isDrawerOpen) {
+      panels.setCardOpen(false);
+      panels.setDrawerOpen(false);
+    } else if (position) checkAt(position);
+  };
+
+  return (
+    <View style={styles.fill}>
+      <View style={[styles.fill, panels.isCardOpen && styles.beneathCard]}>
+        <map.MapView
+          ref={handle}
+          label="Airspace map"
+          baseStyle={mapViewStyle}
+          start={start}
+          compass={{ corner: 'bottomRight' }}
+          canPan={!panels.isCardOpen && !panels.isDrawerOpen}
+          onReady={() => dispatch(updateMapRenderKey())}
+          onRest={({ center, bounds }) => {
+            setCentre(center);
+            showNoticesOf(bounds);
+          }}
+          onPress={onMapPress}
+        >
+          <AirspaceFeaturesMapLayer
+            isLoading={isLoading}
+            queryFeatures={queryFeatures}
+            nearbyFeatures={nearbyFeatures}
+            airspaceCheckParameters={parameters}
+            flightStatus={result?.flightStatus}
+          />
+          <NoticeMapLayerOrchestrator
+            notices={notices}
+            id="aerowynd-notice-airspace"
+            onStatusChange={setNoticeLayerStatus}
+          />
+          <AvatarLocation />
+          <MapLayersView
+            mapboxCameraJurisdictionId={cameraJurisdictionId}
+            airspaceCheckParameters={parameters}
+            tapResponse={TapResponse.AirspaceChecker}
+            onCustomPress={(tapped) => onMapPress(tapped?.geometry.coordinates as LngLat | undefined)}
+          />
+        </map.MapView>
+      </View>
+      <WaitingForGps isCentred={isCentred} />
+      <MapDateTimeLayer />
+      <AirspaceMapControlLayer
+        panels={panels}
+        cameraJurisdictionId={cameraJurisdictionId}
+        onNavBack={onNavBack}
+        onNavToMissionListView={() => setIsNavigating(true)}
+        updateMapCenter={flyTo}
+        onPlacePicked={(position) => {
+          flyTo(position);
+          checkAt(position);
+        }}
+      />
+      <NoticeLayerStatusBanner status={noticeLayerStatus} />
+      {panels.isCardOpen && (
+        <View
+          pointerEvents="box-none"
+          style={[styles.card, { top: height * 0.05, height: height * (hasNotch ? 0.8 : 0.9) }]}
+        >
+          <AirspaceResultCard
+            isUnsupported={!result || result.flightStatus === FlightStatus.NA}
+            onToggleAirspaceInfoButton={panels.setCardOpen}
+          />
+        </View>
+      )}
+      {panels.isDrawerOpen && <NotificationsDrawer onClose={() => panels.setDrawerOpen(false)} />}
+      <AirspaceCheckLoadingIndicator />
+      <AirspaceMissionDataLoadingIndicator />
+      {isNavigating && <NavigatingToMissionList onNavBack={onNavBack} />}
+      <AirspaceDisclaimerModal />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  beneathCard: { opacity: 0.4 },
+  card: { position: 'absolute', left: '5%', width: '90%', maxHeight: '92%', zIndex: 5 },
+});

@@ -1,0 +1,12 @@
+import { use } from 'react';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { genericEventLogging } from '@/core/analytics';
+import type { EventProperties } from '@/platform/analytics/types';
+
+/** Logs what was pressed under one analytics event. */
+export const useAirspaceEvent = (eventName: string) => {
+  const { mixpanel } = use(MixpanelContext);
+  return (action: string, properties?: EventProperties) => {
+    genericEventLogging(mixpanel, eventName, { action, ...properties });
+  };
+};
