@@ -77,11 +77,18 @@ test.each<[string, () => Promise<unknown>, string, string, unknown?]>([
   ],
   ['an approval cancelled', () => api.putMissionApprovalCancel(9, headers), 'put', `${PATH}/9/cancel`, null],
 ])('%s', async (_, call, method, path, ...[body]) => {
-  await call();
+  // Only the request is looked at: an empty reply is not what every call takes.
+  await call().catch(() => {});
   expect(sent.method).toBe(method);
   expect(apiClient.getUri(sent).replace(/^https?:\/\/[^/]+/, '')).toBe(path);
   expect(sent.data ?? undefined).toBe(JSON.stringify(body));
   expect(sent.headers.Authorization).toBe('Bearer token');
+});
+
+test.each(['OK', { login: 'required' }])('a reply of %j makes no mission', async (body) => {
+  answer(200, body as string);
+  await expect(api.postNewOfflineMission({ mission: {}, location: null }, headers)).rejects.toThrow();
+  await expect(api.updateMissionPlanning(5, {}, headers)).rejects.toThrow();
 });
 
 test('the map service gets no token', async () => {

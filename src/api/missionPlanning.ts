@@ -13,7 +13,7 @@ import type {
   SubmitMissionApprovalCommand,
 } from '@/features/planMission/types';
 import type { RequestHeaders } from './headers';
-import { isRecordWith, type ReplyCheck } from './replies';
+import { isMission, isRecordWith, orEmpty, type ReplyCheck } from './replies';
 import { send, sendList } from './send';
 
 const PLANNING_URL = `${BASE_URL}/mobileapi/user/missionPlanning`;
@@ -36,11 +36,15 @@ export const fetchMissionPlanningWorkflowDocumentation = (workflowIds: number[],
   });
 
 export const fetchJurisdiction = (latitude: number, longitude: number, headers: RequestHeaders) =>
-  send<AirspaceJurisdiction>('fetchJurisdiction', {
-    url: `${PLANNING_URL}/jurisdiction`,
-    params: { latitude, longitude },
-    headers,
-  });
+  send<AirspaceJurisdiction>(
+    'fetchJurisdiction',
+    {
+      url: `${PLANNING_URL}/jurisdiction`,
+      params: { latitude, longitude },
+      headers,
+    },
+    { isReply: orEmpty(isRecordWith({})) },
+  );
 
 export const fetchOrganisationBatterySets = (organisationId: number, headers: RequestHeaders) =>
   sendList<BatterySet>('fetchOrganisationBatterySets', {
@@ -70,7 +74,12 @@ const create = (
   data: CreateCommand | DraftInstantMissionCreateCommand,
   headers: RequestHeaders,
   params?: AxiosRequestConfig['params'],
-) => send<DisplayableMission>(name, { method: 'POST', url: PLANNING_URL + kind, params, data, headers });
+) =>
+  send<DisplayableMission>(
+    name,
+    { method: 'POST', url: PLANNING_URL + kind, params, data, headers },
+    { isReply: isMission },
+  );
 
 export const postNewMission = (command: CreateCommand, startMission: boolean, headers: RequestHeaders) =>
   create('postNewMission', '', command, headers, { startMission });
@@ -89,26 +98,29 @@ export const postNewBackupMission = (command: CreateCommand, headers: RequestHea
 
 // ---- drafts on the server
 
+/** What the platform says to a call whose answer tells nothing more. */
+const isConfirmation = orEmpty((body) => typeof body === 'object');
+
 /** Without data the body is a JSON null. */
 const update = <T>(
   name: string,
   path: string,
   headers: RequestHeaders,
   data: object | null = null,
-  isReply?: ReplyCheck,
+  isReply: ReplyCheck = isConfirmation,
 ) => send<T>(name, { method: 'PUT', url: `${PLANNING_URL}/${path}`, data, headers }, { isReply });
 
 export const updateMissionPlanning = (
   missionId: number,
   command: DraftMissionUpdateCommand['updatingMissionCommand'],
   headers: RequestHeaders,
-) => update<DisplayableMission>('updateMissionPlanning', `${missionId}`, headers, command);
+) => update<DisplayableMission>('updateMissionPlanning', `${missionId}`, headers, command, isMission);
 
 export const updateMissionPlanningLocation = (
   missionId: number,
   location: DraftMissionUpdateCommand['updatingLocation'],
   headers: RequestHeaders,
-) => update<DisplayableMission>('updateMissionPlanningLocation', `${missionId}/location`, headers, location);
+) => update<DisplayableMission>('updateMissionPlanningLocation', `${missionId}/location`, headers, location, isMission);
 
 export const updateMissionPlanningDocumentation = (
   missionId: number,
@@ -117,25 +129,23 @@ export const updateMissionPlanningDocumentation = (
 ) => update('updateMissionPlanningDocumentation', `${missionId}/documentation`, headers, documentation);
 
 export const updateMissionPlanningReadyToFly = (missionId: number, headers: RequestHeaders) =>
-  update<DisplayableMission>(
-    'updateMissionPlanningReadyToFly',
-    `${missionId}/ready`,
-    headers,
-    null,
-    isRecordWith({ id: Number.isInteger }),
-  );
+  update<DisplayableMission>('updateMissionPlanningReadyToFly', `${missionId}/ready`, headers, null, isMission);
 
 export const acknowledgeMissionPlanningNotice = (
   missionId: number,
   acknowledgement: { noticeId: number; acknowledgementTime: string },
   headers: RequestHeaders,
 ) =>
-  send('acknowledgeMissionPlanningNotice', {
-    method: 'POST',
-    url: `${PLANNING_URL}/${missionId}/notices`,
-    data: acknowledgement,
-    headers,
-  });
+  send(
+    'acknowledgeMissionPlanningNotice',
+    {
+      method: 'POST',
+      url: `${PLANNING_URL}/${missionId}/notices`,
+      data: acknowledgement,
+      headers,
+    },
+    { isReply: isConfirmation },
+  );
 
 /** Answers with the status as well: the draft is gone only with a 204. */
 export const deleteDraftMission = (missionId: number, headers: RequestHeaders) =>
@@ -149,12 +159,16 @@ export const deleteDraftMission = (missionId: number, headers: RequestHeaders) =
 // ---- approvals
 
 export const postMissionApprovalRequest = (command: { missionId: number }, headers: RequestHeaders) =>
-  send('postMissionApprovalRequest', {
-    method: 'POST',
-    url: `${PLANNING_URL}/missionApprovals`,
-    data: command,
-    headers,
-  });
+  send(
+    'postMissionApprovalRequest',
+    {
+      method: 'POST',
+      url: `${PLANNING_URL}/missionApprovals`,
+      data: command,
+      headers,
+    },
+    { isReply: isConfirmation },
+  );
 
 export const putMissionApprovalSubmit = (
   approvalId: number,

@@ -7,7 +7,7 @@ import { toNotamId } from '@/features/notams/rules/toNotamIds';
 import type { MissionNotam, NotamId } from '@/features/notams/types';
 import type { Organisation } from '@/features/organisations/types';
 import type { RequestHeaders } from './headers';
-import { isRecordList, isRecordWith, orEmpty, type ReplyCheck } from './replies';
+import { isMission, isRecordList, isRecordWith, orEmpty, type ReplyCheck } from './replies';
 import { send, sendList } from './send';
 
 const USER_URL = `${BASE_URL}/mobileapi/user`;
@@ -29,8 +29,6 @@ export const fetchOrganisations = (headers: RequestHeaders) =>
 
 const sendFor = <T>(name: string, missionId: number, path: string, config: AxiosRequestConfig, isReply?: ReplyCheck) =>
   send<T>(name, { url: `${MISSIONS_URL}/${missionId}${path}`, ...config }, { isReply });
-
-const isMission = isRecordWith({ id: Number.isInteger, sorties: Array.isArray });
 
 /** For a call that answers with the mission. */
 const sendForMission = (name: string, missionId: number, path: string, config: AxiosRequestConfig) =>

@@ -20,3 +20,5 @@ export const orEmpty =
   (isReply: ReplyCheck): ReplyCheck =>
   (body) =>
     !body || isReply(body);
+
+export const isMission = isRecordWith({ id: Number.isInteger, sorties: Array.isArray });

@@ -13,7 +13,8 @@ import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import { missionNotamsRoot } from '@/features/notams/sagas/root';
 import { notificationsRoot } from '@/features/notifications/sagas/root';
-import { planningSyncWatchers } from '@/features/organisations/sagas/root';
+import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
+import { planMissionRoot } from '@/features/planMission/sagas/root';
 import { settingsRoot } from '@/features/settings/sagas/root';
 import { insuranceRoot } from '@/features/sortie/sagas/root';
 import { userAuthoritiesRoot } from '@/features/userAuthorities/sagas/root';
@@ -63,7 +64,8 @@ const watchers: { [name in Name]?: Watcher } = {
   missionList: missionSyncRoot,
   airspace: airspaceRoot,
   historicalFlights: openPlaceholders,
-  planMission: planningSyncWatchers,
+  planMission: planMissionRoot,
+  offlineMode: offlineModeRoot,
   settings: settingsRoot,
   userAuthorities: userAuthoritiesRoot,
   enhancedHelp: enhancedHelpRoot,

@@ -4,6 +4,7 @@ import { clearInterruptedRuns } from '@/features/flightLogs/rules/interruptedRun
 import { changeEntries } from '@/features/missions/reducer/slice';
 import { clearInterruptedMarks } from '@/features/missions/rules/merge/interruptedMarks';
 import type { MissionListState } from '@/features/missions/types';
+import { clearInterruptedDownloads } from '@/features/offlineMode/rules/interruptedDownloads';
 import {
   type Fields,
   migrateFromKeyValueStorage,
@@ -43,6 +44,7 @@ const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Par
     ...(instantMissionResult && { instantMissionResult: clearInterruptedMarks(instantMissionResult) }),
     clonedMissionResults: [],
   }),
+  OfflineModeReducer: clearInterruptedDownloads,
   PlanMissionReducer: () => ({ fromCreateNewMission: false }),
 };
 

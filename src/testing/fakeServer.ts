@@ -1,6 +1,6 @@
 import { AxiosError, CanceledError } from 'axios';
 import { delay } from 'es-toolkit';
-import { apiClient } from '@/api/client';
+import { apiClient, registersClient } from '@/api/client';
 import { BASE_URL } from '@/core/config';
 
 /** One request, as the platform got it. */
@@ -30,6 +30,8 @@ export const refusal = (status: number, message = 'Refused', more: object = {}) 
   new Failure(status, { status, message, ...more });
 /** A failure status from something between the device and the platform. */
 export const proxyRefusal = (status: number) => new Failure(status, '<html>Forbidden</html>');
+/** Success without a body. */
+export const noContent = new Failure(204);
 /** The connection breaks before the reply. */
 export const lostReply = new Failure();
 /** The request stays open until the app gives it up. */
@@ -93,6 +95,7 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
     if (status < 400) return response;
     throw new AxiosError(`Request failed with status code ${status}`, undefined, config, {}, response);
   };
+  registersClient.defaults.adapter = apiClient.defaults.adapter;
 
   /** A file goes as its text, and so does a reply that is a text. */
   const transfer = async ({ pathname, searchParams }: URL, { method = 'GET', headers, body, signal }: RequestInit) => {

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { DisplayableMission, MissionId, MissionResult } from '@/features/missions/types';
 import type { OfflineMissionCandidate, OfflineModeStatus, WorkflowRequiredDocumentation } from './types';
 
 export const clearUpOfflineModeData = createAction('clear_up_offline_line_mode_data', () => ({ payload: {} }));
@@ -20,12 +20,12 @@ export const updateWorkflowDocumentations = createAction(
   }),
 );
 
-/** The draft takes `offlineMissionId`, its unsaved id, as its mission id. */
+/** Files the documentation under the draft's id. A draft without a mission id takes its unsaved id for one. */
 export const updateSelectedOfflineMissionWorkflowId = createAction(
   'update_selected_offline_mission_workflow_id',
   (
     workflowRequiredDocumentation: WorkflowRequiredDocumentation,
-    offlineMissionId: string,
+    offlineMissionId: MissionId,
     rpaTypeIdList: number[],
   ) => ({
     payload: { workflowRequiredDocumentation, offlineMissionId, rpaTypeIdList },

@@ -14,6 +14,9 @@ export const getSelectedOfflineMissionWorkflowId = (state: RootState) =>
 export const getOrgOfflineMissionPlanningDetails = (state: RootState, orgId?: SelectedOrganisation) =>
   getOfflineMissionPlanningDetailsList(state).find(({ organisationId }) => organisationId === orgId);
 
+export const getOrgOfflineMissionPlanningReady = (state: RootState, orgId?: SelectedOrganisation) =>
+  isOrgOfflineMissionPlanningReady(getOrgOfflineMissionPlanningDetails(state, orgId));
+
 /** In any organisation. */
 export const getHasUnpostedOfflineMission = createSelector([getOfflineMissionPlanningDetailsList], (list) =>
   list.some(({ offlineMissionCandidates }) =>

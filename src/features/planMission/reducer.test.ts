@@ -55,7 +55,6 @@ test.each<[string, Action, number | null, boolean]>([
     newMissionDetails: {
       ...initial.newMissionDetails,
       organisationId,
-      projectId: 4,
       timeZone: 'Pacific/Auckland',
       unsavedMissionId: expect.not.stringMatching(String(before.newMissionDetails.unsavedMissionId)),
       missionDate: expect.any(String),
@@ -63,6 +62,16 @@ test.each<[string, Action, number | null, boolean]>([
       workgroupId: null,
     },
   });
+});
+
+test('an emptied choice of RPAs leaves no empty entry, and a cleared area is to be sent', () => {
+  const { newMissionDetails, newMissionLocation } = run(
+    draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPA, null),
+    draft.updateAdditionalRpas([]),
+    draft.setMissionLocationByUserPosition(here),
+  );
+  expect(newMissionDetails.craftIds).toEqual([]);
+  expect(newMissionLocation.dirty).toBe(true);
 });
 
 test("a fresh draft takes neither authorities nor acknowledgements from the server's mission before it", () => {

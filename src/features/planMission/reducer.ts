@@ -1,6 +1,6 @@
-import { createReducer, type Draft, original } from '@reduxjs/toolkit';
+import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
 import { getDefaultTimezone } from '@/core/general';
-import { generateUnsavedId } from '@/core/ids';
+import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
@@ -52,7 +52,7 @@ import {
   setFromCreateNewMission,
   updateMissionApprovalsRequireResubmit,
 } from './actions/saving';
-import { updateCrew, updateNewMissionDetailsHelper } from './rules/draftEdits';
+import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/draftEdits';
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
@@ -80,7 +80,8 @@ const startNewPlan = (state: State, organisationId: number | null) => {
   state.jurisdiction = undefined;
   state.ruleset = undefined;
   state.newMissionLocation = INITIAL_NEW_MISSION_LOCATION;
-  state.newMissionDetails = { ...startFreshDraft(state.newMissionDetails, state.serverTimezone), organisationId };
+  state.newMissionDetails = { ...startFreshDraft(state.serverTimezone), organisationId };
+  state.isLocked = false;
   forgetEdits(state);
 };
 
@@ -89,6 +90,8 @@ const tieToServerCopy = (state: State, mission: DisplayableMission) => {
   const { newMissionDetails: draft, newMissionLocation: planned } = state;
   const { location } = mission;
   draft.missionId = mission.id;
+  // Edits that the server lacks show at the next save, against the stored plan.
+  draft.dirty = false;
   draft.locationId = mission.locationId;
   draft.missionDate = mission.missionDate ?? draft.missionDate;
   if (location) {
@@ -101,7 +104,7 @@ const tieToServerCopy = (state: State, mission: DisplayableMission) => {
   state.localLocationModificationTime = { ...unmodified, lastResetTime: location?.modificationTime ?? null };
 };
 
-export const planMissionReducer = createReducer(initialPlanMissionState, (on) => {
+const reduce = createReducer(initialPlanMissionState, (on) => {
   const mergeDetails = (
     state: State,
     { payload }: { payload: { missionPlanningDetails: MissionPlanningDetails[] } },
@@ -144,6 +147,7 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       state.missionStartedInOrvane = false;
       state.jurisdiction = missionResult.jurisdiction;
       state.ruleset = missionResult.ruleset;
+      state.isLocked &&= state.newMissionDetails.missionId === missionResult.id;
       Object.assign(state, toOpenPlan(missionResult));
       forgetEdits(state);
     })
@@ -175,13 +179,16 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
         dirty: true,
       };
     })
-    .addCase(resetCurrentPlanningMissionId, ({ newMissionDetails }) => {
-      newMissionDetails.unsavedMissionId = generateUnsavedId();
-      newMissionDetails.missionId = null;
-      newMissionDetails.dirty = true;
+    .addCase(resetCurrentPlanningMissionId, (state) => {
+      const ids = { unsavedMissionId: generateUnsavedId(), missionId: null, locationId: null };
+      Object.assign(state.newMissionDetails, ids, { dirty: true });
+      state.newMissionLocation.dirty = true;
+      state.isLocked = false;
     })
     .addCase(updateSelectedOfflineMissionWorkflowId, ({ newMissionDetails }, { payload }) => {
-      newMissionDetails.missionId = payload.offlineMissionId;
+      const { missionId, unsavedMissionId } = newMissionDetails;
+      if (!isServerRegisteredId(missionId) && unsavedMissionId === payload.offlineMissionId)
+        newMissionDetails.missionId = payload.offlineMissionId;
     })
     .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
       if (toPlanId(state.newMissionDetails) === move.unsavedMissionId)
@@ -209,7 +216,7 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       newMissionDetails.missionCrew = payload.crew;
     })
     .addCase(updateAdditionalRpas, ({ newMissionDetails }, { payload }) => {
-      newMissionDetails.craftIds = [newMissionDetails.craftIds[0] ?? null, ...payload.additionalRpas];
+      newMissionDetails.craftIds = toCraftIds(newMissionDetails.craftIds[0], payload.additionalRpas);
     })
     .addCase(forceUpdateRpas, ({ newMissionDetails }, { payload }) => {
       newMissionDetails.craftIds = payload.craftIds;
@@ -244,7 +251,11 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       };
     })
     .addCase(setMissionLocationByUserPosition, (state, { payload }) => {
-      state.newMissionLocation = { ...INITIAL_NEW_MISSION_LOCATION, centralCoordinate: payload.coordinate };
+      state.newMissionLocation = {
+        ...INITIAL_NEW_MISSION_LOCATION,
+        centralCoordinate: payload.coordinate,
+        dirty: true,
+      };
       state.newMissionDetails.timeZone = state.serverTimezone || getDefaultTimezone();
     })
     .addCase(updateMissionLocationName, ({ newMissionLocation }, { payload }) => {
@@ -322,3 +333,18 @@ export const planMissionReducer = createReducer(initialPlanMissionState, (on) =>
       startNewPlan(state, state.newMissionDetails.organisationId);
     });
 });
+
+const isEdit = isAnyOf(
+  updateGeneralMissionDetails,
+  updateCrewMember,
+  updateAdditionalRpas,
+  updateEquipmentList,
+  updateMissionLocation,
+  updateBackendExistingLocation,
+  setMissionLocationByUserPosition,
+  updateChangedFields,
+);
+
+/** A locked draft stays as its approvers see it. */
+export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState =>
+  state?.isLocked && isEdit(action) ? state : reduce(state, action);

@@ -7,7 +7,7 @@ import {
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
-import type { PlanMissionState } from './types';
+import type { MissionPlanningDetails, MissionWorkflow, NewMissionDetails, PlanMissionState } from './types';
 
 const field =
   <F extends keyof PlanMissionState>(name: F) =>
@@ -70,15 +70,33 @@ export const getAddMissionEligibility = (state: RootState): boolean =>
 
 const requiresApproval = (authority?: { requiresApproval: boolean } | null) => authority?.requiresApproval === true;
 
-export const getSelectedMissionWorkflowRequiresApprovalFlag = (state: RootState): boolean => {
-  const versionId = getPlanningMissionWorkflowVersionId(state);
-  const workflow = getCurrentPlanningDetails(state)?.missionWorkflows.find(({ id }) => id === versionId);
-  return [workflow?.delegatedAuthority, ...(workflow?.additionalAuthorities ?? [])].some(requiresApproval);
-};
+const findWorkflow = (details: MissionPlanningDetails | null | undefined, versionId: number | null | undefined) =>
+  details?.missionWorkflows.find(({ id }) => id === versionId);
+
+const workflowRequiresApproval = (workflow?: MissionWorkflow) =>
+  [workflow?.delegatedAuthority, ...(workflow?.additionalAuthorities ?? [])].some(requiresApproval);
+
+export const getSelectedMissionWorkflowRequiresApprovalFlag = (state: RootState): boolean =>
+  workflowRequiresApproval(findWorkflow(getCurrentPlanningDetails(state), getPlanningMissionWorkflowVersionId(state)));
 
 export const getMissionPlanRequiresApproval = (state: RootState): boolean =>
   getSelectedMissionWorkflowRequiresApprovalFlag(state) ||
   (getCurrentMission(state)?.additionalAuthorities ?? []).some(requiresApproval);
+
+// ---- of any plan, open or not, by its own organisation
+
+type OfPlan = Pick<NewMissionDetails, 'organisationId' | 'missionWorkflowVersionId'>;
+
+export const getPlanningDetailsOfPlan = (state: RootState, plan: OfPlan) =>
+  getMissionPlanningDetails(state).find(
+    ({ organisationId }) => organisationId && organisationId === plan.organisationId,
+  );
+
+export const getWorkflowOfPlan = (state: RootState, plan: OfPlan) =>
+  findWorkflow(getPlanningDetailsOfPlan(state, plan), plan.missionWorkflowVersionId);
+
+export const getPlanRequiresApproval = (state: RootState, plan: OfPlan): boolean =>
+  workflowRequiresApproval(getWorkflowOfPlan(state, plan));
 
 // ---- registers of the selected organisation
 

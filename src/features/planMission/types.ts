@@ -329,7 +329,7 @@ export type DraftMissionCreateCommand = {
   mission: DraftMissionCommand;
   /** Null when the draft uses a saved location. */
   location: Pick<NewMissionLocation, 'features' | 'name' | 'organisationId'> | null;
-  noticeAcknowledgementList: NoticeAcknowledgement[];
+  noticeAcknowledgementList: Pick<NoticeAcknowledgement, 'noticeId' | 'acknowledgementTime'>[];
 };
 
 export type DraftMissionUpdateCommand = {

@@ -35,7 +35,7 @@ export function* missionSyncRoot() {
   yield* fork(postingWatchers);
   yield* fork(worker('finishBackupMoves', finishBackupMoves));
   yield* takeEvery(initMissionForBackUp, worker('doInitMissionForBackup', doInitMissionForBackup));
-  yield* takeEvery(saveDraftToMissionResult, worker('doSyncDraftMission', doSyncDraftMission));
+  yield* takeEvery(saveDraftToMissionResult, withLogoutRace(worker('doSyncDraftMission', doSyncDraftMission)));
   yield* takeLatest(
     saveDraftToMissionResultWithoutSync,
     worker('doSaveDraftToMissionResultWithoutSync', doSaveDraftToMissionResultWithoutSync),

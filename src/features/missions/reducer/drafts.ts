@@ -2,7 +2,11 @@ import { isNil, omitBy, pick } from 'es-toolkit';
 import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';
-import { saveDraftToMissionResult, saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
+import {
+  saveDraftToMissionResult,
+  saveDraftToMissionResultWithoutSync,
+  storePlanInMissionResult,
+} from '@/features/planMission/actions/saving';
 import { isSamePlan } from '@/features/planMission/rules/storedPlan';
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
@@ -160,7 +164,7 @@ const clearClonedMissionResults = (clones: ClonedMissionResult[], ids: MissionId
 /** Missions that are being planned or cloned. */
 export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([saveDraftToMissionResult], saveDraft);
-  on([saveDraftToMissionResultWithoutSync], saveDraft);
+  on([saveDraftToMissionResultWithoutSync, storePlanInMissionResult], saveDraft);
   on([updateMultipleServerDocumentation], fillDrafts);
   on([updateNoticeAcknowledgement], updateNoticeAcknowledgementList);
 

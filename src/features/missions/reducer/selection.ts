@@ -1,7 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
-import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { resetCurrentPlanningMissionId, startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { isMissionDeletion, toDeletedId } from '../actions/deletions';
 import { selectMission, showMissionDetails } from '../actions/list';
 import { initialMissionSelectionState } from '../types';
@@ -24,6 +24,7 @@ export const missionSelectionReducer = createReducer(initialMissionSelectionStat
       // It is posted in the background, while the user may work on another mission.
       if (state.currentMissionId === payload.unsavedMissionId) state.currentMissionId = payload.postedOfflineMission.id;
     })
+    .addCase(resetCurrentPlanningMissionId, () => initialMissionSelectionState)
     .addCase(logoutUser, () => initialMissionSelectionState)
     .addCase(userChanged, () => initialMissionSelectionState)
     .addMatcher(isMissionDeletion, (state, { payload }) => {

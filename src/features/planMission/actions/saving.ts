@@ -1,11 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { DisplayableMission, MissionId } from '@/features/missions/types';
-import type {
-  DraftMissionUpdateCommand,
-  MissionApprovalsRequireResubmit,
-  NewMissionDetails,
-  NewMissionLocation,
-} from '../types';
+import type { MissionApprovalsRequireResubmit, NewMissionDetails, NewMissionLocation } from '../types';
 
 // ---- on the device
 
@@ -43,15 +38,16 @@ export const saveDraftToMissionResult = createAction(
     },
   }),
 );
-export const saveDraftToMissionResultWithoutSync = createAction(
-  'save_draft_to_mission_result_without_sync',
-  (
-    newMissionDetails: NewMissionDetails,
-    newMissionLocation: NewMissionLocation,
-    jurisdiction: string | undefined,
-    ruleset: string | undefined,
-  ) => ({ payload: { newMissionDetails, newMissionLocation, jurisdiction, ruleset } }),
-);
+const ofPlan = (
+  newMissionDetails: NewMissionDetails,
+  newMissionLocation: NewMissionLocation,
+  jurisdiction: string | undefined,
+  ruleset: string | undefined,
+) => ({ payload: { newMissionDetails, newMissionLocation, jurisdiction, ruleset } });
+/** Ends the open plan as well. */
+export const saveDraftToMissionResultWithoutSync = createAction('save_draft_to_mission_result_without_sync', ofPlan);
+/** Only stores it: the saga that asks sends it itself. */
+export const storePlanInMissionResult = createAction('store_plan_in_mission_result', ofPlan);
 
 // ---- on the server
 
@@ -78,16 +74,12 @@ export const setFromCreateNewMission = createAction('set_from_create_new_mission
   payload: { fromCreateNewMission },
 }));
 export const newMissionDraft = createAction('new_mission_draft');
-/** Mission and location are built from the draft where they are not given. */
+/** Of the open plan; the bodies are built from it when its turn comes. */
 export const updatePlanningMission = createAction(
   'update_planning_mission',
-  (
-    mission: DraftMissionUpdateCommand['updatingMissionCommand'] | undefined,
-    location: DraftMissionUpdateCommand['updatingLocation'] | undefined,
-    missionId?: MissionId | null,
-    startMission?: boolean,
-    workflowVersionId?: number | null,
-  ) => ({ payload: { mission, location, missionId, startMission, workflowVersionId } }),
+  (missionId: MissionId, startMission?: boolean, workflowVersionId?: number | null) => ({
+    payload: { missionId, startMission, workflowVersionId },
+  }),
 );
 export const quickUpdatePlanningMission = createAction(
   'quick_update_planning_mission',

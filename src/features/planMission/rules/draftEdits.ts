@@ -1,10 +1,16 @@
 import { type GeneralMissionEdit, type MissionCrewEntry, type NewMissionDetails, PlanMissionTitles } from '../types';
 
-/** The first entry of the RPAs is the primary one. */
-const changePrimaryRpa = (craftIds: NewMissionDetails['craftIds'], primary: number | null) => [
-  primary,
-  ...craftIds.slice(1).filter((id) => id !== primary),
-];
+type CraftIds = NewMissionDetails['craftIds'];
+
+/** The first entry is the primary RPA; its place is kept free only before additional ones. */
+export const toCraftIds = (primary: number | null | undefined, additional: CraftIds): CraftIds =>
+  primary || additional.length > 0 ? [primary ?? null, ...additional] : [];
+
+const changePrimaryRpa = (craftIds: CraftIds, primary: number | null) =>
+  toCraftIds(
+    primary,
+    craftIds.slice(1).filter((id) => id !== primary),
+  );
 
 /** Gives a person a role in the crew. */
 export const updateCrewAuth = (crew: MissionCrewEntry[], member: MissionCrewEntry): MissionCrewEntry[] =>

@@ -125,7 +125,7 @@ export const isPlannedLocationValid = (
 /** The features that go to the server: without any, a flight area around the device. */
 export const getLocationCommandFeatures = (
   features: LocationFeature[] | null | undefined,
-  deviceLocation: Pick<DeviceLocation, 'position'> | null | undefined,
+  deviceLocation: { position: Coordinate | null } | null | undefined,
   name = '',
   firstRadius?: Radius,
   secondRadius?: Radius,

@@ -1,4 +1,4 @@
-import { compact, omit } from 'es-toolkit';
+import { compact, keyBy, omit, pick } from 'es-toolkit';
 import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
 import { type DisplayableMission, type MissionCrewDetails, MissionStatus } from '@/features/missions/types';
 import {
@@ -8,6 +8,7 @@ import {
   type MissionPlanningDetails,
   type NewMissionDetails,
 } from '../types';
+import { toCrewCommand } from './commands';
 
 /** Stands for the draft in the mission list while the device plans offline. */
 export const createOfflineMissionDraft = ({
@@ -93,5 +94,26 @@ export const completeOfflineMissionPlanning = (
     status: MissionStatus.READY_TO_FLY,
     notams: [],
     missionDate: draft.missionDate,
+  };
+};
+
+/** What the flight's screens need of a plan that the server has not turned into a mission's record yet. */
+export const toPlannedFields = (
+  planningDetails: MissionPlanningDetails,
+  draft: NewMissionDetails,
+): Partial<DisplayableMission> => {
+  const { aircrafts, rpaTypeList, equipmentList, missionTypes } = planningDetails;
+  const crafts = compact(draft.craftIds.map((craftId) => aircrafts.find(({ id }) => id === craftId)));
+  const rpaTypes = rpaTypeList.filter(({ id }) => crafts.some(({ rpaTypeId }) => rpaTypeId === id));
+  return {
+    ...pick(draft, ['name', 'missionDate', 'missionEstimatedTime', 'timeZone', 'timeOfDay', 'visualLineOfSight']),
+    ...pick(draft, ['maximumHeight', 'missionObjective', 'crewNotes', 'emergencyContacts', 'radioFrequencies']),
+    missionType: missionTypes.find(({ id }) => id === draft.missionTypeId) ?? null,
+    missionCrewDetails: calcOfflineMissionCrewDetails(toCrewCommand(draft.missionCrew), planningDetails),
+    craftIds: compact(draft.craftIds),
+    crafts,
+    craftNicknames: crafts.map(({ nickname }) => nickname),
+    rpaTypes: keyBy(rpaTypes, ({ id }) => id),
+    equipment: equipmentList.filter(({ id }) => draft.equipmentIds.includes(id)),
   };
 };

@@ -38,7 +38,7 @@ import { pass } from '@/testing/pass';
 import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
-import { toBackupCommand } from '../../rules/backupCommand';
+import { toBackupCommand } from '../../rules/readyMissionCommands';
 import type { UpdateFlyingMissionCommand } from '../../types';
 import { missionSyncRoot } from '../root';
 import { maybeBackupData } from './maybeBackupData';

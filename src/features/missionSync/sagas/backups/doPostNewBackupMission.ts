@@ -23,14 +23,13 @@ import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
-import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
-import { getMissionPlanningDetails } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
-import { toBackupCommand } from '../../rules/backupCommand';
 import { toBackupCopy } from '../../rules/backupCopy';
+import { toBackupCommand } from '../../rules/readyMissionCommands';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
+import { getOfflineResources } from '../offline/getOfflineResources';
 import { writeState } from '../writeState';
 import { finishBackupMoves } from './finishBackupMoves';
 
@@ -50,15 +49,11 @@ const getCommand = (state: RootState, originalMissionId: number) => {
   const planned = copy?.draftDetails ? copy : listed && newRemoteMissionToMissionResult(listed, '');
   const plan = planned?.draftDetails;
   if (!copy || !plan) throw new AerowyndError(`There is no copy of mission ${originalMissionId} to back up`);
-  const { organisationId, missionWorkflowVersionId } = plan;
   return toBackupCommand({
     originalMissionId,
     plan,
     location: planned.draftLocation,
-    workflow: getOrgOfflineMissionPlanningDetails(state, organisationId)?.workflowDocumentations?.find(
-      ({ workflowVersionId }) => workflowVersionId === missionWorkflowVersionId,
-    ),
-    aircrafts: getMissionPlanningDetails(state).find((details) => details.organisationId === organisationId)?.aircrafts,
+    ...getOfflineResources(state, plan),
   });
 };
 

@@ -1,2 +1,94 @@
-/** Not built yet: a saved draft stays on the device and dirty. */
-export function* doSyncDraftMission() {}
+import { call, delay, put, select } from 'typed-redux-saga';
+import { getSaveErrorMessage, SAVE_ERROR_MESSAGES } from '@/core/errors';
+import { logException } from '@/core/logging';
+import * as flags from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { clearClonedMissions } from '@/features/missions/actions/copies';
+import { isServerId } from '@/features/missions/rules/ids';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { recalculateWorkflow } from '@/features/planMission/actions/draft';
+import type { saveDraftToMissionResult } from '@/features/planMission/actions/saving';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { inTurn } from '../inTurn';
+import { doSaveDraftToServer, type ServerMission } from './doSaveDraftToServer';
+import { getIsOpenPlan } from './plans';
+import { uploadMissionPlanningAttachments } from './uploadMissionPlanningAttachments';
+
+type Save = ReturnType<typeof saveDraftToMissionResult>['payload'];
+
+/** For the form to take in the new id. */
+const SETTLING_TIME = 250;
+
+function* saveIfDraft(missionId: MissionId) {
+  const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;
+  return isDraft ? yield* call(doSaveDraftToServer, missionId) : undefined;
+}
+
+/** Gives the server's copy when all of the draft has arrived. */
+function* send(
+  draftId: MissionId,
+  { noLoading, shouldStayInMissionPlanning: stays, isSavingMission, onSaveError }: Save,
+) {
+  if (!noLoading) yield* put(flags.startMissionResultsIsDraftSyncing());
+  if (stays && isSavingMission) yield* put(flags.startMissionResultsIsSavingMissionInPlanning());
+  else if (stays) yield* put(flags.startMissionResultsIsDraftSyncingInMissionPlanning());
+  try {
+    const saved = yield* inTurn(draftId, saveIfDraft);
+    if (!saved) return undefined;
+    const { mission, answersFailure } = saved;
+    if (noLoading) yield* call(startFetchServerDocumentation, mission.id, true);
+    else yield* put(fetchServerDocumentation(mission.id));
+    yield* call(uploadMissionPlanningAttachments, mission.id);
+    if (answersFailure) throw answersFailure;
+    return mission;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doSyncDraftMission - Failing to draft mission');
+    onSaveError?.(getSaveErrorMessage(failure));
+    yield* call(handleErrorCode, failure);
+    return undefined;
+  } finally {
+    yield* put(clearClonedMissions([draftId]));
+    yield* put(flags.stopMissionResultsIsDraftSyncing());
+    if (stays) {
+      yield* put(flags.stopMissionResultsIsDraftSyncingInMissionPlanning());
+      yield* put(flags.stopMissionResultsIsSavingMissionInPlanning());
+    }
+  }
+}
+
+function* goOnPlanning({ id, missionWorkflowVersionId, craftIds }: ServerMission, { navigateFn }: Save) {
+  yield* delay(SETTLING_TIME);
+  if (!(yield* select(getIsOpenPlan, id))) return;
+  if (missionWorkflowVersionId && craftIds.length > 0)
+    yield* put(recalculateWorkflow(missionWorkflowVersionId, craftIds));
+  navigateFn?.(id);
+}
+
+function* doPostDraftMissionOnSync(unsavedId: MissionId, save: Save) {
+  if (!(yield* select(getNetworkConnected))) {
+    save.onSaveError?.(SAVE_ERROR_MESSAGES.network('mission'));
+    return;
+  }
+  const isPosted = isServerId(yield* select(getPresentId, unsavedId));
+  if (!isPosted && !save.shouldStayInMissionPlanning && !(yield* select(getIsAutoSync))) return;
+  const mission = yield* call(send, unsavedId, save);
+  if (mission && save.shouldStayInMissionPlanning) yield* call(goOnPlanning, mission, save);
+}
+
+/** The server has a copy to go on with, so the user does, whatever became of the update. */
+function* doUpdateDraftMissionOnSync(missionId: number, save: Save) {
+  if (yield* select(getNetworkConnected)) yield* call(send, missionId, save);
+  if (save.shouldStayInMissionPlanning && (yield* select(getIsOpenPlan, missionId))) save.navigateFn?.();
+}
+
+/** Sends a draft that has just been stored. Manual sync holds back only its creation. */
+export function* doSyncDraftMission({ payload }: ReturnType<typeof saveDraftToMissionResult>) {
+  const draftId = toPlanId(payload.newMissionDetails);
+  if (isServerId(draftId)) yield* call(doUpdateDraftMissionOnSync, draftId, payload);
+  else if (draftId) yield* call(doPostDraftMissionOnSync, draftId, payload);
+}

@@ -12,7 +12,7 @@ import { isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
-import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { registeringMissionPrimaryDevice } from '../deviceRoles/registeringMissionPrimaryDevice';
 import { doPrepareServerMissionForLocallyDoneMission } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 
@@ -24,7 +24,8 @@ function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) 
   if (isPastDraft(result.status) && getMissionHasBeenChanged(serverCopy, listCopy))
     yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
   const isFlownDraft = status === MissionStatus.DRAFT && isPastDraft(result.status);
-  if (!isFlownDraft || !(yield* select(getCurrentOrgOfflineMissionPlanningReady))) return serverCopy;
+  if (!isFlownDraft || !(yield* select(getOrgOfflineMissionPlanningReady, serverCopy.organisationId)))
+    return serverCopy;
   yield* call(doPrepareServerMissionForLocallyDoneMission, listCopy, result);
   return (yield* select(getMissionById, id)) ?? serverCopy;
 }

@@ -1,23 +1,26 @@
 import { compact, isEqual, pick } from 'es-toolkit';
-import { call, delay, put, race, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
-import { updateMissionPlanningLocation, updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
-import { CustomErrorName } from '@/core/constants/errorNames';
-import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
-import { AerowyndError } from '@/core/errors';
+import { updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
+import { ApiError, InvalidOperation } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
-import { sendMissionUpdate } from '@/features/notams/sagas/sendMissionUpdate';
-import { isSelected, uniqueCrew } from '@/features/planMission/rules/draftEdits';
+import { toCrewCommand } from '@/features/planMission/rules/commands';
+import { toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { getRefusal } from '../../rules/refusals';
+import { sendPlan } from '../drafts/sendPlan';
+import { inTurn } from '../inTurn';
 
 const COMMON_FIELDS = [
   'missionDate',
@@ -46,9 +49,7 @@ const toPlanningUpdate = (
       }
     : pick(listCopy, [...COMMON_FIELDS, 'craftIds'])),
   locationId: listCopy.locationId,
-  missionCrew: draftDetails?.missionCrew
-    .filter(({ personId, missionRoleId }) => isSelected(personId) && isSelected(missionRoleId))
-    .reduce(uniqueCrew, []),
+  missionCrew: draftDetails && toCrewCommand(draftDetails.missionCrew),
   missionEstimatedTime: draftDetails?.missionEstimatedTime,
   missionObjective: draftDetails?.missionObjective,
   missionTypeId: draftDetails?.missionTypeId,
@@ -78,18 +79,7 @@ function* clearPlanMarks(sent: MissionResult) {
 function* makeReady(missionId: number, listCopy: DisplayableMission, result: MissionResult) {
   const headers = yield* call(getRequestHeaders);
   const command = toPlanningUpdate(listCopy, result, yield* select(getMissionById, missionId));
-  const { isUpdated } = yield* race({
-    isUpdated: call(function* () {
-      yield* call(sendMissionUpdate, missionId, command, headers);
-      return true;
-    }),
-    isLate: delay(API_REQUEST_TIMEOUT),
-  });
-  if (!isUpdated) throw new AerowyndError(CustomErrorName.TIMEOUT);
-  if (result.draftLocation?.dirty) {
-    const location = pick(result.draftLocation, ['features', 'name', 'derivedFromId']);
-    yield* callServer(() => updateMissionPlanningLocation(missionId, location, headers));
-  }
+  yield* call(sendPlan, missionId, toOpenPlan(result), command);
   const mission = yield* callServer(() => updateMissionPlanningReadyToFly(missionId, headers));
   yield* put(updateSingleMission(mission));
   yield* call(clearPlanMarks, result);
@@ -100,9 +90,40 @@ export function* doPrepareServerMissionForLocallyDoneMission(listCopy: Displayab
   const { id } = result;
   if (!isServerId(id)) return;
   try {
-    yield* call(makeReady, id, listCopy, result);
+    yield* inTurn(id, function* () {
+      const latest = (yield* select(getMissionResultById, id)) ?? result;
+      const listed = yield* select(getMissionById, id);
+      // A run before this one has made it ready, and `listCopy` is older than what that has sent.
+      if (!latest.draftDetails?.dirty && listed && listed.status !== MissionStatus.DRAFT) return;
+      yield* call(makeReady, id, listCopy, latest);
+    });
   } catch (failure) {
     yield* call(logException, failure, `SAGA:doPrepareServerMissionForLocallyDoneMission::MissionID=${id}`);
     yield* call(handleErrorCode, failure);
   }
+}
+
+function* sendUnsentPlan(missionId: number) {
+  const result = yield* select(getMissionResultById, missionId);
+  const listed = yield* select(getMissionById, missionId);
+  if (!listed || !result?.draftDetails?.dirty || !isPastDraft(result.status)) return;
+  // What has been approved is not changed afterwards.
+  if (listed.approvals.length > 0 || (yield* select(getPlanRequiresApproval, result.draftDetails))) return;
+  try {
+    yield* call(makeReady, missionId, listed, result);
+  } catch (failure) {
+    const isAnswered =
+      failure instanceof InvalidOperation || (failure instanceof ApiError && failure.type === 'response');
+    if (!isAnswered) throw failure;
+    if (getRefusal(failure) === 409) yield* call(clearPlanMarks, result);
+  }
+}
+
+/**
+ * Before a mission's progress goes out, after which the server takes no plan any more. Fails when no answer came; a plan
+ * that the server refuses does not hold the flights back.
+ */
+export function* sendPlanOfStartedDraft(missionId: number) {
+  if ((yield* select(getMissionResultById, missionId))?.draftDetails?.dirty)
+    yield* inTurn(missionId, () => call(sendUnsentPlan, missionId));
 }

@@ -1,4 +1,3 @@
-import type { Action } from '@reduxjs/toolkit';
 import { call, cancel, fork, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { app } from '@/core/app';
 import { isLocationError } from '@/features/device/actions';
@@ -7,7 +6,7 @@ import { abortSortie, endSortie, skipSortie, startSortie } from '@/features/miss
 import { storeCompletedMission, storeMission } from '@/features/missions/actions/run';
 import { sameInstant } from '@/features/missions/rules/instants';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
-import { getMissionResultList } from '@/features/missions/selectors/results';
+import { getMissionResultList, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId, MissionResult } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { keyValue } from '@/platform/keyValue';
@@ -25,15 +24,20 @@ const noteTracked = (startTime?: string) => {
 };
 
 /** A mission may be cancelled while its flight is in the air. */
-const endsMission = (missionId: MissionId) => (action: Action) =>
-  (storeMission.match(action) || storeCompletedMission.match(action)) &&
-  action.payload.missionId === missionId &&
-  isMissionCompletedOrCancelled(action.payload.status);
+function* waitForMissionEnd(missionId: MissionId) {
+  while (true) {
+    const { payload } = yield* take<ReturnType<typeof storeMission>>([storeMission.type, storeCompletedMission.type]);
+    const isMeant = payload.missionId === (yield* select(getPresentId, missionId));
+    if (isMeant && isMissionCompletedOrCancelled(payload.status)) return;
+  }
+}
 
 function* waitForBackup(missionId: MissionId) {
   while (true) {
     const { payload } = yield* take(updateFlightLogOnBackup);
-    if (payload.originalMissionId === missionId) return payload.id;
+    // The backup has taken the copy's place, and with it its unsaved id.
+    const id = yield* select(getPresentId, missionId);
+    if (id === payload.originalMissionId || id === payload.id) return payload.id;
   }
 }
 
@@ -61,7 +65,7 @@ function* queryRegularSortieMetaData(missionId: MissionId): SagaGenerator<void> 
   const { backupId } = yield* race({
     samples: call(storeSamples, missionId, startTime),
     flightEnded: take([endSortie.type, abortSortie.type, skipSortie.type]),
-    missionEnded: take(endsMission(missionId)),
+    missionEnded: call(waitForMissionEnd, missionId),
     backupId: call(waitForBackup, missionId),
   });
   if (backupId) yield* call(queryRegularSortieMetaData, backupId);

@@ -2,12 +2,13 @@ import { call, put, select } from 'typed-redux-saga';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { updateRegularSortieTimePlace } from '@/features/missionDetails/actions/flights';
 import { sameInstant } from '@/features/missions/rules/instants';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId, SortieUserTimePlace } from '@/features/missions/types';
 
 /** The start tells flights apart: their ids and numbers may change with every upload. */
 export function* getCurrentFlightStart(missionId: MissionId) {
-  return (yield* select(getMissionResultById, missionId))?.sorties.at(-1)?.startTime;
+  const id = yield* select(getPresentId, missionId);
+  return (yield* select(getMissionResultById, id))?.sorties.at(-1)?.startTime;
 }
 
 /** Stores a position with the flight that began at `startTime`, unless the mission has moved on to another. */
@@ -17,5 +18,6 @@ export function* storeSortieSample(
   sample: SortieUserTimePlace,
 ) {
   if (!startTime || !sameInstant(startTime, yield* call(getCurrentFlightStart, missionId))) return;
-  yield* put(updateRegularSortieTimePlace(missionId, sample, (yield* select(getDeviceUniqueId)) ?? ''));
+  const id = yield* select(getPresentId, missionId);
+  yield* put(updateRegularSortieTimePlace(id, sample, (yield* select(getDeviceUniqueId)) ?? ''));
 }

@@ -29,6 +29,7 @@ import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { getBackupMessage } from '../../rules/refusals';
 import { hasProgressToSend } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
+import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
 import { doCompleteMission } from './doCompleteMission';
 import { doUpdateMission } from './doUpdateMission';
@@ -93,6 +94,7 @@ function* post(request: Post) {
   }
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
   if (!isOfflineMission && (yield* call(isFlownElsewhere, missionId))) throw new AerowyndError('Ask for Primary Role');
+  if (!isInstant) yield* call(sendPlanOfStartedDraft, missionId);
   yield* call(completeApprovalConditions, missionId);
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
   yield* call(send, request);

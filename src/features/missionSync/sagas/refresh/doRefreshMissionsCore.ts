@@ -110,12 +110,12 @@ function* isPlanUndecided() {
 /** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
 function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
   const missionId = yield* select(getCurrentMissionId);
-  const isHeld = (yield* select(getMissionResultList)).some(({ id }) => id === missionId);
-  if (isHeld || !isServerId(missionId)) return;
-  const { mission } = yield* race({
-    mission: call(fetchMission, missionId, headers),
-    late: delay(FETCH_MISSION_LIMIT),
-  });
+  if (!isServerId(missionId)) return;
+  // A draft with unsent edits has been asked for by its id, and is held with the status that the server told.
+  const held = (yield* select(getMissionResultList)).find(({ id }) => id === missionId);
+  const { mission } = held
+    ? { mission: held }
+    : yield* race({ mission: call(fetchMission, missionId, headers), late: delay(FETCH_MISSION_LIMIT) });
   if (!isFinalisedOrDeleted(mission?.status)) return;
   const isPlanned = ({ id }: { id: unknown }) => id === missionId;
   yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
@@ -155,8 +155,8 @@ export function* doRefreshMissionsCore() {
     [...missing.unansweredIds, ...postedIds],
     previous,
   );
-  yield* call(removeArchivedMissions, serverMissions);
   if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
+  yield* call(removeArchivedMissions, serverMissions);
   try {
     yield* call(sendChanges);
   } catch (failure) {

@@ -1,0 +1,85 @@
+import { compact, pick } from 'es-toolkit';
+import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
+import type { OfflineMissionCandidate, WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
+import { toCrewCommand } from '@/features/planMission/rules/commands';
+import type { Craft, NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
+
+const PLANNED = [
+  'crewNotes',
+  'emergencyContacts',
+  'equipmentIds',
+  'isDummy',
+  'maximumHeight',
+  'missionContacts',
+  'missionDate',
+  'missionEstimatedTime',
+  'missionObjective',
+  'missionObjectiveTypeId',
+  'missionRadioFrequencies',
+  'missionTypeId',
+  'missionWorkflowVersionId',
+  'name',
+  'organisationId',
+  'radioFrequencies',
+  'timeOfDay',
+  'timeZone',
+  'visualLineOfSight',
+  'workgroupId',
+  'projectId',
+] as const;
+
+/** The key of the workflow for every RPA type that has none of its own. */
+const ANY_TYPE = 0;
+
+type Resources = {
+  /** What the mission's organisation keeps for offline use of its workflow. */
+  workflow?: WorkflowRequiredDocumentation;
+  /** The register of the mission's organisation. */
+  aircrafts?: Craft[];
+};
+
+type Source = Resources & { originalMissionId: number; plan: NewMissionDetails; location?: NewMissionLocation };
+
+const toRpaTypeWorkflows = (plan: NewMissionDetails, { workflow, aircrafts }: Resources): Record<string, number> => {
+  const versions = workflow?.rpaTypeWorkflowVersionIds ?? {};
+  const types = compact((plan.craftIds ?? []).map((craftId) => aircrafts?.find(({ id }) => id === craftId)?.rpaTypeId));
+  return Object.fromEntries(
+    types.flatMap((type) => {
+      const version = versions[type] ?? versions[ANY_TYPE];
+      return version === undefined ? [] : [[type, version]];
+    }),
+  );
+};
+
+const toReadyMission = (plan: NewMissionDetails, resources: Resources) => ({
+  ...pick(plan, PLANNED),
+  additionalAuthorityIds: [],
+  additionalAuthorityWorkflowVersionIds: resources.workflow?.additionalAuthorityWorkflowVersionIds ?? [],
+  aerodromesOfInterest: [],
+  craftIds: compact(plan.craftIds ?? []),
+  missionCrew: toCrewCommand(plan.missionCrew),
+  modelVersion: 2,
+  notams: plan.notams ?? [],
+  rpaTypeWorkflowVersionIds: toRpaTypeWorkflows(plan, resources),
+  declareNoRelevantNotam: false,
+});
+
+/** Asks for the mission that the crew has planned without the server. */
+export const toOfflineCommand = (candidate: OfflineMissionCandidate, resources: Resources) => ({
+  mission: { ...toReadyMission(candidate, resources), readyTime: candidate.readyTime },
+  location: {
+    name: candidate.name,
+    organisationId: candidate.organisationId,
+    features: candidate.location?.features ?? [],
+  },
+});
+
+/** Asks for a new mission with the plan that the crew has flown. */
+export const toBackupCommand = ({ originalMissionId, plan, location, ...resources }: Source) => ({
+  mission: { ...toReadyMission(plan, resources), readyTime: plan.missionDate, originalMissionId },
+  location: {
+    name: location?.name,
+    organisationId: location?.organisationId,
+    features: location?.features ?? featuresToLocationFeatures(location?.featureCollection),
+  },
+});

@@ -1,0 +1,72 @@
+import { isEqual, partition } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { updateMissionPlanningDocumentation } from '@/api/missionPlanning';
+import { AerowyndError } from '@/core/errors';
+import { updateLocalIdInPrefill } from '@/features/documentation/actions';
+import { getMissionResponses } from '@/features/documentation/selectors';
+import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
+import { writeBackFormResponses } from '@/features/missions/actions/sync';
+import { formResponseKey } from '@/features/missions/rules/missionData';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { Approval, MissionId } from '@/features/missions/types';
+import { PRE_SUBMIT, toApprovalKey, toApprovalKeys } from '@/features/planMission/rules/presubmit';
+import type { RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import { cleanFormResponse } from '../../rules/cleanFormResponse';
+import { cleanResponses } from '../../rules/cleanResponses';
+
+/**
+ * The planning forms, the newest answer first. Those saved before the draft had a working copy, or dropped from it by a
+ * merge, stand only in the documentation.
+ */
+export const getPresubmitResponses = (state: RootState, id: MissionId): FormResponse[] => {
+  const held = getMissionResultById(state, id)?.formResponses[PRE_SUBMIT] ?? [];
+  const [unsent, sent] = partition(held, ({ needsSync }) => needsSync === true);
+  const saved = getMissionResponses(state)
+    .filter(({ missionId }) => missionId === id)
+    .flatMap(({ documentationResponses }) => documentationResponses.flatMap(({ formResponses }) => formResponses))
+    .filter(({ step }) => step === PRE_SUBMIT);
+  return [...unsent, ...saved, ...sent];
+};
+
+function* writeBack(missionId: MissionId, responses: FormResponse[], marks?: Pick<FormResponse, 'needsSync'>) {
+  const others = (yield* select(getMissionResultById, missionId))?.formResponses;
+  const marked = responses.map((response) => ({ ...response, ...marks }));
+  if (marked.length > 0) yield* put(writeBackFormResponses(missionId, { ...others, [PRE_SUBMIT]: marked }));
+}
+
+/** Gathers the answers in the working copy, those for an authority under its approval. */
+export function* rekeyPresubmitResponses(
+  missionId: MissionId,
+  approvals: Approval[],
+  marks?: Pick<FormResponse, 'needsSync'>,
+) {
+  const responses = yield* select(getPresubmitResponses, missionId);
+  const rekeyed = toApprovalKeys(responses, approvals);
+  yield* call(writeBack, missionId, rekeyed, marks);
+  for (const response of responses) {
+    const { localId } = toApprovalKey(response, approvals);
+    if (localId !== response.localId) yield* put(updateLocalIdInPrefill(response.localId, localId));
+  }
+  return rekeyed;
+}
+
+export function* putPlanningDocumentation(missionId: number, responses: FormResponsesByStep) {
+  const headers = yield* call(getRequestHeaders);
+  const formResponses = cleanResponses(responses, cleanFormResponse);
+  yield* callServer(() => updateMissionPlanningDocumentation(missionId, { formResponses }, headers));
+}
+
+const toContent = (responses: FormResponse[]) =>
+  new Map(responses.map((response) => [formResponseKey(response), [response.completed, response.values]]));
+
+/** Fails unless the server then holds the answers as they are. Until then they are marked as unsent. */
+export function* doUploadPresubmitFormResponses(missionId: number, approvals: Approval[]) {
+  const sent = yield* call(rekeyPresubmitResponses, missionId, approvals, { needsSync: true });
+  if (sent.length === 0) return;
+  yield* call(putPlanningDocumentation, missionId, { [PRE_SUBMIT]: sent });
+  const now = toApprovalKeys(yield* select(getPresubmitResponses, missionId), approvals);
+  if (!isEqual(toContent(now), toContent(sent))) throw new AerowyndError('A form was changed while it was being sent');
+  yield* call(writeBack, missionId, sent, { needsSync: false });
+}

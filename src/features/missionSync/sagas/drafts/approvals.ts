@@ -1,0 +1,33 @@
+import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { postMissionApprovalRequest, putMissionApprovalCancel, putMissionApprovalSubmit } from '@/api/missionPlanning';
+import { updateApprovalSubmittedDraftToMissionResult } from '@/features/missions/actions/approvals';
+import type { DisplayableMission } from '@/features/missions/types';
+import type { SubmitMissionApprovalCommand } from '@/features/planMission/types';
+import { callServer } from '@/store/sagas/callServer';
+import { fetchMissionById } from '../merge/fetchMissionById';
+
+export function* fetchApprovals(missionId: number) {
+  const mission = yield* call(fetchMissionById, missionId);
+  yield* put(updateApprovalSubmittedDraftToMissionResult(mission));
+  return mission;
+}
+
+/** The replies tell nothing: the mission is fetched again. */
+function* change(
+  missionId: number,
+  send: (headers: RequestHeaders) => Promise<unknown>,
+): SagaGenerator<DisplayableMission> {
+  const headers = yield* call(getRequestHeaders);
+  yield* callServer(() => send(headers));
+  return yield* call(fetchApprovals, missionId);
+}
+
+export const requestDraftApproval = (missionId: number) =>
+  change(missionId, (headers) => postMissionApprovalRequest({ missionId }, headers));
+
+export const submitDraftApproval = (approvalId: number, missionId: number, command: SubmitMissionApprovalCommand) =>
+  change(missionId, (headers) => putMissionApprovalSubmit(approvalId, command, headers));
+
+export const cancelDraftApproval = (approvalId: number, missionId: number) =>
+  change(missionId, (headers) => putMissionApprovalCancel(approvalId, headers));

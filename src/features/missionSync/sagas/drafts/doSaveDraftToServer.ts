@@ -1,0 +1,132 @@
+import { compact } from 'es-toolkit';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { postNewMission } from '@/api/missionPlanning';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { updateMissionDirty } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { findPilotInCommand } from '@/features/missions/rules/lookups';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
+import { type Approval, type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
+import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
+import { isOpenApproval } from '@/features/planMission/rules/presubmit';
+import { isSamePlan, type Plan } from '@/features/planMission/rules/storedPlan';
+import { getPlanRequiresApproval } from '@/features/planMission/selectors';
+import { ApprovalStatus } from '@/features/planMission/types';
+import { callServer } from '@/store/sagas/callServer';
+import { moveToServerId } from '../offline/moveToServerId';
+import { writeState } from '../writeState';
+import { doUploadPresubmitFormResponses, getPresubmitResponses } from './answers';
+import { cancelDraftApproval, requestDraftApproval } from './approvals';
+import { getStoredPlan, getSurroundings, tellOpenPlan } from './plans';
+import { sendPlan } from './sendPlan';
+
+export type SaveOptions = {
+  /** A new mission without answers, which would have to come first, is made ready by its creation. */
+  startsMission?: boolean;
+  /** Its approvals are to be submitted next. */
+  submits?: boolean;
+  /** Approvals that are not decided yet give way to new ones. */
+  renewsApprovals?: boolean;
+};
+
+export type ServerMission = DisplayableMission & { id: number };
+
+function* create(unsavedId: string, plan: Plan, startsMission: boolean) {
+  const user = yield* select(getAuthUser);
+  const acknowledgements = toAcknowledgementCommands(
+    yield* select(getLocalNoticeAcknowledgementList, unsavedId),
+    user?.id,
+  );
+  const command = setupDraftMissionCreateCommand(plan, yield* select(getSurroundings, unsavedId), acknowledgements);
+  const startsAtOnce = startsMission && (yield* select(getPresubmitResponses, unsavedId)).length === 0;
+  const headers = yield* call(getRequestHeaders);
+  const mission = yield* callServer(() => postNewMission(command, startsAtOnce, headers));
+  if (!(yield* call(moveToServerId, unsavedId, mission))) throw new AerowyndError('Failed creating mission');
+  return mission;
+}
+
+const isDraft = ({ status }: Approval) => status === ApprovalStatus.DRAFT;
+const isUndecided = (approval: Approval) => isDraft(approval) || approval.status === ApprovalStatus.PENDING;
+
+/** Leaves the draft with the approvals that its workflow asks for. */
+function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApprovals }: SaveOptions) {
+  let mission: DisplayableMission = saved;
+  for (const { id } of renewsApprovals ? saved.approvals.filter(isUndecided) : [])
+    mission = yield* cancelDraftApproval(id, saved.id);
+  if (!(yield* select(getPlanRequiresApproval, plan.newMissionDetails))) return mission;
+  const standing = mission.approvals.filter(({ status }) => status !== ApprovalStatus.CANCELLED);
+  const needsRequest = renewsApprovals || !standing.some(isOpenApproval) || (submits && !standing.every(isDraft));
+  return needsRequest ? yield* requestDraftApproval(saved.id) : mission;
+}
+
+const isIncomplete = ({ craftIds, missionCrewDetails }: DisplayableMission) =>
+  compact(craftIds).length === 0 || !findPilotInCommand(missionCrewDetails);
+
+/** The server's copy takes the place of the working copy, unless the crew has begun to work on that as a mission. */
+export function* storeServerCopy(mission: DisplayableMission) {
+  const held = yield* select(getMissionResultById, mission.id);
+  if (held?.status === MissionStatus.DRAFT)
+    yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
+  else if (held) yield* put(updateSingleMission(mission));
+}
+
+function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolean) {
+  const { newMissionDetails: draftDetails, newMissionLocation: draftLocation } = sent;
+  const { newMissionDetails, newMissionLocation } = yield* select(getStoredPlan, mission.id);
+  const now = { draftDetails: newMissionDetails, draftLocation: newMissionLocation };
+  const held = yield* select(getMissionResultById, mission.id);
+  const isAsSent = isSamePlan(now, { draftDetails, draftLocation });
+  if (held?.status === MissionStatus.DRAFT && isAsSent && areAnswersSent)
+    yield* put(updateMissionDirty(mission.id, false));
+  yield* call(storeServerCopy, mission);
+  const stored = yield* select(getMissionResultById, mission.id);
+  // The copy of a mission that turns out to be started does not keep later edits by itself.
+  if (stored && held?.dirty && !isAsSent) yield* put(updateMissionResult({ ...stored, ...now, dirty: true }));
+  if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
+  yield* call(tellOpenPlan, mission, { missionDate: draftDetails.missionDate, location: draftLocation });
+  yield* call(writeState);
+}
+
+/**
+ * Creates or updates a stored draft, in its turn: details, location, approvals, answers. Answers that fail leave it
+ * `dirty` and are told in `answersFailure`; any other failure is thrown. An id that came is kept in any case.
+ */
+export function* doSaveDraftToServer(
+  draftId: MissionId,
+  options: SaveOptions = {},
+): SagaGenerator<{ mission: ServerMission; answersFailure?: unknown }> {
+  yield* call(writeState);
+  const plan = yield* select(getStoredPlan, draftId);
+  const listed = yield* select(getMissionById, draftId);
+  const isNew = !isServerId(draftId);
+  const saving = isServerId(draftId) ? sendPlan(draftId, plan) : create(draftId, plan, options.startsMission === true);
+  let mission = (yield* saving) as ServerMission;
+
+  const failures: { approvals?: unknown; answers?: unknown } = {};
+  const hasOtherWorkflow =
+    !isNew && listed && (listed.missionWorkflowVersionId ?? null) !== plan.newMissionDetails.missionWorkflowVersionId;
+  try {
+    const renewsApprovals = options.renewsApprovals || hasOtherWorkflow;
+    if (mission.status === MissionStatus.DRAFT)
+      mission = (yield* call(settleApprovals, mission, plan, { ...options, renewsApprovals })) as ServerMission;
+  } catch (failure) {
+    failures.approvals = failure;
+  }
+  try {
+    // A new draft that lacks its RPA or its pilot cannot be submitted: its answers stay with the authorities for now.
+    yield* call(doUploadPresubmitFormResponses, mission.id, isNew && isIncomplete(mission) ? [] : mission.approvals);
+  } catch (failure) {
+    failures.answers = failure;
+    yield* call(logException, failure, 'SAGA:doSaveDraftToServer - [updateMissionPlanningDocumentation]');
+  }
+  yield* call(settle, mission, plan, !failures.answers);
+  if (failures.approvals) throw failures.approvals;
+  return { mission, answersFailure: failures.answers };
+}

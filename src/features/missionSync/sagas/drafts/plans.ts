@@ -1,0 +1,59 @@
+import { isEqual, pick } from 'es-toolkit';
+import { put, select } from 'typed-redux-saga';
+import { AerowyndError } from '@/core/errors';
+import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
+import { getDeviceLocation } from '@/features/device/selectors';
+import { selectMission } from '@/features/missions/actions/list';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
+import type { Surroundings } from '@/features/planMission/rules/commands';
+import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
+import type { NewMissionLocation } from '@/features/planMission/types';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import type { RootState } from '@/store/rootState';
+
+/** It stays the open plan after its screen has been left, until another is begun or loaded. */
+export const getIsOpenPlan = (state: RootState, missionId: MissionId) =>
+  toPlanId(getNewMissionDetails(state)) === missionId;
+
+/** The selected organisation stands in where a plan names none. */
+export const withOrganisation = (state: RootState, { newMissionDetails, newMissionLocation }: Plan): Plan => {
+  const selected = getSelectedOrg(state);
+  const organisationId = newMissionDetails.organisationId || (typeof selected === 'number' ? selected : null);
+  return {
+    newMissionDetails: { ...newMissionDetails, organisationId },
+    newMissionLocation: { ...newMissionLocation, organisationId: newMissionLocation.organisationId || organisationId },
+  };
+};
+
+/** Fails for a draft that has been deleted meanwhile. */
+export const getStoredPlan = (state: RootState, missionId: MissionId): Plan => {
+  const result = getMissionResultById(state, missionId);
+  if (!result?.draftDetails) throw new AerowyndError(`There is no plan of mission ${missionId}`);
+  return withOrganisation(state, toOpenPlan(result));
+};
+
+export const getSurroundings = (state: RootState, missionId: MissionId): Surroundings => ({
+  deviceLocation: getDeviceLocation(state),
+  checkRadius: getIsOpenPlan(state, missionId) ? getAirspaceCheckParameters(state)?.radius : undefined,
+});
+
+const toArea = (location: NewMissionLocation) => pick(location, ['features', 'centralCoordinate', 'derivedFromId']);
+
+/** What the server had of the plan before it gave its copy. */
+type Known = { missionDate?: string; location?: NewMissionLocation };
+
+/** Ties the plan to the server's copy if it is the open one. A time or an area that the server has not seen stays. */
+export function* tellOpenPlan(mission: DisplayableMission, known: Known) {
+  if (!(yield* select(getIsOpenPlan, mission.id))) return;
+  const { missionDate } = yield* select(getNewMissionDetails);
+  const location = yield* select(getNewMissionLocation);
+  const isAreaSent = known.location && isEqual(toArea(known.location), toArea(location));
+  const isTimeKnown = Date.parse(missionDate) === Date.parse(known.missionDate ?? '');
+  if (yield* select(getScreenIsInPlanning)) yield* put(selectMission(mission.id));
+  yield* put(createNewMissionSuccess(isTimeKnown ? mission : { ...mission, missionDate }, true, isAreaSent, true));
+}

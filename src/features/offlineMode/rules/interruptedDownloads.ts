@@ -1,0 +1,11 @@
+import { type OfflineModeState, OfflineModeStatus } from '../types';
+import { isOrgOfflineMissionPlanningReady } from './isOrgOfflineMissionPlanningReady';
+
+/** A download that ran when the app ended has failed. */
+export const clearInterruptedDownloads = ({ offlineMissionPlanningDetailsList }: OfflineModeState) => ({
+  offlineMissionPlanningDetailsList: offlineMissionPlanningDetailsList.map((entry) => {
+    if (entry.status !== OfflineModeStatus.SYNCING) return entry;
+    const isReady = isOrgOfflineMissionPlanningReady(entry);
+    return { ...entry, status: isReady ? OfflineModeStatus.LAST_SYNCED : OfflineModeStatus.FAILED };
+  }),
+});

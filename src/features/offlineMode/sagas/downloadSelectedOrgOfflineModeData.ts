@@ -1,0 +1,63 @@
+import { compact } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchMissionPlanningWorkflowDocumentation } from '@/api/missionPlanning';
+import { AerowyndError, NoOfflineWorkflowsError } from '@/core/errors';
+import { logException, logKnownIssue } from '@/core/logging';
+import { prepareLocalDocumentation } from '@/features/documentation/rules/sync';
+import { updateLastSyncDateTime } from '@/features/missions/actions/sync';
+import { getMissionPlanningDetails } from '@/features/planMission/selectors';
+import type { MissionWorkflow } from '@/features/planMission/types';
+import { callServer } from '@/store/sagas/callServer';
+import {
+  type prepareSelectedOrgOfflineModeData,
+  updateOfflineModeStatus,
+  updateWorkflowDocumentations,
+} from '../actions';
+import { getOrgOfflineMissionPlanningReady } from '../selectors';
+import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '../types';
+
+const CONTEXT = 'SAGA:downloadSelectedOrgOfflineModeData';
+
+/** A record that cannot be read leaves only its own workflow unavailable. */
+const prepareAll = (records: WorkflowRequiredDocumentation[]) =>
+  records.flatMap((record) => {
+    try {
+      return record.workflowId ? [prepareLocalDocumentation(record, true) as WorkflowRequiredDocumentation] : [];
+    } catch (failure) {
+      logException(failure, CONTEXT);
+      return [];
+    }
+  });
+
+function* download(orgId: number, workflows: MissionWorkflow[]) {
+  const workflowIds = compact(workflows.map((workflow) => workflow?.workflowId));
+  if (workflowIds.length === 0) throw new NoOfflineWorkflowsError('No valid workflow id');
+  const headers = yield* call(getRequestHeaders);
+  const records = yield* callServer(() => fetchMissionPlanningWorkflowDocumentation(workflowIds, headers), {
+    late: 'Fetch workflow required documentation timeout',
+  });
+  const prepared = prepareAll(records || []);
+  if (prepared.length === 0) throw new AerowyndError('The server sent no workflow documentation');
+  yield* put(updateWorkflowDocumentations(orgId, prepared));
+  yield* put(updateOfflineModeStatus(orgId, OfflineModeStatus.SYNCED, new Date().toISOString()));
+}
+
+/** The documentation of an organisation's workflows. After a failure that of the last download stays. */
+export function* downloadSelectedOrgOfflineModeData({
+  payload: { offlineOrgId: orgId },
+}: ReturnType<typeof prepareSelectedOrgOfflineModeData>) {
+  const details = (yield* select(getMissionPlanningDetails)).find(({ organisationId }) => organisationId === orgId);
+  if (!details) return;
+  yield* put(updateOfflineModeStatus(orgId, OfflineModeStatus.SYNCING));
+  try {
+    yield* call(download, orgId, details.missionWorkflows);
+  } catch (failure) {
+    if (failure instanceof NoOfflineWorkflowsError) yield* call(logKnownIssue, failure, CONTEXT, { orgId });
+    else yield* call(logException, failure, CONTEXT);
+    const isReady = yield* select(getOrgOfflineMissionPlanningReady, orgId);
+    yield* put(updateOfflineModeStatus(orgId, isReady ? OfflineModeStatus.LAST_SYNCED : OfflineModeStatus.FAILED));
+    if (!isReady) return;
+  }
+  yield* put(updateLastSyncDateTime(new Date().toISOString()));
+}

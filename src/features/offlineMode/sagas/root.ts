@@ -1,0 +1,45 @@
+import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import {
+  doPostNewOfflineMission,
+  getPendingCandidate,
+} from '@/features/missionSync/sagas/offline/doPostNewOfflineMission';
+import { updateMissionResultOfflineCandidateDetails } from '@/features/missionSync/sagas/offline/updateMissionResultOfflineCandidateDetails';
+import { storeMission } from '@/features/missions/actions/run';
+import { postMissionData, updateSyncingStatusForMission } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getPresentId } from '@/features/missions/selectors/results';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import { postNewOfflineMissionFail, prepareSelectedOrgOfflineModeData } from '../actions';
+import { downloadSelectedOrgOfflineModeData } from './downloadSelectedOrgOfflineModeData';
+
+function* trySyncCompletedMission({ payload: { missionId } }: ReturnType<typeof storeMission>) {
+  if (isServerId(missionId)) return;
+  if (!(yield* select(getPendingCandidate, missionId))) {
+    yield* call(logException, 'Offline mission not found', 'SAGA:trySyncCompletedMission - Offline mission not found');
+    return;
+  }
+  yield* call(doPostNewOfflineMission, missionId);
+  const id = yield* select(getPresentId, missionId);
+  // This step may have been the last: no other would send what has been recorded.
+  if (isServerId(id)) yield* put(postMissionData(id, true));
+}
+
+function* doUpdateMissionResultsOnOfflineSyncFailure({ payload }: ReturnType<typeof postNewOfflineMissionFail>) {
+  const { offlineMissionCandidate: candidate } = payload;
+  yield* call(updateMissionResultOfflineCandidateDetails, candidate, candidate.unsavedMissionId);
+  yield* put(updateSyncingStatusForMission(candidate.unsavedMissionId, false));
+}
+
+export function* offlineModeRoot() {
+  yield* takeEvery(
+    prepareSelectedOrgOfflineModeData,
+    withLogoutRace(worker('downloadSelectedOrgOfflineModeData', downloadSelectedOrgOfflineModeData)),
+  );
+  yield* takeEvery(storeMission, withLogoutRace(worker('trySyncCompletedMission', trySyncCompletedMission)));
+  yield* takeEvery(
+    postNewOfflineMissionFail,
+    worker('doUpdateMissionResultsOnOfflineSyncFailure', doUpdateMissionResultsOnOfflineSyncFailure),
+  );
+}

@@ -1,0 +1,43 @@
+import { isPlainObject } from 'es-toolkit';
+import { NOT_NULL } from '@/core/constants/errorNames';
+
+export type MissionCreationError = {
+  /** A form's answers were missing; the form tells of that itself. */
+  isNotNullCode: boolean;
+  errorType: string;
+  httpStatus?: number;
+  serverMsg?: string;
+};
+
+/** The body of a refusal is kept as text, so a text on the way is read as JSON. */
+const toRecord = (value: unknown): Record<string, unknown> | undefined => {
+  try {
+    const read: unknown = typeof value === 'string' ? JSON.parse(value) : value;
+    return isPlainObject(read) ? read : undefined;
+  } catch {
+    return undefined;
+  }
+};
+
+const isText = (value: unknown) => typeof value === 'string';
+
+/** `recorded` is a failure of creating or updating a mission, as JSON. */
+export const parseMissionError = (recorded: string): MissionCreationError => {
+  const at = (path: string) => path.split('.').reduce<unknown>((value, key) => toRecord(value)?.[key], recorded);
+  return {
+    isNotNullCode: ['data.error.fields.formResponses.code', 'fields.formResponses.code'].map(at).includes(NOT_NULL),
+    errorType: ['name', 'type'].map(at).find(isText) ?? 'Unknown',
+    httpStatus: ['status', 'data.status'].map(at).find((status) => typeof status === 'number'),
+    serverMsg: ['data.error.message', 'data.message', 'message'].map(at).find(isText),
+  };
+};
+
+export const buildErrorBody = ({ errorType, httpStatus, serverMsg }: MissionCreationError): string =>
+  [
+    'The server rejected the request. Please check your mission details and try again.',
+    errorType && `Error type: ${errorType}`,
+    httpStatus && `Status: ${httpStatus}`,
+    serverMsg && `Details: ${serverMsg}`,
+  ]
+    .filter(Boolean)
+    .join('\n');

@@ -1,0 +1,21 @@
+import { CoreRole } from '@/features/organisations/types';
+import type { MissionCrewEntry, MissionRole, Person } from '../types';
+import { isSelected } from './draftEdits';
+import { compareLowerCased } from './listGroups';
+
+export const isPilotRole = (role?: Pick<MissionRole, 'coreRole'>) =>
+  role?.coreRole === CoreRole.PILOT || role?.coreRole === CoreRole.PILOT_IN_COMMAND;
+
+const getPersonSortName = ({ firstName, lastName }: Person) => [lastName, firstName].filter(Boolean).join(' ');
+
+export const comparePersonByLastName = (a: Person, b: Person) =>
+  compareLowerCased(getPersonSortName(a), getPersonSortName(b));
+
+export const EMPTY_CREW_ROW: MissionCrewEntry = { personId: null, missionRoleId: null };
+
+export const isCompleteCrewRow = ({ personId, missionRoleId }: MissionCrewEntry) =>
+  isSelected(personId) && isSelected(missionRoleId);
+
+/** Who can be chosen for a card: nobody who stands on another. Its own person may, as one can hold two roles. */
+export const getCrewPickerPersons = <P extends Person>(persons: P[], rows: MissionCrewEntry[], index: number): P[] =>
+  persons.filter(({ id }) => id === rows[index]?.personId || !rows.some(({ personId }) => personId === id));

@@ -1,0 +1,54 @@
+import { call, put, select } from 'typed-redux-saga';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import * as airspace from '@/features/airspace/actions';
+import {
+  startOrgDetailsLoading,
+  stopOrgDetailsLoading,
+  stopPlanMissionIsPreparingDraftData,
+} from '@/features/asyncState/actions';
+import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { selectMission } from '@/features/missions/actions/list';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { resetAllNotices } from '@/features/organisations/actions';
+import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
+import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/details/doFetchAllNoticesRecursively';
+import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
+import { updateTimezone } from '../actions/draft';
+import { updateSyncingInMissionPlanning } from '../actions/saving';
+import { getCurrentDraftId } from '../selectors';
+
+function* fetchWhatPlanningShows(orgId: number) {
+  const flags = yield* select(getSelectedOrgFeatureFlags);
+  const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(flags, flag);
+  if (has(FeatureFlag.WORKGROUPS)) yield* call(doFetchAdditionalDetails, orgId);
+  if (has(FeatureFlag.NOTAMS) || has(FeatureFlag.LOTAMS)) yield* call(doFetchAllNoticesRecursively, orgId);
+}
+
+function* open() {
+  yield* put(airspace.updateAirspaceCheckResult(null));
+  yield* put(airspace.updateAirspaceErrorMessage(null));
+  yield* put(airspace.updateAirspaceJurisdiction(null));
+  yield* put(updateSyncingInMissionPlanning(false));
+  yield* put(updateTimezone());
+  yield* put(airspace.updateAirspaceCheckParameters());
+  yield* put(airspace.updateAirspaceFeatures());
+  if ((yield* select(getCurrentDraftId)) === null) yield* put(selectMission(null));
+  yield* call(() => navigate('planMission'));
+}
+
+export function* doNavToMissionPlanningView() {
+  yield* put(startOrgDetailsLoading());
+  try {
+    const orgId = yield* select(getSelectedOrg);
+    if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) yield* call(fetchWhatPlanningShows, orgId);
+    // After a double tap it is open already.
+    if (getCurrentRoute()?.name !== 'planMission') yield* call(open);
+  } finally {
+    yield* put(stopPlanMissionIsPreparingDraftData());
+    const selected = yield* select(getSelectedOrg);
+    if (!(yield* select(getOrgDetailsLoadingIds)).some((id) => id === selected)) yield* put(stopOrgDetailsLoading());
+    yield* put(resetAllNotices());
+  }
+}

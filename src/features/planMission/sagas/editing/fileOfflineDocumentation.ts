@@ -1,0 +1,39 @@
+import { compact, isEqual, uniq } from 'es-toolkit';
+import { put, select } from 'typed-redux-saga';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { isServerId } from '@/features/missions/rules/ids';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
+import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
+import type { RootState } from '@/store/rootState';
+import { getPlanningDetailsOfPlan, getWorkflowOfPlan } from '../../selectors';
+import type { NewMissionDetails } from '../../types';
+
+/** The server's own documentation knows the approvals and the answers given so far. */
+const getHasServerDocumentation = (
+  state: RootState,
+  { missionId, missionWorkflowVersionId, craftIds }: NewMissionDetails,
+) => {
+  if (!isServerId(missionId)) return false;
+  const listed = getMissionById(state, missionId);
+  return (
+    getServerDocumentation(state)[missionId]?.missionId === missionId &&
+    listed?.missionWorkflowVersionId === missionWorkflowVersionId &&
+    isEqual(listed.craftIds, compact(craftIds))
+  );
+};
+
+/** Gives the plan the forms of its workflow and RPAs from those downloaded. False when there are none. */
+export function* fileOfflineDocumentation(plan: NewMissionDetails) {
+  const id = toPlanId(plan);
+  const workflow = yield* select(getWorkflowOfPlan, plan);
+  const offline = yield* select(getOrgOfflineMissionPlanningDetails, plan.organisationId);
+  const documentation = offline?.workflowDocumentations.find(({ workflowId }) => workflowId === workflow?.workflowId);
+  if (!documentation || !id) return false;
+  if (yield* select(getHasServerDocumentation, plan)) return true;
+  const aircrafts = (yield* select(getPlanningDetailsOfPlan, plan))?.aircrafts ?? [];
+  const rpaTypeIds = plan.craftIds.map((craftId) => aircrafts.find((craft) => craft.id === craftId)?.rpaTypeId);
+  yield* put(updateSelectedOfflineMissionWorkflowId(documentation, id, uniq(compact(rpaTypeIds))));
+  return true;
+}

@@ -1,0 +1,92 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { updateMissionPlanningLocation } from '@/api/missionPlanning';
+import { CustomErrorMessage } from '@/core/constants/errorNames';
+import { AerowyndError, Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
+import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
+import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
+import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
+import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/doFetchSpecificMissions';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import type { completePlanningDocumentation } from '@/features/missions/actions/run';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getPresentId } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { MissionId } from '@/features/missions/types';
+import { callServer } from '@/store/sagas/callServer';
+import type { updateMissionLocation } from '../../actions/draft';
+import { type refreshMissionInMissionPlanning, updateSyncingInMissionPlanning } from '../../actions/saving';
+import { PRE_SUBMIT } from '../../rules/presubmit';
+import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selectors';
+
+// What keeps a saved draft and the server's copy together between two saves.
+
+/** In the mission's turn, while the form shows that it syncs. Nothing happens offline or without a server id. */
+function* whileSyncing(missionId: MissionId | null | undefined, work: (id: number) => Generator) {
+  const id = yield* select(getPresentId, missionId ?? '');
+  if (!isServerId(id) || !(yield* select(getNetworkConnected))) return;
+  yield* put(updateSyncingInMissionPlanning(true));
+  try {
+    yield* inTurn(id, () => call(work, id));
+  } finally {
+    yield* put(updateSyncingInMissionPlanning(false));
+  }
+}
+
+/** Sends only the flight areas, so the location stays `dirty` for the next save. */
+export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof updateMissionLocation>) {
+  if (!payload.shouldSaveToServer || (yield* select(getCurrentDraftLockStatus))) return;
+  const { name, derivedFromId } = yield* select(getNewMissionLocation);
+  yield* call(whileSyncing, payload.missionId, function* (id: number) {
+    const listed = yield* select(getMissionById, id);
+    const location = {
+      name: name ?? listed?.name ?? null,
+      features: flightAreaLocationFeatures(payload.featureCollection),
+      derivedFromId: derivedFromId ?? listed?.locationId ?? undefined,
+    };
+    const headers = yield* call(getRequestHeaders);
+    const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));
+    yield* call(storeServerCopy, mission);
+    yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
+    yield* put(initiateFetchNotice());
+  });
+}
+
+function* refresh(id: number) {
+  const listed = yield* select(getMissionById, id);
+  const { success, timeout } = yield* call(doFetchSpecificMissions, yield* call(getRequestHeaders), {
+    missionId: [id],
+  });
+  if (timeout) throw new AerowyndError('Timeout');
+  const mission = success?.find((found) => found.id === id);
+  if (!mission) return;
+  yield* put(updateSingleMission(mission));
+  yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
+  yield* call(doMergeMission, mission, undefined, true);
+  yield* call(rekeyPresubmitResponses, id, mission.approvals ?? []);
+}
+
+export function* doRefreshMissionInMissionPlanning({ payload }: ReturnType<typeof refreshMissionInMissionPlanning>) {
+  yield* call(whileSyncing, payload.missionId ?? (yield* select(getCurrentMissionId)), refresh);
+}
+
+/** A planning form has been saved. The draft stays `dirty`, so that answers that fail here go with the next sync. */
+export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof completePlanningDocumentation>) {
+  const { step, formResponses, requiredDone } = payload;
+  if (step !== PRE_SUBMIT) {
+    const error = Object.assign(new AerowyndError(CustomErrorMessage.UPDATE_MISSION_PLAN_DOCUMENTATION), {
+      name: step,
+    });
+    yield* call(logMessage, error, Severity.Error);
+  }
+  const id = yield* select(getPresentId, payload.missionId);
+  if (!requiredDone || !isServerId(id) || !(yield* select(getNetworkConnected))) return;
+  yield* inTurn(id, () => putPlanningDocumentation(id, { [step]: Array.isArray(formResponses) ? formResponses : [] }));
+}

@@ -1,0 +1,95 @@
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { startMissionTypeSwitching, stopMissionTypeSwitching } from '@/features/asyncState/actions';
+import {
+  updateInstantMissionAirspaceMessage,
+  updateInstantMissionBasedOnStatus,
+  updateInstantMissionDetailsError,
+} from '@/features/instantMission/actions';
+import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
+import * as list from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionStatus, MissionType } from '@/features/missions/types';
+import { resetAllNotices } from '@/features/organisations/actions';
+import { navigate } from '@/navigation/service/navigation';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import type { RootState } from '@/store/rootState';
+import { clearUpCurrentPlanningDetails } from '../../actions/draft';
+import { deleteDraftByUnsavedMissionId } from '../../actions/saving';
+import { getNewMissionDetails } from '../../selectors';
+import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
+
+const getFirstInProgress = (state: RootState) => getFilterInProgressFromCurrentOrg(state)[0]?.mission;
+
+/** An instant mission under way that this device does not run yet. */
+const getMissionToResume = (state: RootState) => {
+  const first = getFirstInProgress(state);
+  const isAllowed =
+    list.getPermissionCanPlanStandardAndInstantMission(state) || list.getPermissionIsForInstantMission(state);
+  return isAllowed && !getInstantMissionResult(state) && first?.type === MissionType.INSTANT_MISSION
+    ? first
+    : undefined;
+};
+
+const getShowsInstantMission = (state: RootState) => {
+  if (
+    !list.getPermissionCanPlanStandardAndInstantMission(state) &&
+    !list.getCanSwitchToMissionListAndInstantMission(state)
+  )
+    return list.getPermissionIsForInstantMission(state);
+  if (list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission(state)) return true;
+  if (list.getCanPlanBothButNotAPilotAndNoInstantMissionPermission(state)) return false;
+  const first = getFirstInProgress(state);
+  return first ? first.type === MissionType.INSTANT_MISSION : list.getIsForInstantMission(state);
+};
+
+/** Whether the home screen shows the instant mission or the list. */
+export function* doSetRouteBasedOnPermission() {
+  // Without statuses the gate of an open plan would let a blocked pilot fly.
+  if (!(yield* select(getScreenIsInPlanning))) yield* call(doClearOrgRegisters);
+  const resumed = yield* select(getMissionToResume);
+  yield* put(updateIsForInstantMission(Boolean(resumed) || (yield* select(getShowsInstantMission))));
+  if (resumed) yield* put(updateInstantMissionBasedOnStatus(resumed.id));
+}
+
+/** The open plan gives way to a new one. A draft that has been saved stays. */
+function* cleanUpRecordBeforeSwitching() {
+  const draft = yield* select(getNewMissionDetails);
+  const selected = yield* select(list.getSelectedOrg);
+  yield* put(clearUpCurrentPlanningDetails(draft.organisationId || (typeof selected === 'number' ? selected : null)));
+  yield* put(selectMission(null));
+  const id = toPlanId(draft);
+  const result = yield* select(getMissionResultById, id);
+  const isKept = result && (result.draftDetails || result.status !== MissionStatus.DRAFT);
+  if (typeof id === 'string' && !isKept) yield* put(deleteDraftByUnsavedMissionId(id));
+}
+
+function* switchTo(route: 'planMission' | 'home', { isInstant = false, keepsAcknowledgements = false }) {
+  yield* put(startMissionTypeSwitching());
+  try {
+    yield* call(() => navigate(route));
+    yield* put(updateIsForInstantMission(isInstant));
+    yield* put(updateInstantMissionAirspaceMessage(null));
+    yield* put(updateInstantMissionDetailsError(null));
+    if (!keepsAcknowledgements) yield* put(deleteAllNoticeAcknowledgement());
+    yield* put(resetAllNotices());
+    yield* call(doClearOrgRegisters);
+    yield* call(cleanUpRecordBeforeSwitching);
+  } finally {
+    yield* put(stopMissionTypeSwitching());
+  }
+}
+
+export const doSwitchToStandardMission = () => switchTo('planMission', {});
+export const doSwitchToInstantMission = () => switchTo('home', { isInstant: true });
+export const doSwitchToMissionList = () => switchTo('home', { keepsAcknowledgements: true });
+
+export function* doMonitorClearingUpPlanMissionDetails() {
+  const { organisationId } = yield* select(getNewMissionDetails);
+  if (organisationId) return;
+  const text = `OrgId is set to ${organisationId} while clearing up plan mission details.`;
+  yield* call(logException, text, 'SAGA:doMonitorClearingUpPlanMissionDetails');
+}

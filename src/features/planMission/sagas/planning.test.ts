@@ -1,0 +1,348 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { logoutUser } from '@/features/login/actions';
+import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import { cloneMission } from '@/features/missions/actions/copies';
+import { refreshMissionList, selectMission, switchToInstantMission } from '@/features/missions/actions/list';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { MissionStatus } from '@/features/missions/types';
+import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
+import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
+import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
+import * as navigation from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { minute } from '@/testing/builders';
+import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { MISSION, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import {
+  APPROVED_WORKFLOW,
+  drawArea,
+  fillNewPlan,
+  PLAIN_WORKFLOW,
+  PLANNING_WATCHERS,
+  readyToPlan,
+  savePlanningForm,
+  writeNotes,
+} from '@/testing/planningPhone';
+import {
+  ANSWERS,
+  CREATE,
+  createPlanningServer,
+  DELETE,
+  DOCUMENTATION,
+  READY,
+  SUBMIT,
+} from '@/testing/replay/planningServer';
+import { startApp } from '@/testing/startApp';
+import { updateSubmittedDraftMissionLockStatus } from '../actions/draft';
+import { updateRpaRegisterStatuses } from '../actions/registers';
+import {
+  createNewMission,
+  initiateMissionApprovalsResubmit,
+  initiateSaveDraftToMissionResult,
+  removeDraftMission,
+  updateDraftMissionWorkflow,
+} from '../actions/saving';
+import { getMissionApprovalsRequireResubmit, getNewMissionDetails, getRpaRegisterStatuses } from '../selectors';
+import { RegisterStatus } from '../types';
+
+jest.mock('@/navigation/service/navigation', () => ({
+  ...jest.requireActual('@/navigation/service/navigation'),
+  navigate: jest.fn(),
+  backTo: jest.fn(),
+  getNavigationState: jest.fn(),
+  goBack: jest.fn(),
+}));
+const alert = jest.spyOn(alerts, 'show');
+const show = (name: string) =>
+  jest.mocked(navigation.getNavigationState).mockReturnValue({ routes: [{ name }] } as never);
+
+const { DRAFT, READY_TO_FLY } = MissionStatus;
+const ID = 1001;
+const leave = initiateSaveDraftToMissionResult(true);
+const fly = createNewMission(true);
+const flySaved = updateDraftMissionWorkflow(true, ID);
+const [offline, online] = [checkDeviceConnection(false), checkDeviceConnection(true)];
+
+const start = async ({ isOfflineReady = false, workflow = PLAIN_WORKFLOW } = {}) => {
+  jest.clearAllMocks();
+  alert.mockResolvedValue('OK');
+  show('planMission');
+  const platform = createPlanningServer();
+  const server = startFakeServer(platform.routes);
+  const phone = await startApp(PLANNING_WATCHERS, readyToPlan(isOfflineReady));
+  jest.useFakeTimers();
+  const act = async (...actions: UnknownAction[]) => {
+    for (const action of actions) phone.dispatch(action);
+    await pass(4);
+  };
+  await act(...fillNewPlan('Dam survey', workflow));
+  const plan = () => phone.select(getNewMissionDetails);
+  return {
+    ...phone,
+    ...platform,
+    server,
+    act,
+    plan,
+    planId: () => toPlanId(plan()) ?? '',
+    results: () => phone.select(getMissionResultList),
+    status: () => phone.select(getPlanMissionStatus),
+    writes: () =>
+      server.calls
+        .map(({ name }) => name.replace('/mobileapi/user/missionPlanning', ''))
+        .filter((name) => !/^GET|^QUERY|\/missions/.test(name)),
+  };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+const FREE = { saving: false, updating: false };
+
+describe('Fly', () => {
+  test('a draft saved with its workflow is updated, made ready and opened, also without its documentation', async () => {
+    const { act, server, writes, missions, plan, status, results } = await start();
+    await act(createNewMission(false, PLAIN_WORKFLOW));
+    expect(plan()).toMatchObject({ missionId: ID, unsavedMissionId: null });
+    server.on(DOCUMENTATION, refusal(500));
+    const acknowledgement = {
+      orgId: 5,
+      missionId: ID,
+      noticeId: 7,
+      personId: 11,
+      acknowledged: true,
+      acknowledgementTime: minute(1),
+      forPlanMission: true,
+    };
+    await act(
+      writeNotes('Windy'),
+      drawArea(80),
+      { type: updateNoticeAcknowledgement.type, payload: acknowledgement },
+      flySaved,
+    );
+    expect(writes()).toEqual(['POST ', 'PUT /1001', 'PUT /1001/location', 'POST /1001/notices', 'PUT /1001/ready']);
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Windy' }]);
+    expect(results()).toMatchObject([{ id: ID, status: READY_TO_FLY }]);
+    expect(plan().missionId).toBeNull();
+    expect(status()).toMatchObject({ ...FREE, error: null });
+    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: ID });
+  });
+
+  test.each([PLAIN_WORKFLOW, APPROVED_WORKFLOW])(
+    'choosing workflow %d neither starts nor submits',
+    async (workflow) => {
+      const { act, missions, planId, writes, answers } = await start({ workflow });
+      await act(offline, leave, savePlanningForm(planId(), 'yes'));
+      await act(online, createNewMission(false, workflow, false));
+      expect(missions).toMatchObject([{ status: DRAFT }]);
+      expect(answers.get(ID)).toBe('yes');
+      expect(writes().join()).not.toMatch(/submit|ready/);
+    },
+  );
+
+  test('waits for a save that is under way, and makes no second mission', async () => {
+    const { act, server, routes, missions } = await start();
+    server.on(CREATE, after(6000, routes[CREATE]));
+    await act(leave);
+    await act(writeNotes('Later'), fly);
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
+  });
+
+  test.each([
+    ['a bare 502', CREATE, () => refusal(502, '', { status: undefined }), 0],
+    ["a portal's record", CREATE, () => ({ login: 'required' }), 0],
+    ['no reply', CREATE, silence, 0],
+    ['a failure after the id has come', READY, () => refusal(503), 1],
+  ])('%s is told and leaves the plan a draft', async (_, route, answer, count) => {
+    const { act, server, status, plan, planId, results, missions } = await start({ isOfflineReady: true });
+    server.on(route, answer);
+    await act(offline, leave, savePlanningForm(planId(), 'yes'));
+    await act(online, fly);
+    if (answer === silence) await pass(125);
+    expect(status()).toMatchObject({ ...FREE, error: expect.stringContaining('message') });
+    expect(plan().name).toBe('Dam survey');
+    expect(results()).toMatchObject([{ status: DRAFT }]);
+    expect(missions).toHaveLength(count);
+  });
+
+  test('a server that fails to create it gets it as an offline mission', async () => {
+    const { act, server, writes, results } = await start({ isOfflineReady: true });
+    server.on(CREATE, refusal(503));
+    await act(fly);
+    expect(writes()).toEqual(['POST ', 'POST /offline']);
+    expect(results()).toMatchObject([{ id: ID, status: READY_TO_FLY }]);
+  });
+
+  test('without a connection and without offline planning it says so', async () => {
+    const { act, status, writes } = await start();
+    await act(offline, fly);
+    expect(alert).toHaveBeenCalledWith('No Internet Connection', expect.any(String));
+    expect(status()).toMatchObject(FREE);
+    expect(writes()).toEqual([]);
+  });
+
+  test.each([
+    ['new', false],
+    ['saved', true],
+  ])('a %s draft started offline reaches the server once, with its edits', async (_, isSaved) => {
+    const { act, missions, results, answers, planId } = await start({ isOfflineReady: true });
+    if (!isSaved) await act(offline);
+    await act(leave);
+    await act(offline, writeNotes('Offline'), savePlanningForm(planId(), 'yes'), isSaved ? flySaved : fly);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: true }]);
+    show('home');
+    await act(online);
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Offline' }]);
+    expect(answers.get(ID)).toBe('yes');
+    expect(results()).toMatchObject([{ id: ID, dirty: false }]);
+  });
+
+  test('answers that failed follow with the next sync', async () => {
+    const { act, server, answers, planId } = await start();
+    await act(leave);
+    server.on(ANSWERS, refusal(500));
+    await act(savePlanningForm(planId(), 'yes'), flySaved);
+    await act(refreshMissionList());
+    expect(answers.get(ID)).toBe('yes');
+  });
+
+  test('tells when the server copy cannot be fetched', async () => {
+    const { act, server, status } = await start();
+    await act(leave);
+    server.on(MISSION, refusal(500));
+    await act(flySaved);
+    expect(status()).toMatchObject({ ...FREE, error: expect.stringContaining('500') });
+  });
+
+  test('a draft taken over elsewhere goes on as a clone with its own area', async () => {
+    const { act, missions, server, select } = await start();
+    await act(leave);
+    Object.assign(missions[0] ?? {}, { status: MissionStatus.FLYING });
+    alert.mockResolvedValue('Clone');
+    await act(flySaved);
+    expect(alert.mock.calls[0]?.[0]).toBe('Mission Status Changed');
+    expect(select(getCurrentMissionId)).toBeNull();
+    await act(fly);
+    expect(server.calls.findLast(({ name }) => name === CREATE)?.body).toMatchObject({
+      mission: { locationId: null },
+      location: { features: [{}] },
+    });
+  });
+});
+
+test('Submit moves the answers to the approvals, and sends again only what has not arrived', async () => {
+  const { act, server, routes, select, planId, status } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  server.on(SUBMIT, refusal(500), 1).on(SUBMIT, takeAndLose(routes[SUBMIT]), 1);
+  await act(savePlanningForm(planId(), 'yes'), flySaved);
+  const submits = (): ServerCall[] => server.calls.filter(({ name }) => name.endsWith('submit'));
+  const [first, second] = submits().map(({ parts }) => Number(parts[0]));
+  expect(submits()[0]?.body).toMatchObject({
+    formResponses: [{ requiringEntityId: first, localId: `pre-submit-MissionApproval-${first}-61` }],
+  });
+  expect(select(getMissionApprovalsRequireResubmit)).toMatchObject({ [ID]: { resubmit: [first, second] } });
+  expect(status()).toMatchObject(FREE);
+  await act(initiateMissionApprovalsResubmit());
+  expect(submits().slice(2)).toMatchObject([{ parts: [String(second)] }]);
+  expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
+  expect(navigation.backTo).toHaveBeenCalledWith('missionList');
+});
+
+describe('leaving', () => {
+  test('edits saved during the creation follow it, and the mission opened meanwhile stays selected', async () => {
+    const { act, server, routes, missions, results, select } = await start();
+    server.on(CREATE, after(6000, routes[CREATE]));
+    await act(leave);
+    show('missionDetail');
+    await act(writeNotes('Second'), leave, selectMission(7));
+    expect(missions).toMatchObject([{ crewNotes: 'Second' }]);
+    expect(results()).toMatchObject([{ id: ID, dirty: false }]);
+    expect(select(getCurrentMissionId)).toBe(7);
+  });
+
+  test('a reply after the logout stores nothing', async () => {
+    const { act, server, routes, results } = await start();
+    server.on(CREATE, after(6000, routes[CREATE]));
+    await act(leave);
+    await act(logoutUser());
+    expect(results()).toEqual([]);
+  });
+
+  test('a locked draft is neither changed nor sent', async () => {
+    const { act, writes, plan } = await start();
+    await act(leave);
+    await act(updateSubmittedDraftMissionLockStatus(true), writeNotes('No'), leave);
+    expect(plan().crewNotes).toBeNull();
+    expect(writes()).toEqual(['POST ']);
+  });
+
+  test('a switch of the mission type keeps a saved draft; a routing decision keeps the registers of an open one', async () => {
+    const { act, results, select } = await start();
+    await act(
+      updateRpaRegisterStatuses([{ entityId: 21, registerStatus: RegisterStatus.SUSPENDED }], 5),
+      setRouteBasedOnPermissions(),
+    );
+    expect(select(getRpaRegisterStatuses)).toHaveLength(1);
+    await act(offline, leave, switchToInstantMission());
+    expect(results()).toMatchObject([{ draftDetails: { name: 'Dam survey' } }]);
+  });
+});
+
+describe('deleting', () => {
+  test('a draft whose creation is under way is deleted on the server too', async () => {
+    const { act, server, routes, missions, results, plan } = await start();
+    server.on(CREATE, after(6000, routes[CREATE]));
+    await act(leave);
+    await act(removeDraftMission(true, null, plan().unsavedMissionId));
+    expect(missions).toMatchObject([{ status: MissionStatus.DELETED }]);
+    expect(results()).toEqual([]);
+  });
+
+  test('only a 204 counts', async () => {
+    const { act, server, results } = await start();
+    await act(leave);
+    server.on(DELETE, {});
+    await act(removeDraftMission(true, ID, null));
+    expect(alert.mock.calls[0]?.[0]).toBe('Unable to Delete the Draft');
+    expect(results()).toHaveLength(1);
+  });
+
+  test('an open plan with unsent edits outlives its deletion by the office', async () => {
+    const { act, missions, edit, select, plan, planId } = await start();
+    await act(leave);
+    await act(writeNotes('Mine'), savePlanningForm(planId(), 'yes'));
+    for (const mission of missions) edit(mission, { status: MissionStatus.DELETED });
+    await act(refreshMissionList());
+    expect(select(getHasMissingMission)).toBe(true);
+    expect(plan().crewNotes).toBe('Mine');
+  });
+});
+
+test('a clone is opened under its own id and is not sent before it is saved', async () => {
+  const { act, plan, results, missions, select } = await start();
+  await act(leave);
+  await act(cloneMission(ID));
+  await act(refreshMissionList());
+  expect(plan()).toMatchObject({ name: 'Dam survey', missionId: expect.any(String) });
+  expect(select(getCurrentMissionId)).toBe(plan().missionId);
+  expect(results()).toHaveLength(2);
+  expect(missions).toHaveLength(1);
+});
+
+test('a failed download keeps the workflows of the last one', async () => {
+  const { act, server, select } = await start();
+  const download = async () => {
+    await act(prepareSelectedOrgOfflineModeData(5));
+    return select(getCurrentOrgOfflineMissionPlanningDetails);
+  };
+  expect(await download()).toMatchObject({ status: 'failed' });
+  server.on('GET /mobileapi/user/missionPlanning/workflows', [{ workflowId: 100 }], 1);
+  expect(await download()).toMatchObject({ status: 'synced' });
+  expect(await download()).toMatchObject({ status: 'last_synced', workflowDocumentations: [{ workflowId: 100 }] });
+});

@@ -1,0 +1,47 @@
+import { all, call, delay, put, select } from 'typed-redux-saga';
+import { AerowyndError } from '@/core/errors';
+import { startPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import type { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { toRegisterFetchParams } from '../../rules/registerFetch';
+import { getCurrentPlanningDetails, getNewMissionDetails, getRegistersForSelectedOrg } from '../../selectors';
+import { type RegisterFetchOptions, type RegisterFetchParams, RegisterFetchScope } from '../../types';
+import {
+  doGetPersonnelMissionRegisterStatuses,
+  doGetPersonnelRegisterStatuses,
+  doGetRpaRegisterStatuses,
+} from './fetchStatuses';
+
+/** A burst of requests within it makes one fetch. */
+const BURST = 450;
+
+function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
+  if (!(yield* select(getNetworkConnected))) return null;
+  const details = yield* select(getCurrentPlanningDetails);
+  const draft = yield* select(getNewMissionDetails);
+  const held = yield* select(getRegistersForSelectedOrg);
+  return toRegisterFetchParams({ details, draft, held }, options);
+}
+
+export function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
+  const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
+  const personnel = call(doGetPersonnelRegisterStatuses, params);
+  const mission = call(doGetPersonnelMissionRegisterStatuses, { ...params, rpaIds: params.selectedRpaIds });
+  const fetches = {
+    [RegisterFetchScope.ALL]: [rpas, personnel, mission],
+    [RegisterFetchScope.RPA_AND_PERSONNEL]: [rpas, personnel],
+    [RegisterFetchScope.PERSONNEL_MISSION]: [mission],
+    [RegisterFetchScope.RPA]: [rpas],
+    [RegisterFetchScope.PERSONNEL]: [personnel],
+  }[scope];
+  if (!fetches) throw new AerowyndError(`Unhandled RegisterFetchScope: ${scope}`);
+  yield* all(fetches);
+}
+
+export function* doInitiateFetchRegisterStatuses({ payload }: ReturnType<typeof initiateFetchRegisterStatuses>) {
+  yield* put(startPlanMissionLoadingRegisters());
+  const params = yield* call(resolveRegisterFetchParams, payload);
+  if (!params) return;
+  yield* delay(BURST);
+  yield* call(dispatchRegisterFetches, payload.scope ?? RegisterFetchScope.ALL, params);
+}

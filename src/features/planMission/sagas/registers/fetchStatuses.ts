@@ -1,0 +1,95 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { registersApi } from '@/api/registers';
+import { logException } from '@/core/logging';
+import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import {
+  setPersonnelMissionRegisterFetchError,
+  setPersonnelRegisterFetchError,
+  setRpaRegisterFetchError,
+  updatePersonnelMissionRegisterStatuses,
+  updatePersonnelRegisterStatuses,
+  updateRpaRegisterStatuses,
+} from '../../actions/registers';
+import { mergeRpaStatuses, readRegisterReply } from '../../rules/registerFetch';
+import { getRegisters } from '../../selectors';
+import type { RegisterStatusEntry } from '../../types';
+
+type Asking = { authorityIds: number[]; managingOrganisationId: number };
+type Query = { authorityId: number[]; at: string; managingOrganisationId: number };
+
+type Routine = {
+  name: string;
+  late: string;
+  /** Who or what is asked about. */
+  ids: number[];
+  request: (query: Query) => Promise<unknown>;
+  store: (statuses: RegisterStatusEntry[], organisationId: number, state: RootState) => UnknownAction;
+  failed: (organisationId: number) => UnknownAction;
+};
+
+/** Stores the reply or the failure, and never fails itself: fetches that run side by side do not stop each other. */
+function* fetchStatuses({ authorityIds, managingOrganisationId }: Asking, routine: Routine) {
+  if (routine.ids.length === 0 || authorityIds.length === 0) return;
+  try {
+    const query = { authorityId: authorityIds, at: new Date().toISOString(), managingOrganisationId };
+    const reply = yield* callServer(() => routine.request(query), { late: routine.late });
+    const state = yield* select((whole: RootState) => whole);
+    yield* put(routine.store(readRegisterReply(reply), managingOrganisationId, state));
+  } catch (failure) {
+    yield* call(logException, failure, `SAGA:${routine.name}`);
+    yield* put(routine.failed(managingOrganisationId));
+  }
+}
+
+export function* doGetRpaRegisterStatuses({ rpaIds, ...asking }: Asking & { rpaIds: number[] }) {
+  yield* fetchStatuses(asking, {
+    name: 'doGetRpaRegisterStatuses',
+    late: 'Fetch RPA register status timeout',
+    ids: rpaIds,
+    request: (query) => registersApi.fetchRpaRegisterStatuses({ ...query, rpaId: rpaIds }),
+    store: (statuses, organisationId, state) => {
+      const held = getRegisters(state).find((entry) => entry.managingOrganisationId === organisationId);
+      return updateRpaRegisterStatuses(mergeRpaStatuses(held?.rpaRegisterStatuses, rpaIds, statuses), organisationId);
+    },
+    failed: setRpaRegisterFetchError,
+  });
+}
+
+export function* doGetPersonnelRegisterStatuses({ personIds, ...asking }: Asking & { personIds: number[] }) {
+  yield* fetchStatuses(asking, {
+    name: 'doGetPersonnelRegisterStatuses',
+    late: 'Fetch personnel register status timeout',
+    ids: personIds,
+    request: (query) => registersApi.fetchPersonnelRegisterStatuses({ ...query, personId: personIds }),
+    store: updatePersonnelRegisterStatuses,
+    failed: setPersonnelRegisterFetchError,
+  });
+}
+
+type MissionAsking = Asking & {
+  personIds: number[];
+  rpaIds?: number[];
+  timeOfDay?: TimeOfDay | null;
+  visualLineOfSight?: VisualLineOfSight | null;
+};
+
+export function* doGetPersonnelMissionRegisterStatuses(asking: MissionAsking) {
+  yield* fetchStatuses(asking, {
+    name: 'doGetPersonnelMissionRegisterStatuses',
+    late: 'Fetch personnel mission register status timeout',
+    ids: asking.personIds,
+    request: (query) =>
+      registersApi.fetchPersonnelMissionRegisterStatuses({
+        ...query,
+        personId: asking.personIds,
+        rpaId: asking.rpaIds ?? [],
+        timeOfDay: asking.timeOfDay ?? TimeOfDay.DAY,
+        visualLineOfSight: asking.visualLineOfSight ?? VisualLineOfSight.VLOS,
+      }),
+    store: updatePersonnelMissionRegisterStatuses,
+    failed: setPersonnelMissionRegisterFetchError,
+  });
+}

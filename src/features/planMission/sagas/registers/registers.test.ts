@@ -1,0 +1,119 @@
+import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
+import { logoutUser } from '@/features/login/actions';
+import { buildCraft } from '@/testing/builders';
+import { buildPlanningDetails, PILOT, SPOTTER } from '@/testing/buildPlanningDetails';
+import { after, refusal, startFakeServer } from '@/testing/fakeServer';
+import { signedIn, startApp } from '@/testing/startApp';
+import { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { getRegisters, getRegistersForSelectedOrg, getRpaRegisterStatuses } from '../../selectors';
+import {
+  INITIAL_NEW_MISSION_DETAILS,
+  type NewMissionDetails,
+  type RegisterFetchOptions,
+  RegisterFetchScope as Scope,
+} from '../../types';
+import { watchRegisters } from './watchRegisters';
+
+const RPAS = 'GET /mobileapi/organisationAuthorities/rpaRegisterStatuses';
+const PEOPLE = 'GET /mobileapi/organisationAuthorities/personnelRegisterStatuses';
+const MISSION = 'GET /mobileapi/organisationAuthorities/personnelMissionRegisterStatuses';
+const blocked = (entityId: number) => ({ entityId, registerStatus: 'SUSPENDED', enforcementOutcome: 'BLOCK' });
+
+const start = async (draft: Partial<NewMissionDetails> = {}, isConnected = true) => {
+  const server = startFakeServer({
+    [RPAS]: ({ query }) => query.getAll('rpaId').map((id) => blocked(Number(id))),
+    [PEOPLE]: [blocked(7)],
+    [MISSION]: [null, { entityId: 7, registerStatusGroupList: null }],
+  });
+  const workflow = { id: 1, workflowId: 1, workflowName: 'Standard', expired: false };
+  const app = await startApp([watchRegisters], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { isConnected },
+    PlanMissionReducer: {
+      missionPlanningDetails: [
+        buildPlanningDetails({
+          aircrafts: [buildCraft({ id: 21 })],
+          missionWorkflows: [
+            { ...workflow, delegatedAuthorityId: 3, additionalAuthorityIds: [4] },
+            { ...workflow, id: 2 },
+          ],
+        }),
+      ],
+      newMissionDetails: {
+        ...INITIAL_NEW_MISSION_DETAILS,
+        missionWorkflowVersionId: 1,
+        craftIds: [null, 21, 99],
+        missionCrew: [
+          { personId: 7, missionRoleId: PILOT.id },
+          { personId: 8, missionRoleId: SPOTTER.id },
+        ],
+        ...draft,
+      },
+    },
+  });
+  jest.useFakeTimers();
+  const ask = async (options?: RegisterFetchOptions, wait = 500) => {
+    app.dispatch(initiateFetchRegisterStatuses(options));
+    await jest.advanceTimersByTimeAsync(wait);
+  };
+  return { ...app, server, ask };
+};
+
+afterEach(() => jest.useRealTimers());
+
+test('a burst makes one fetch, for the pilots and known RPAs of its last request', async () => {
+  const { ask, server, select } = await start();
+  await ask({ scope: Scope.RPA }, 200);
+  await ask({ scope: Scope.PERSONNEL_MISSION, missionCrew: [{ personId: 9, missionRoleId: PILOT.id }] }, 400);
+  expect([server.calls, select(getPlanMissionLoadingRegisters)]).toEqual([[], true]);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(server.calls.map(({ name }) => name)).toEqual([MISSION]);
+  expect(['authorityId', 'personId', 'rpaId'].map((key) => server.calls[0]?.query.getAll(key))).toEqual([
+    ['3', '4'],
+    ['7', '9'],
+    ['21'],
+  ]);
+  expect(select(getPlanMissionLoadingRegisters)).toBe(false);
+  expect(select(getRegistersForSelectedOrg)?.personnelMissionRegisterStatuses).toEqual([
+    { entityId: 7, registerStatusGroupList: [] },
+  ]);
+});
+
+test.each([
+  ['offline', {}, false],
+  ['under a workflow without authorities', { missionWorkflowVersionId: 2 }, true],
+  ['without a pilot', { missionCrew: [] }, true],
+])('nothing is fetched %s', async (_, draft, isConnected) => {
+  const { ask, server, select } = await start(draft, isConnected);
+  await ask();
+  expect([server.calls, select(getPlanMissionLoadingRegisters)]).toEqual([[], false]);
+});
+
+test('only unknown RPAs are asked about, and the others keep their statuses', async () => {
+  const { ask, server, select } = await start();
+  await ask({ scope: Scope.RPA });
+  await ask({ scope: Scope.RPA, rpaIds: [21, 22] });
+  expect(server.calls.map(({ query }) => query.getAll('rpaId'))).toEqual([['21'], ['22']]);
+  expect(select(getRpaRegisterStatuses)).toEqual([blocked(21), blocked(22)]);
+});
+
+test.each([refusal(500), { portal: true }, null])('a failed list keeps its statuses and is marked', async (reply) => {
+  const { ask, server, select } = await start();
+  await ask();
+  server.on(RPAS, reply);
+  await ask({ forceRefetch: true });
+  expect(select(getRegistersForSelectedOrg)).toMatchObject({
+    rpaRegisterStatuses: [blocked(21)],
+    rpaRegisterFetchError: true,
+    personnelRegisterFetchError: false,
+  });
+});
+
+test('a reply after the logout is not stored', async () => {
+  const { ask, server, select, dispatch } = await start();
+  server.on(RPAS, after(1000, [blocked(21)]));
+  await ask({ scope: Scope.RPA });
+  dispatch(logoutUser());
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(select(getRegisters)).toEqual([]);
+});

@@ -1,0 +1,107 @@
+import { pick } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { startPlanMissionResubmitLoading, stopPlanMissionResubmitLoading } from '@/features/asyncState/actions';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
+import type { FormResponse } from '@/features/documentation/types';
+import { rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
+import { fetchApprovals, submitDraftApproval } from '@/features/missionSync/sagas/drafts/approvals';
+import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import type { Approval } from '@/features/missions/types';
+import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
+import { backTo } from '@/navigation/service/navigation';
+import { updateDraftMissionFlyingStatus, updateMissionApprovalsRequireResubmit } from '../../actions/saving';
+import { getMissionApprovalsRequireResubmit } from '../../selectors';
+import { ApprovalStatus, type MissionApprovalsRequireResubmit } from '../../types';
+
+type Submission = MissionApprovalsRequireResubmit[string];
+
+const SUBMITTED_FIELDS = [
+  'completed',
+  'formVersionId',
+  'relatedEntityId',
+  'relatedEntityType',
+  'requiringEntityId',
+  'requiringEntityType',
+  'submittedTime',
+  'values',
+  'localId',
+  'formId',
+] as const;
+
+const toDraftIds = (approvals: Approval[]) =>
+  approvals.filter(({ status }) => status === ApprovalStatus.DRAFT).map(({ id }) => id);
+
+/** Keeps those that fail for a resubmission. Tells whether all have arrived. */
+function* submit(missionId: number, approvalIds: number[], submission: Omit<Submission, 'resubmit'>) {
+  const resubmit: number[] = [];
+  for (const id of approvalIds) {
+    try {
+      yield* submitDraftApproval(id, missionId, submission.submitMissionApprovalCommand);
+    } catch (failure) {
+      resubmit.push(id);
+      yield* call(logException, failure, 'SAGA:submitDraftApproval');
+    }
+  }
+  const isDone = resubmit.length === 0;
+  yield* put(updateMissionApprovalsRequireResubmit(isDone ? null : { [missionId]: { ...submission, resubmit } }));
+  return isDone;
+}
+
+/** In the mission's turn, once its plan is on the server. */
+export function* doSubmitDraftApprovals(missionId: number, approvals: Approval[]) {
+  const responses = yield* call(rekeyPresubmitResponses, missionId, approvals);
+  const formResponses = responses.map((response) => pick(response, SUBMITTED_FIELDS) as FormResponse);
+  return yield* call(submit, missionId, toDraftIds(approvals), {
+    approvals,
+    submitMissionApprovalCommand: { formResponses },
+  });
+}
+
+export function* returnToMissionList() {
+  yield* call(() => backTo('missionList'));
+  yield* put(refreshAfterPlanning());
+}
+
+function* findWaitingSubmission() {
+  const [first] = Object.entries((yield* select(getMissionApprovalsRequireResubmit)) ?? {});
+  return first && { ...first[1], missionId: Number(first[0]) };
+}
+
+/** A submit that counted as failed may have arrived: only what the server still has as a draft goes again. */
+function* resubmitDrafts() {
+  const waiting = yield* call(findWaitingSubmission);
+  if (!waiting) return false;
+  const { missionId, resubmit, ...submission } = waiting;
+  const { approvals } = yield* call(fetchApprovals, missionId);
+  return yield* call(
+    submit,
+    missionId,
+    toDraftIds(approvals).filter((id) => resubmit.includes(id)),
+    submission,
+  );
+}
+
+export function* doResubmitDraftApprovals() {
+  const waiting = yield* call(findWaitingSubmission);
+  if (!waiting) return;
+  yield* put(updateDraftMissionFlyingStatus(true));
+  yield* put(startPlanMissionResubmitLoading());
+  try {
+    const isDone = yield* inTurn(waiting.missionId, resubmitDrafts);
+    yield* put(fetchServerDocumentation(waiting.missionId));
+    if (isDone) yield* call(returnToMissionList);
+  } finally {
+    yield* put(updateDraftMissionFlyingStatus(false));
+    yield* put(stopPlanMissionResubmitLoading());
+  }
+}
+
+export function* doCancelResubmitDraftApprovals() {
+  const waiting = yield* call(findWaitingSubmission);
+  if (waiting) yield* put(fetchServerDocumentation(waiting.missionId));
+  yield* put(updateMissionApprovalsRequireResubmit(null));
+  yield* put(stopPlanMissionResubmitLoading());
+  yield* put(updateDraftMissionFlyingStatus(false));
+  yield* call(returnToMissionList);
+}

@@ -1,0 +1,61 @@
+import { call, put, select, spawn } from 'typed-redux-saga';
+import { AerowyndError } from '@/core/errors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { selectMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
+import type { DisplayableMission } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { clearUpCurrentPlanningDetails, resetCurrentPlanningMissionId } from '../../actions/draft';
+import {
+  newMissionDraft,
+  updateDraftMissionFlyingStatus,
+  type updateDraftMissionWorkflow,
+  updateDraftMissionWorkflowStatus,
+  updatePlanningMission,
+} from '../../actions/saving';
+import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
+import { getCurrentDraftId } from '../../selectors';
+
+type Conflict = [title: string, reason: string];
+
+const findConflict = (serverCopy: DisplayableMission, userId = 0): Conflict | undefined => {
+  if (!isMissionDraft(serverCopy.status)) return ['Mission Status Changed', `${getModalMessage(serverCopy.status)}.`];
+  if (isRpicChanged(userId, serverCopy))
+    return ['Mission RPIC Changed', 'You are no longer the Remote Pilot In Command of this mission'];
+  return undefined;
+};
+
+function* askAboutConflict([title, reason]: Conflict, { id, organisationId }: DisplayableMission) {
+  const message = `${reason}\nDo you wish to Start Over or Continue Planning as a new mission`;
+  const answer = yield* call(() => alerts.show(title, message, [{ text: 'Start Over' }, { text: 'Clone' }]));
+  if (!(yield* select(getIsOpenPlan, id))) return;
+  if (answer === 'Clone') yield* put(resetCurrentPlanningMissionId());
+  if (answer !== 'Start Over') return;
+  yield* put(clearUpCurrentPlanningDetails(organisationId ?? null));
+  yield* put(selectMission(null));
+}
+
+/** Before a saved draft is sent: another device may have taken it over. */
+export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof updateDraftMissionWorkflow>) {
+  const { startMission, workflowVersionId } = payload;
+  yield* put(startMission ? updateDraftMissionFlyingStatus(true) : updateDraftMissionWorkflowStatus(true));
+  const missionId = payload.missionId ?? (yield* select(getCurrentDraftId));
+  const serverCopy =
+    isServerId(missionId) && (yield* select(getNetworkConnected))
+      ? yield* call(fetchMissionById, missionId)
+      : yield* select(getMissionById, missionId);
+  if (!serverCopy?.status) throw new AerowyndError('Mission not fetched');
+
+  const conflict = findConflict(serverCopy, (yield* select(getAuthUser))?.id);
+  if (!conflict) {
+    yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
+    return;
+  }
+  yield* put(newMissionDraft());
+  yield* spawn(withLogoutRace(askAboutConflict), conflict, serverCopy);
+}

@@ -1,0 +1,129 @@
+import { call, delay, put, type SagaGenerator, select, spawn } from 'typed-redux-saga';
+import { startOfflineModeSyncingStatus, stopOfflineModeSyncingStatus } from '@/features/asyncState/actions';
+import { updateGlobalRenderKey } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { doShowMission } from '@/features/missionDetails/sagas/doShowMission';
+import { getRefusal } from '@/features/missionSync/rules/refusals';
+import { doSaveDraftToServer } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
+import { getIsOpenPlan, getStoredPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { uploadMissionPlanningAttachments } from '@/features/missionSync/sagas/drafts/uploadMissionPlanningAttachments';
+import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import { doPostNewOfflineMission } from '@/features/missionSync/sagas/offline/doPostNewOfflineMission';
+import { changeStatusFilter, selectMission, showMissionDetails } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getPresentId } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { doFetchMissionPlanningDetailsForSpecificOrg } from '@/features/organisations/sagas/sweep/doFetchMissionPlanningDetailsForSpecificOrg';
+import { alerts } from '@/platform/alerts';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { createNewMissionSuccess, setFromCreateNewMission } from '../../actions/saving';
+import { getPlanRequiresApproval } from '../../selectors';
+import { returnToMissionList } from './approvals';
+import { getIsPastPlanning, storeOpenPlan } from './openPlan';
+import { startOnDevice } from './startOnDevice';
+import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
+
+export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
+
+/** Why the draft is still a draft. */
+const OBSTACLES = {
+  offline: ['No Internet Connection', 'Please check the network connection.'],
+  noWorkflow: ['The mission workflow is not available', 'Please choose other workflows.'],
+} as const;
+
+type Outcome = 'kept' | 'saved' | 'submitted' | 'started' | keyof typeof OBSTACLES;
+
+/** For a server that has just failed. */
+const RECOVERY_TIME = 500;
+
+const isServerFailure = (failure: unknown) => {
+  const status = Number(getRefusal(failure));
+  return status >= 500 || status === 408;
+};
+
+function* completeLocally(draftId: MissionId): SagaGenerator<Outcome> {
+  return (yield* call(startOnDevice, draftId)) ? 'started' : 'noWorkflow';
+}
+
+function* startOnServer(
+  draftId: MissionId,
+  requiresApproval: boolean,
+  { isIncomplete = false }: Request,
+): SagaGenerator<Outcome> {
+  if (requiresApproval) return (yield* call(startApprovalWithInternet, draftId, isIncomplete)) ? 'submitted' : 'saved';
+  yield* call(onlineMissionPlanningReady, draftId);
+  return 'started';
+}
+
+function* send(draftId: MissionId, request: Request): SagaGenerator<Outcome> {
+  if (yield* select(getIsPastPlanning, draftId)) return request.startMission ? 'started' : 'kept';
+  const plan = (yield* select(getStoredPlan, draftId)).newMissionDetails;
+  const isOnline = yield* select(getNetworkConnected);
+  if (!request.startMission) {
+    if (isOnline) yield* call(doSaveDraftToServer, draftId);
+    return isOnline ? 'saved' : 'kept';
+  }
+  const requiresApproval = yield* select(getPlanRequiresApproval, plan);
+  const isOfflineReady = yield* select(getOrgOfflineMissionPlanningReady, plan.organisationId);
+  if (!isOnline) return isOfflineReady && !requiresApproval ? yield* call(completeLocally, draftId) : 'offline';
+  try {
+    return yield* call(startOnServer, draftId, requiresApproval, request);
+  } catch (failure) {
+    // Once the id has come, another attempt would make a second mission.
+    const hasId = isServerId(yield* select(getPresentId, draftId));
+    if (hasId || !isOfflineReady || !isServerFailure(failure)) throw failure;
+    return requiresApproval
+      ? yield* call(startOnServer, draftId, true, request)
+      : yield* call(completeLocally, draftId);
+  }
+}
+
+/** The server may take as an offline mission what it has failed to create. */
+function* postAtOnce(unsavedId: MissionId, orgId: number) {
+  yield* call(doFetchMissionPlanningDetailsForSpecificOrg, orgId, false);
+  yield* delay(RECOVERY_TIME);
+  yield* put(startOfflineModeSyncingStatus());
+  try {
+    yield* call(doPostNewOfflineMission, unsavedId);
+  } finally {
+    yield* put(stopOfflineModeSyncingStatus());
+  }
+  yield* put(updateGlobalRenderKey());
+}
+
+/** The plan has ended, and the mission takes the place of its screen. */
+function* openStartedMission(draftId: MissionId, orgId: number) {
+  const isOnline = yield* select(getNetworkConnected);
+  const wasOpen = yield* select(getIsOpenPlan, draftId);
+  if (wasOpen) yield* put(createNewMissionSuccess(null, false));
+  if (isOnline && !isServerId(draftId)) yield* call(postAtOnce, draftId, orgId);
+  const id = yield* select(getPresentId, draftId);
+  const documentation = isOnline && (yield* call(startFetchServerDocumentation, id, true));
+  // The opening then tries it itself.
+  if (!documentation) yield* put(setFromCreateNewMission(false));
+  if (!wasOpen) return;
+  yield* put(changeStatusFilter('NON_DRAFT'));
+  yield* put(selectMission(id));
+  // Called, so that the form stays covered until the mission is open or has told why not.
+  yield* call(doShowMission, showMissionDetails(id, orgId, true));
+}
+
+/** Fly, Submit or the choice of a workflow, for a new draft or a saved one. Without `startMission` it stays a draft. */
+export function* sendOpenPlan(request: Request) {
+  const storedId = yield* call(storeOpenPlan, request.workflowVersionId);
+  const orgId = (yield* select(getStoredPlan, storedId)).newMissionDetails.organisationId ?? 0;
+  const outcome = yield* inTurn(storedId, (draftId) => send(draftId, request));
+  if (outcome === 'kept') return;
+  if (outcome === 'offline' || outcome === 'noWorkflow') {
+    alerts.show(OBSTACLES[outcome][0], OBSTACLES[outcome][1]);
+    return;
+  }
+  const id = yield* select(getPresentId, storedId);
+  if (isServerId(id)) yield* spawn(withLogoutRace(uploadMissionPlanningAttachments), id);
+  if (outcome === 'started') yield* call(openStartedMission, id, orgId);
+  else yield* put(fetchServerDocumentation(id));
+  if (outcome === 'submitted') yield* call(returnToMissionList);
+}

@@ -1,0 +1,88 @@
+import { call, put, select } from 'typed-redux-saga';
+import { AerowyndError } from '@/core/errors';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
+import { rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
+import { getStoredPlan, getSurroundings } from '@/features/missionSync/sagas/drafts/plans';
+import { writeState } from '@/features/missionSync/sagas/writeState';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { updateAdditionalDataMissionBatterySets, updateSingleMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { updateOfflineMission, updateOfflineMissionDraft } from '@/features/offlineMode/actions';
+import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
+import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
+import { getOrgBatterySets } from '@/features/organisations/selectors';
+import { toNewLocation } from '../../rules/commands';
+import { completeOfflineMissionPlanning, toPlannedFields } from '../../rules/offlineDraft';
+import type { Plan } from '../../rules/storedPlan';
+import { getPlanningDetailsOfPlan } from '../../selectors';
+import type { MissionPlanningDetails } from '../../types';
+import { fileOfflineDocumentation } from '../editing/fileOfflineDocumentation';
+
+function* markStarted(missionId: MissionId, fields: Partial<MissionResult>) {
+  const approvals = (yield* select(getMissionResultById, missionId))?.approvals ?? [];
+  yield* call(rekeyPresubmitResponses, missionId, approvals, { needsSync: true });
+  const result = yield* select(getMissionResultById, missionId);
+  if (result)
+    yield* put(updateMissionResult({ ...result, ...fields, status: MissionStatus.READY_TO_FLY, dirty: true }));
+}
+
+/** The candidate carries the plan from here on. */
+function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetails, orgId: number) {
+  const draft = { ...plan.newMissionDetails, missionId: id, unsavedMissionId: id, dirty: false };
+  const location = toNewLocation(plan, yield* select(getSurroundings, id));
+  const candidate: OfflineMissionCandidate = { ...draft, readyTime: new Date().toISOString(), location };
+  const draftLocation = { ...plan.newMissionLocation, ...location, dirty: false };
+  yield* call(markStarted, id, { draftDetails: draft, draftLocation, offlineCandidateDetails: candidate });
+  yield* put(updateOfflineMissionDraft(orgId, candidate));
+  const mission = {
+    ...completeOfflineMissionPlanning(details, location, draft, null),
+    ...toPlannedFields(details, draft),
+  };
+  yield* put(updateOfflineMission({ ...mission, unsavedMissionId: id }, true));
+  yield* call(startRegisterMissionPrimaryDevice, id);
+}
+
+/** The listed workflow stays the server's: another would look like a change by the office. */
+function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetails) {
+  const { newMissionDetails: draft, newMissionLocation: planned } = plan;
+  const listed = yield* select(getMissionById, id);
+  if (!listed) throw new AerowyndError('Mission not fetched');
+  const { features } = toNewLocation(plan, yield* select(getSurroundings, id));
+  const location = planned.dirty && listed.location ? { ...listed.location, features } : listed.location;
+  yield* call(markStarted, id, { draftDetails: { ...draft, dirty: true } });
+  yield* put(
+    updateSingleMission({
+      ...listed,
+      ...toPlannedFields(details, draft),
+      location,
+      status: MissionStatus.READY_TO_FLY,
+    }),
+  );
+}
+
+/** Makes the draft ready to fly without the server, in its turn. False when the device lacks its workflow's forms. */
+export function* startOnDevice(draftId: MissionId) {
+  const plan = yield* select(getStoredPlan, draftId);
+  const details = yield* select(getPlanningDetailsOfPlan, plan.newMissionDetails);
+  const orgId = details?.organisationId;
+  if (!orgId) return false;
+  const isFiled = yield* call(fileOfflineDocumentation, plan.newMissionDetails);
+  if (!isFiled && !(isServerId(draftId) && (yield* select(getServerDocumentation))[draftId])) return false;
+
+  if (isServerId(draftId)) yield* call(startSavedDraft, draftId, plan, details);
+  else yield* call(startNewMission, draftId, plan, details, orgId);
+  const cached = yield* select(getOrgBatterySets);
+  const offline = yield* select(getOrgOfflineMissionPlanningDetails, orgId);
+  yield* put(
+    updateAdditionalDataMissionBatterySets(
+      draftId,
+      cached.length > 0 ? cached : (offline?.organisationBatterySets ?? []),
+    ),
+  );
+  yield* call(writeState);
+  return true;
+}

@@ -1,0 +1,60 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { acknowledgeMissionPlanningNotice, updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
+import { logException } from '@/core/logging';
+import { getAuthUser } from '@/features/login/selectors';
+import {
+  doSaveDraftToServer,
+  type ServerMission,
+  storeServerCopy,
+} from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
+import { getStoredPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { writeState } from '@/features/missionSync/sagas/writeState';
+import { updateMissionDirty } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
+import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { callServer } from '@/store/sagas/callServer';
+import { toAcknowledgementCommands } from '../../rules/commands';
+import { doSubmitDraftApprovals } from './approvals';
+
+/** One that fails stays in the working copy, and goes with the mission's progress. */
+export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerMission) {
+  const userId = (yield* select(getAuthUser))?.id;
+  for (const command of toAcknowledgementCommands(yield* select(getLocalNoticeAcknowledgementList, id), userId)) {
+    if (isLotamAcknowledgedOnServer(missionNoticeList, command.noticeId, userId)) continue;
+    try {
+      const headers = yield* call(getRequestHeaders);
+      yield* callServer(() => acknowledgeMissionPlanningNotice(id, command, headers));
+    } catch (failure) {
+      yield* call(
+        logException,
+        failure,
+        `SAGA:doSendNoticeAcknowledgements - notice ${command.noticeId} on mission ${id}`,
+      );
+    }
+  }
+}
+
+/** Saves the draft and makes it ready to fly, in its turn. */
+export function* onlineMissionPlanningReady(draftId: MissionId) {
+  const { mission, answersFailure } = yield* call(doSaveDraftToServer, draftId, { startsMission: true });
+  if (mission.status !== MissionStatus.DRAFT) return;
+  yield* call(doSendNoticeAcknowledgements, mission);
+  const headers = yield* call(getRequestHeaders);
+  yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
+  if (answersFailure) yield* put(updateMissionDirty(mission.id, true));
+  yield* call(writeState);
+}
+
+/** Saves the draft and submits its approvals, in its turn. Tells whether all have been submitted. */
+export function* startApprovalWithInternet(draftId: MissionId, isIncomplete: boolean) {
+  const { organisationId } = (yield* select(getStoredPlan, draftId)).newMissionDetails;
+  // Where missions are planned offline, choosing a workflow has not told the server.
+  const renewsApprovals = isServerId(draftId) && (yield* select(getOrgOfflineMissionPlanningReady, organisationId));
+  const { mission } = yield* call(doSaveDraftToServer, draftId, { submits: true, renewsApprovals });
+  yield* call(doSendNoticeAcknowledgements, mission);
+  return !isIncomplete && (yield* call(doSubmitDraftApprovals, mission.id, mission.approvals));
+}
