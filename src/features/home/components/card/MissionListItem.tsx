@@ -1,3 +1,4 @@
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { commonFonts } from '@/components/styles/fonts';
@@ -16,6 +17,7 @@ import { ApprovalMessage, ApprovalStatusBar } from './Approval';
 import { DraftSection } from './DraftSection';
 import { Prompt } from './Prompt';
 import { Summary } from './Summary';
+import { SwipeToClone } from './SwipeToClone';
 import { styles } from './styles';
 
 export type MissionListItemProps = {
@@ -23,11 +25,21 @@ export type MissionListItemProps = {
   /** It exists on the device only. */
   isOfflineMission?: boolean;
   onPressItem: (entry: MissionListEntry) => void;
+  /** Asked when the card is swiped open. True: the host has told the user why it cannot be cloned. */
+  onSwipeItem?: () => boolean;
 };
 
 const RETRY = 'Retry sync';
+/** A browser follows the end of a swipe with a click, which must not open the mission. */
+const AFTER_SWIPE = 300;
 
-export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }: MissionListItemProps) => {
+export const MissionListItem = ({
+  entry,
+  isOfflineMission = false,
+  onPressItem,
+  onSwipeItem,
+}: MissionListItemProps) => {
+  const [isSwiping, setSwiping] = useState(false);
   const dispatch = useDispatch();
   const { status, mission } = entry;
   const result = useSelector((state: RootState) => getMissionResultById(state, mission.id));
@@ -43,6 +55,15 @@ export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }
   const approvalRequired = mission.missionWorkflowVersion?.delegatedAuthority?.requiresApproval === true;
   const ofApproval = { approval, cardFill, isUnsupported };
 
+  const swipedAt = useRef(0);
+  const onSwiping = (isOpening: boolean) => {
+    swipedAt.current = Date.now();
+    setSwiping(isOpening);
+  };
+  const onPress = () => {
+    if (Math.abs(Date.now() - swipedAt.current) > AFTER_SWIPE) onPressItem(entry);
+  };
+
   const onLongPress = async () => {
     if (!result || !hasFailedSync(result)) return;
     const answer = await alerts.show('Sync Failed', describeFailedSync(result), [
@@ -53,28 +74,31 @@ export const MissionListItem = ({ entry, isOfflineMission = false, onPressItem }
   };
 
   return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={isDisabled}
-      onPress={() => onPressItem(entry)}
-      onLongPress={onLongPress}
-      style={({ pressed }) => [
-        styles.box,
-        { backgroundColor: cardFill },
-        pressed && own.pressed,
-        isDisabled && own.disabled,
-      ]}
-    >
-      {approvalRequired && (isDraft || isReady) && <ApprovalStatusBar {...ofApproval} />}
-      {isDraft ? <DraftSection draft={entry.mission} cardFill={cardFill} /> : <Prompt {...entry} />}
-      {approvalRequired && isReady && <ApprovalMessage {...ofApproval} />}
-      <Summary
-        entry={entry}
-        isLight={color === appColors.white}
-        syncState={findSyncState(entry, result, isOfflineMission)}
-      />
-      {hasFailedSync(result) && <Text style={[own.failed, { color }]}>Failed to sync. Long press to retry.</Text>}
-    </Pressable>
+    <SwipeToClone entry={entry} fill={cardFill} isSwiping={isSwiping} onSwiping={onSwiping} onSwipeItem={onSwipeItem}>
+      <Pressable
+        accessibilityRole="button"
+        disabled={isDisabled}
+        onPress={onPress}
+        onLongPress={onLongPress}
+        style={({ pressed }) => [
+          styles.box,
+          { backgroundColor: cardFill },
+          pressed && own.pressed,
+          isDisabled && own.disabled,
+        ]}
+      >
+        {approvalRequired && (isDraft || isReady) && <ApprovalStatusBar {...ofApproval} />}
+        {isDraft ? <DraftSection draft={entry.mission} cardFill={cardFill} /> : <Prompt {...entry} />}
+        {approvalRequired && isReady && <ApprovalMessage {...ofApproval} />}
+        <Summary
+          entry={entry}
+          isSwiping={isSwiping}
+          isLight={color === appColors.white}
+          syncState={findSyncState(entry, result, isOfflineMission)}
+        />
+        {hasFailedSync(result) && <Text style={[own.failed, { color }]}>Failed to sync. Long press to retry.</Text>}
+      </Pressable>
+    </SwipeToClone>
   );
 };
 

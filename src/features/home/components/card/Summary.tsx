@@ -14,7 +14,7 @@ import type { MissionListEntry } from '../../types';
 import { SyncMark } from './SyncMark';
 import { fonts, ROW_HEIGHT, styles } from './styles';
 
-type Props = { entry: MissionListEntry; isLight: boolean; syncState?: SyncState };
+type Props = { entry: MissionListEntry; isLight: boolean; syncState?: SyncState; isSwiping?: boolean };
 
 const CloneProgress = ({ isCloning, color }: { isCloning: boolean; color: string }) => (
   <View style={own.clone}>
@@ -28,7 +28,7 @@ const CloneProgress = ({ isCloning, color }: { isCloning: boolean; color: string
 );
 
 /** When, what and where, with a mark for the state of its sync. */
-export const Summary = ({ entry, isLight, syncState }: Props) => {
+export const Summary = ({ entry, isLight, syncState, isSwiping }: Props) => {
   const { dateFormats } = useOrgDateFormatting();
   const clone = useSelector((state: RootState) => getClonedMissionByMissionId(state, entry.mission.id));
   const { name, missionDate, timeZone } = summariseMission(entry);
@@ -48,8 +48,11 @@ export const Summary = ({ entry, isLight, syncState }: Props) => {
       </View>
       <View style={isLight ? styles.divider : styles.dividerBlack} />
       <View style={styles.body}>
-        {clone ? (
-          <CloneProgress isCloning={clone.isCloningMission} color={isLight ? appColors.white : appColors.black} />
+        {clone || isSwiping ? (
+          <CloneProgress
+            isCloning={Boolean(isSwiping || clone?.isCloningMission)}
+            color={isLight ? appColors.white : appColors.black}
+          />
         ) : (
           <>
             <BaseTextTicker text={name} fontStyle={isLight ? fonts.header : fonts.headerBlack} />

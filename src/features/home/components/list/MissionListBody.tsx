@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { moderateScale } from '@/core/sizes';
@@ -15,6 +15,7 @@ import type { RootState } from '@/store/rootState';
 import { getAreOrganisationsMissing, getListObstacle, getWorkUnderWay } from '../../selectors/body';
 import { makeGetMissionListEntry } from '../../selectors/entry';
 import { getMissionRows } from '../../selectors/rows';
+import { refuseCloneOffline } from '../../service/refuseCloneOffline';
 import type { ListRow, MissionListEntry, SyncBannerDismissal } from '../../types';
 import { SafeMissionListItem } from '../card/SafeMissionListItem';
 import { DataTable } from './DataTable';
@@ -27,9 +28,17 @@ import { SectionDivider } from './SectionDivider';
 type PressItem = (entry: MissionListEntry) => void;
 
 const MissionCard = ({ missionId, onPressItem }: { missionId: MissionId; onPressItem: PressItem }) => {
+  const store = useStore<RootState>();
   const entry = useSelector(makeGetMissionListEntry(missionId));
   return (
-    entry && <SafeMissionListItem entry={entry} isOfflineMission={!isServerId(missionId)} onPressItem={onPressItem} />
+    entry && (
+      <SafeMissionListItem
+        entry={entry}
+        isOfflineMission={!isServerId(missionId)}
+        onPressItem={onPressItem}
+        onSwipeItem={() => refuseCloneOffline(store.getState())}
+      />
+    )
   );
 };
 
