@@ -1,9 +1,20 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser } from '@/features/login/actions';
-import { updateBackendExistingLocation } from '@/features/planMission/actions/draft';
+import { changeOrganisation } from '@/features/missions/actions/list';
+import {
+  clearUpCurrentPlanningDetails,
+  loadDraftData,
+  updateBackendExistingLocation,
+} from '@/features/planMission/actions/draft';
 import { changeMapEditMode, resetMapboxState, updateMapCameraCenterCoordinate } from '../actions';
 import { renewedKey } from '../rules/renewedKey';
-import { initialMapboxState } from '../types';
+import { initialMapboxState, type MapboxState } from '../types';
+
+/** The mode is stored, and an edit belongs to the plan in which it began. */
+const endEditing = (state: MapboxState) => {
+  state.mapEditMode = 'viewOnly';
+};
 
 export const mapboxReducer = createReducer(initialMapboxState, (on) =>
   on
@@ -18,6 +29,12 @@ export const mapboxReducer = createReducer(initialMapboxState, (on) =>
       state.backendLocationUpdateKey = renewedKey(state.backendLocationUpdateKey);
       state.mapEditMode = 'viewOnly';
     })
+    .addCase(loadDraftData, (state, { payload }) => {
+      if (!payload.noRedirect) endEditing(state);
+    })
+    .addCase(clearUpCurrentPlanningDetails, endEditing)
+    .addCase(loadNewMissionDataFromAirspaceCheck, endEditing)
+    .addCase(changeOrganisation, endEditing)
     .addCase(resetMapboxState, () => initialMapboxState)
     .addCase(logoutUser, () => initialMapboxState),
 );

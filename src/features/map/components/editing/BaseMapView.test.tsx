@@ -1,0 +1,108 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { fetchJurisdiction } from '@/features/airspace/actions';
+import { clearUpCurrentPlanningDetails, updateBackendExistingLocation } from '@/features/planMission/actions/draft';
+import { initCircle } from '@/features/planMission/rules/flightArea';
+import { getNewMissionLocation } from '@/features/planMission/selectors';
+import { INITIAL_NEW_MISSION_LOCATION, type PlanMissionState } from '@/features/planMission/types';
+import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
+import { signedIn, startApp } from '@/testing/startApp';
+import { changeMapEditMode } from '../../actions';
+import { getLocationGeometryCenter } from '../../rules/centres';
+import { featuresToLocationFeatures } from '../../rules/locationFeatures';
+import { locationFeaturesToFeatures } from '../../rules/mapFeatures';
+import { getMapboxMapEditMode } from '../../selectors/mapbox';
+import { LocationFeatureType as Kind, type LngLat, type MapEditMode, type MapFeature } from '../../types';
+import { BaseMapView } from './BaseMapView';
+
+const AWAY: LngLat = [149.2, -35.4];
+const others = locationFeaturesToFeatures([
+  { name: 'Pilot', type: Kind.RP, geometry: { type: 'Point', coordinates: DAM } },
+  { name: 'Mast', type: Kind.DANGER, geometry: squareAround(DAM) },
+]);
+const featureCollection = [initCircle(DAM, 80), ...others];
+const drawn = {
+  ...INITIAL_NEW_MISSION_LOCATION,
+  featureCollection,
+  features: featuresToLocationFeatures(featureCollection),
+  centralCoordinate: { longitude: DAM[0], latitude: DAM[1] },
+  flightAreaRadius: 80,
+};
+
+const theMap = () => window.device.map?.('Location map');
+const label = () => theMap()?.sources()[0]?.layers[2]?.style?.textField;
+const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+const pan = () => act(async () => theMap()?.moveTo({ center: AWAY, zoom: 15 }, 0));
+const longitudeOf = (features?: MapFeature[] | null) => getLocationGeometryCenter(features?.[0]?.geometry)?.[0];
+
+const open = async (plan: Partial<PlanMissionState> = {}, mapEditMode: MapEditMode = 'viewOnly') => {
+  const app = await startApp([], {
+    ...signedIn,
+    PlanMissionReducer: { newMissionLocation: drawn, ...plan },
+    MapboxReducer: { mapEditMode },
+  });
+  const dispatch = jest.spyOn(app.store, 'dispatch');
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  const checks = () => dispatch.mock.calls.map(([action]) => action).filter(fetchJurisdiction.match);
+  return {
+    ...app,
+    edit: () => act(async () => app.dispatch(changeMapEditMode('radius'))),
+    location: () => app.select(getNewMissionLocation),
+    checked: () => checks().at(-1)?.payload.queryFeatures,
+  };
+};
+
+test.each([[[]], [['Clear', 'Pin']]])('a moved circle replaces the flight area alone, after %j', async (presses) => {
+  const { edit, location, checked } = await open();
+  await edit();
+  expect(label()).toBe('80m');
+  await pan();
+  for (const name of presses) await press(name);
+  expect(location()).toEqual(drawn);
+  await press('Save');
+
+  const { features, flightAreaRadius, centralCoordinate, dirty } = location();
+  expect(features.map(({ type }) => type)).toEqual([Kind.CIRCLE_FLIGHT_AREA, Kind.RP, Kind.DANGER]);
+  expect([centralCoordinate?.longitude, longitudeOf(checked())]).toEqual([0, 0].map(() => expect.closeTo(AWAY[0], 1)));
+  expect(flightAreaRadius).toBeGreaterThan(100);
+  expect([label(), dirty]).toEqual([`${flightAreaRadius}m`, true]);
+});
+
+test('Exit draws the stored area again and checks it in the place of the dropped one', async () => {
+  const { edit, location, checked } = await open();
+  await edit();
+  await pan();
+  await press('Exit');
+  expect([label(), longitudeOf(checked()), location()]).toEqual(['80m', DAM[0], drawn]);
+});
+
+test('Save after Clear leaves the location as it is while the device has no position', async () => {
+  const { edit, location } = await open();
+  await edit();
+  await press('Clear');
+  expect(label()).toBeUndefined();
+  await press('Save');
+  expect([label(), location()]).toEqual(['80m', drawn]);
+});
+
+test('a draft that was locked during the edit is not written', async () => {
+  const { location } = await open({ isLocked: true }, 'radius');
+  await pan();
+  await press('Save');
+  expect(location()).toEqual(drawn);
+});
+
+test('an edit that a restart has interrupted opens on the stored area, and ends with its plan', async () => {
+  const { dispatch, select } = await open({}, 'radius');
+  expect(label()).toBe('80m');
+  await act(async () => dispatch(clearUpCurrentPlanningDetails(5)));
+  expect(select(getMapboxMapEditMode)).toBe('viewOnly');
+});
+
+test('a saved location that is chosen while editing is drawn and checked whole', async () => {
+  const { edit, dispatch, checked } = await open();
+  await edit();
+  await pan();
+  const area = initCircle(DAM, 300);
+  await act(async () => dispatch(updateBackendExistingLocation('Dam', null, area, 4, [], [area, ...others])));
+  expect([label(), checked()]).toEqual(['300m', [area, ...others]]);
+});

@@ -1,0 +1,168 @@
+import { point } from '@turf/helpers';
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
+import { isValidCoordinate } from '@/core/general';
+import { fetchJurisdiction, flightAreaRelocationAirspaceCheck } from '@/features/airspace/actions';
+import {
+  getAirspaceCheckParameters,
+  getAirspaceCheckResult,
+  getAirspaceInfoButton,
+} from '@/features/airspace/selectors';
+import { getDeviceLocation } from '@/features/device/selectors';
+import {
+  missionPlanningFetchJurisdiction,
+  setMissionLocationByUserPosition,
+  updateLocationModificationTime,
+  updateMissionLocation,
+} from '@/features/planMission/actions/draft';
+import { buildDefaultFlightArea, getPlannedLocationRadius } from '@/features/planMission/rules/flightArea';
+import {
+  getCurrentDraftLockStatus,
+  getMissionStartedInOrvane,
+  getNewMissionLocation,
+} from '@/features/planMission/selectors';
+import type { MapHandle } from '@/platform/map/types';
+import type { RootState } from '@/store/rootState';
+import { changeMapEditMode } from '../../actions';
+import { getLocationGeometryCenter } from '../../rules/centres';
+import {
+  applyEdit,
+  type FlightAreaEdit,
+  getStoredFeatures,
+  toAreaEdit,
+  toCircleEdit,
+  toSavedLocationCheck,
+  toStoredEdit,
+} from '../../rules/editedLocation';
+import { isFlightAreaFeature } from '../../rules/locationFeatures';
+import { calcRadius, getRadiusFlightAreaCenter, getRadiusFlightAreaLeft } from '../../rules/radiusEditing';
+import { getMapboxBackendLocationKey, getMapboxMapEditMode } from '../../selectors/mapbox';
+import type { MapFeature } from '../../types';
+
+/** The ground under the template; null while the map cannot say. */
+const measureTemplate = async (map: MapHandle | null, width: number, height: number) => {
+  if (!map) return null;
+  const points = [getRadiusFlightAreaCenter(width, height), getRadiusFlightAreaLeft(width, height)];
+  const [centre, edge] = await Promise.all(points.map(({ x, y }) => map.positionAt([x, y]))).catch(() => []);
+  const radius = calcRadius(centre, edge);
+  return centre && radius ? toCircleEdit(centre, radius) : null;
+};
+
+const getDefaultArea = (state: RootState) =>
+  getMissionStartedInOrvane(state)
+    ? buildDefaultFlightArea(getNewMissionLocation(state), getDeviceLocation(state).coordinates)
+    : null;
+
+/** What the planning map draws of the draft's location, and the edit of its flight area until that is saved. */
+export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
+  const { dispatch, getState } = useStore<RootState>();
+  const { width, height } = useWindow();
+  const location = useSelector(getNewMissionLocation);
+  const mode = useSelector(getMapboxMapEditMode);
+  const savedKey = useSelector(getMapboxBackendLocationKey);
+  const [defaultArea, setDefaultArea] = useState(() => getDefaultArea(getState()));
+  const [edit, setEdit] = useState<FlightAreaEdit | null>(null);
+  const [showsPin, setShowsPin] = useState(false);
+  /** Counts the measurements: one that has been overtaken is dropped. */
+  const measurement = useRef(0);
+  /** The last check was of a circle that the draft does not hold. */
+  const isCheckAstray = useRef(false);
+
+  const stored = getStoredFeatures(location);
+  const unedited = stored.length === 0 && defaultArea ? [defaultArea] : stored;
+  const features = mode === 'unselected' ? [] : edit ? applyEdit(stored, edit) : unedited;
+  const radius = edit ? edit.radius : getPlannedLocationRadius(location);
+
+  const check = (area: FlightAreaEdit) =>
+    dispatch(
+      getAirspaceCheckParameters(getState())
+        ? flightAreaRelocationAirspaceCheck(area.features, area.radius ?? undefined)
+        : fetchJurisdiction(area.features, false),
+    );
+
+  const placeUnderTemplate = async () => {
+    measurement.current += 1;
+    const own = measurement.current;
+    const circle = await measureTemplate(map.current, width, height);
+    if (!circle || own !== measurement.current) return;
+    setEdit(circle);
+    isCheckAstray.current = true;
+    check(circle);
+  };
+
+  const beginEditing = (takesStored: boolean) => {
+    const taken = takesStored ? toStoredEdit(location) : null;
+    setShowsPin(!takesStored);
+    setEdit(taken);
+    if (taken) check(taken);
+    else placeUnderTemplate();
+  };
+
+  const dropEdit = () => {
+    measurement.current += 1;
+    setEdit(null);
+    setDefaultArea(null);
+  };
+
+  const checkStored = (isNewlyChosen: boolean) => {
+    const own = toStoredEdit(location);
+    if (isNewlyChosen || location.backendLocation) check(toSavedLocationCheck(location));
+    else if (own && (isCheckAstray.current || !getAirspaceCheckResult(getState()))) check(own);
+    isCheckAstray.current = false;
+  };
+
+  const seen = useRef({ mode, savedKey });
+  const respond = useEffectEvent((now: typeof seen.current) => {
+    const before = seen.current;
+    seen.current = now;
+    const isNewlyChosen = now.savedKey !== before.savedKey;
+    if (now.mode === before.mode && !isNewlyChosen) return;
+    if (now.mode !== 'radius') dropEdit();
+    if (now.mode === 'viewOnly') checkStored(isNewlyChosen);
+    // With an edit the result card has brought its own circle, which it checks itself.
+    if (now.mode !== 'radius' || edit) return;
+    if (before.mode === 'unselected') beginEditing(false);
+    else if (!getAirspaceInfoButton(getState())) beginEditing(true);
+  });
+  useEffect(() => respond({ mode, savedKey }), [mode, savedKey]);
+
+  const saveDevicePosition = () => {
+    const { coordinates } = getDeviceLocation(getState());
+    if (!isValidCoordinate(coordinates)) return;
+    dispatch(setMissionLocationByUserPosition(coordinates));
+    dispatch(missionPlanningFetchJurisdiction([point([coordinates.longitude, coordinates.latitude])]));
+  };
+
+  return {
+    features,
+    radius,
+    showsPin: showsPin && mode === 'radius',
+
+    /** `hasMoved` is false for the rest with which a map begins: that leaves a flight area where it is. */
+    onRest: (hasMoved: boolean) => {
+      if (mode !== 'radius' || (!hasMoved && features.some(isFlightAreaFeature))) return;
+      setShowsPin(true);
+      placeUnderTemplate();
+    },
+
+    onFlightAreaSave: () => {
+      if (getCurrentDraftLockStatus(getState())) return;
+      if (features.length === 0) return saveDevicePosition();
+      dispatch(missionPlanningFetchJurisdiction(features));
+      const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
+      if (!centre) return;
+      isCheckAstray.current = false;
+      dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
+      dispatch(updateLocationModificationTime(`${new Date().toISOString().slice(0, 19)}Z`));
+    },
+
+    applyRadiusChangeToFlightArea: (chosen: number, area?: MapFeature) => {
+      if (!area) return;
+      measurement.current += 1;
+      isCheckAstray.current = true;
+      setEdit(toAreaEdit(area, chosen));
+      dispatch(changeMapEditMode('radius'));
+    },
+  };
+};

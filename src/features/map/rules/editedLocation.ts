@@ -1,0 +1,51 @@
+import { initCircle, resolveFallbackFlightAreaRadius } from '@/features/planMission/rules/flightArea';
+import type { NewMissionLocation } from '@/features/planMission/types';
+import type { LngLat, MapFeature } from '../types';
+import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from './centres';
+import { isFlightAreaFeature } from './locationFeatures';
+import { initAirspaceCheckMarker, locationFeaturesToFeatures } from './mapFeatures';
+
+/** The flight areas that are checked and saved, followed by the marker of the check. */
+export type FlightAreaEdit = { features: MapFeature[]; radius: number | null };
+
+const isCheckMarker = ({ properties }: MapFeature) => properties?.category === 'airspace_check_marker';
+
+const withMarker = (features: MapFeature[], centre: LngLat | null) =>
+  centre ? [...features, initAirspaceCheckMarker(centre)] : features;
+
+/** All that a location holds, as a map draws it. */
+export const getStoredFeatures = ({ featureCollection, features, backendLocation }: NewMissionLocation) => {
+  if (featureCollection?.length) return featureCollection;
+  if (features?.length) return locationFeaturesToFeatures(features);
+  return backendLocation ? [backendLocation] : [];
+};
+
+export const toAreaEdit = (area: MapFeature, radius: number): FlightAreaEdit => ({
+  features: withMarker([area], getLocationGeometryCenter(area.geometry)),
+  radius,
+});
+
+export const toCircleEdit = (centre: LngLat, radius: number) => toAreaEdit(initCircle(centre, radius), radius);
+
+/** The location's own flight areas, unchanged; null where it has none. */
+export const toStoredEdit = (location: NewMissionLocation): FlightAreaEdit | null => {
+  const areas = getStoredFeatures(location).filter(isFlightAreaFeature);
+  const centre = coordinateToPosition(location.centralCoordinate) ?? getLocationGeometryCenter(areas[0]?.geometry);
+  if (areas.length === 0 || !centre) return null;
+  return {
+    features: withMarker(areas, centre),
+    radius: resolveFallbackFlightAreaRadius(location.flightAreaRadius, getRadiusFromFlightArea(areas)),
+  };
+};
+
+/** A location that the organisation has saved is checked whole, and has no radius. */
+export const toSavedLocationCheck = (location: NewMissionLocation): FlightAreaEdit => ({
+  features: withMarker(getStoredFeatures(location), coordinateToPosition(location.backendLocationCenter)),
+  radius: null,
+});
+
+/** An edit replaces the flight areas alone: markers, paths and other areas stay. */
+export const applyEdit = (stored: MapFeature[], { features }: FlightAreaEdit): MapFeature[] => [
+  ...features,
+  ...stored.filter((feature) => !isFlightAreaFeature(feature) && !isCheckMarker(feature)),
+];
