@@ -89,7 +89,14 @@ const equipmentGroups = (entries: PickerEntry[]): EntryGroup[] => {
   ];
 };
 
-const workgroupGroups = (entries: PickerEntry[], workgroup?: Workgroup): EntryGroup[] => {
+/** The mission's workgroup first. `workgroups` is empty for an organisation that uses none. */
+export const groupByWorkgroup = (
+  entries: PickerEntry[],
+  dataList: PickerEntry[],
+  workgroups: readonly Workgroup[],
+): EntryGroup[] => {
+  if (workgroups.length === 0 || !dataList.some((entry) => entry.selectedWorkgroupId)) return [{ data: entries }];
+  const workgroup = workgroups.find(({ id }) => id === dataList[0]?.selectedWorkgroupId);
   const isMember = ({ workgroupIdList }: PickerEntry) => Boolean(workgroup && workgroupIdList?.includes(workgroup.id));
   const [members, others] = partition(byName(entries), isMember);
   return [
@@ -98,7 +105,7 @@ const workgroupGroups = (entries: PickerEntry[], workgroup?: Workgroup): EntryGr
   ];
 };
 
-/** The groups that hold any of `shown`. `workgroups` is empty for an organisation that uses none. */
+/** The groups that hold any of `shown`. */
 export const groupEntries = (
   kind: string,
   shown: PickerEntry[],
@@ -108,12 +115,7 @@ export const groupEntries = (
   const groups = () => {
     if (isConfigBatterySet(kind)) return batteryGroups(shown);
     if (isConfigEquipment(kind)) return equipmentGroups(shown);
-    if (!isConfigRPA(kind) || workgroups.length === 0 || !dataList.some((entry) => entry.selectedWorkgroupId))
-      return [{ data: shown }];
-    return workgroupGroups(
-      shown,
-      workgroups.find(({ id }) => id === dataList[0]?.selectedWorkgroupId),
-    );
+    return groupByWorkgroup(shown, dataList, isConfigRPA(kind) ? workgroups : []);
   };
   return groups().filter(({ data }) => data.length > 0);
 };

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { SectionList, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
@@ -26,7 +26,7 @@ import {
   searchEntries,
 } from '../../rules/pickerEntries';
 import { KINDS, TypeIcon } from './kinds';
-import { PickerRow } from './PickerRow';
+import { PickerRow, type RowNote } from './PickerRow';
 import { GAP, ListHeading, NoEntries, OptionButton, Sheet } from './parts';
 import { UnlistedInputSection } from './UnlistedInputSection';
 
@@ -51,6 +51,9 @@ type Props = {
     theme?: string;
   };
   activeTheme?: string;
+  getNote?: (entry: PickerEntry) => RowNote;
+  /** Drawn over the list. */
+  children?: ReactNode;
 };
 
 const PLACEHOLDERS: { [K in SortieConfigCategory]?: string } = {
@@ -75,7 +78,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
 
   const select = ({ id, name, isSelected }: PickerEntry) => {
     if (singleSelect && props.onDoneSelectOne) props.onDoneSelectOne(id, name ?? '');
-    else setTicks((before) => new Map(before).set(id, !isSelected));
+    else if (!viewOnly) setTicks((before) => new Map(before).set(id, !isSelected));
   };
 
   const controls = (
@@ -122,6 +125,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
           kind={kind}
           entry={item}
           statusColor={getIndicatorStatusColor(kind, item, props.currentMissionServiceabilitySignoffList)}
+          note={props.getNote?.(item)}
           activeTheme={activeTheme}
           singleSelect={singleSelect}
           onSelect={() => select(item)}
@@ -152,6 +156,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
           </View>
         </View>
       </Sheet>
+      {props.children}
       {details && (
         <ConnectedAdvancedModal
           isVisible

@@ -9,10 +9,14 @@ import { isUnlisted } from '../../rules/choices';
 import { getShownName, type PickerEntry } from '../../rules/pickerEntries';
 import { GAP } from './parts';
 
+/** A line under the name. */
+export type RowNote = { text: string; color: string };
+
 type Props = {
   kind: string;
   entry: PickerEntry;
   statusColor: string;
+  note?: RowNote;
   activeTheme: string;
   singleSelect: boolean;
   onSelect: () => void;
@@ -20,7 +24,8 @@ type Props = {
   onShowDetails?: () => void;
 };
 
-export const PickerRow = ({ kind, entry, statusColor, activeTheme, singleSelect, onSelect, onShowDetails }: Props) => {
+export const PickerRow = ({ kind, entry, note, onSelect, onShowDetails, ...look }: Props) => {
+  const { statusColor, activeTheme, singleSelect } = look;
   const name = entry.name ?? '';
   const isSelected = Boolean(entry.isSelected);
   const icon = singleSelect ? 'chevron-right' : 'check';
@@ -32,7 +37,10 @@ export const PickerRow = ({ kind, entry, statusColor, activeTheme, singleSelect,
           <IconFA type="FontAwesome" name="file-signature" size={DISC / 2} color={getItemSelectedColor(statusColor)} />
         )}
       </View>
-      <Text style={styles.name}>{getShownName(kind, entry)}</Text>
+      <View style={styles.texts}>
+        <Text style={commonFonts.textMediumDp16Black}>{getShownName(kind, entry)}</Text>
+        {note && <Text style={[commonFonts.textBoldDp12Black, { color: note.color }]}>{note.text}</Text>}
+      </View>
       {Boolean(entry.category) && <Text style={styles.category}>{entry.category}</Text>}
     </>
   );
@@ -84,6 +92,6 @@ const styles = StyleSheet.create({
   part: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), paddingHorizontal: GAP },
   wide: { flex: 1 },
   disc: { width: DISC, height: DISC, borderRadius: DISC / 2, alignItems: 'center', justifyContent: 'center' },
-  name: { ...commonFonts.textMediumDp16Black, flex: 1, paddingVertical: moderateScale(6) },
+  texts: { flex: 1, paddingVertical: moderateScale(6) },
   category: { ...commonFonts.textRegularDp12Gray1, maxWidth: '28%', textAlign: 'right' },
 });

@@ -1,0 +1,35 @@
+import { heightToFeet } from '@/core/orgUnits';
+import {
+  initiateAirspaceCheck,
+  updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingTime,
+} from '@/features/airspace/actions';
+import { getAirspaceJurisdiction } from '@/features/airspace/selectors';
+import { DefaultFlyHeightInFeet } from '@/features/airspace/types';
+import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import { getAirspaceWindow } from '../../rules/fields/planning';
+import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
+import type { FormStore } from '../form/editing';
+
+const checkPlannedLocation = ({ dispatch, getState }: FormStore) => {
+  const features = getNewMissionLocation(getState()).featureCollection ?? [];
+  dispatch(initiateAirspaceCheck(features, true, Boolean(getAirspaceJurisdiction(getState())?.airspaceCheckerUrl)));
+};
+
+/** Checks the airspace for the time and the duration that the draft holds now. */
+export const checkPlannedTime = (store: FormStore) => {
+  const { missionDate, missionEstimatedTime, timeZone } = getNewMissionDetails(store.getState());
+  const times = getAirspaceWindow(missionDate, missionEstimatedTime, timeZone);
+  if (times) store.dispatch(updateAirspaceCheckSettingTime(times.startTime, times.endTime, times.duration));
+  checkPlannedLocation(store);
+};
+
+/** The draft's height is in the organisation's unit, the check's in feet. */
+export const checkPlannedHeight = (store: FormStore) => {
+  const { maximumHeight } = getNewMissionDetails(store.getState());
+  const unit = getSelectedOrgUnitsPreferences(store.getState())?.heightUnit;
+  store.dispatch(
+    updateAirspaceCheckSettingMaxHeight(maximumHeight ? heightToFeet(maximumHeight, unit) : DefaultFlyHeightInFeet),
+  );
+  checkPlannedLocation(store);
+};

@@ -1,0 +1,303 @@
+import type { Action } from '@reduxjs/toolkit';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { takeEvery } from 'typed-redux-saga';
+import { initiateAirspaceCheck, updateAirspaceCheckSettingMaxHeight } from '@/features/airspace/actions';
+import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
+import { getLocationActiveStatus } from '@/features/device/selectors';
+import { ResourceStatus } from '@/features/maintenance/types';
+import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import type { OfflineMissionPlanningDetails } from '@/features/offlineMode/types';
+import type { Organisation, OrgMissionPlanningDetails } from '@/features/organisations/types';
+import { alerts } from '@/platform/alerts';
+import { position } from '@/platform/position';
+import type { PositionCoordinates } from '@/platform/position/types';
+import { buildCraft, buildMission, buildOrganisation } from '@/testing/builders';
+import { choose, tap, type } from '@/testing/flightScreens';
+import { signedIn, startApp } from '@/testing/startApp';
+import { updateBackendExistingLocation, updateMissionLocation } from '../../actions/draft';
+import { navToMissionLocationView } from '../../actions/navigation';
+import { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { createNewMission } from '../../actions/saving';
+import { initCircle } from '../../rules/flightArea';
+import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
+import {
+  INITIAL_NEW_MISSION_DETAILS,
+  INITIAL_NEW_MISSION_LOCATION,
+  type MissionPlanningDetails,
+  type NewMissionDetails,
+  type NewMissionLocation,
+} from '../../types';
+import { FormStateProvider } from '../form/formState';
+import { LocationField } from './location/LocationField';
+import { WorkgroupField } from './objectives';
+import { MaximumHeightField } from './planning';
+import { EquipmentField, RpaField } from './resources';
+import { WorkflowField } from './workflow';
+
+const CENTRE = { longitude: 149.1, latitude: -35.3 };
+const FIX = { ...CENTRE, accuracy: 5 } as PositionCoordinates;
+const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+
+const PLANNING: MissionPlanningDetails = {
+  organisationId: 5,
+  aircrafts: ['Bravo', 'Alpha', 'Charlie'].map((nickname, index) => buildCraft({ id: index + 1, nickname })),
+  rpaTypeList: [],
+  missionTypes: [],
+  missionWorkflows: [{ id: 11, workflowId: 1, workflowName: 'Survey', expired: false, delegatedAuthority: null }],
+  hasMissionWorkflows: true,
+  missionRoles: [],
+  personnel: [],
+  equipmentList: [
+    {
+      id: 8,
+      name: 'Mast',
+      status: ResourceStatus.SERVICEABLE,
+      isDummy: false,
+      equipmentType: { equipmentCategory: 'OTHER' },
+    },
+  ],
+};
+
+type Setup = {
+  draft?: Partial<NewMissionDetails>;
+  location?: Partial<NewMissionLocation>;
+  organisation?: Partial<Organisation>;
+  mission?: DisplayableMission;
+  isLocked?: boolean;
+  isConnected?: boolean;
+  /** Ids of the workflows that are on the device. */
+  downloaded?: number[];
+};
+
+const open = async (field: ReactNode, { isConnected = true, isLocked = false, mission, ...setup }: Setup = {}) => {
+  const actions: Action[] = [];
+  function* record() {
+    yield* takeEvery('*', (action) => actions.push(action));
+  }
+  const offline = {
+    organisationId: 5,
+    lastDownloadTime: '2026-01-01T00:00:00Z',
+    workflowDocumentations: (setup.downloaded ?? []).map((workflowId) => ({ workflowId })),
+  } as OfflineMissionPlanningDetails;
+  const workgroups = [{ id: 3, name: 'North', defaultMaximumHeight: 90 }];
+  const phone = await startApp([record], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { isConnected },
+    MissionListReducer: {
+      organisationList: [buildOrganisation(setup.organisation)],
+      orgSelected: 5,
+      missionList: mission ? [mission] : [],
+    },
+    MissionSelectionReducer: { currentMissionId: mission?.id ?? null },
+    OfflineModeReducer: { offlineMissionPlanningDetailsList: [offline] },
+    OrgDetailsReducer: {
+      orgMissionPlanningDetailsList: [{ organisationId: 5, workgroups } as OrgMissionPlanningDetails],
+    },
+    PlanMissionReducer: {
+      isLocked,
+      missionPlanningDetails: [PLANNING],
+      newMissionLocation: { ...INITIAL_NEW_MISSION_LOCATION, ...setup.location },
+      newMissionDetails: {
+        ...INITIAL_NEW_MISSION_DETAILS,
+        ...{ organisationId: 5, unsavedMissionId: 'u', name: 'Dam survey', missionTypeId: 1 },
+        ...setup.draft,
+      },
+    },
+  });
+  jest.useFakeTimers();
+  const { unmount } = render(
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <Provider store={phone.store}>
+        <FormStateProvider>{field}</FormStateProvider>
+      </Provider>
+    </SafeAreaProvider>,
+  );
+  return {
+    ...phone,
+    unmount,
+    put: (action: Action) => act(() => void phone.dispatch(action)),
+    draft: () => phone.select(getNewMissionDetails),
+    location: () => phone.select(getNewMissionLocation),
+    sent: <A,>({ match }: { match: (action: unknown) => action is A }) =>
+      actions.flatMap((action) => (match(action) ? [action as A] : [])),
+  };
+};
+
+let alerted: jest.SpyInstance;
+beforeEach(() => {
+  alerted = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+test.each([
+  { setup: {}, saves: 1, alert: undefined, isListed: false },
+  { setup: { downloaded: [1] }, saves: 0, alert: undefined, isListed: true },
+  { setup: { downloaded: [2] }, saves: 0, alert: 'The mission workflow is not available', isListed: false },
+  { setup: { isConnected: false }, saves: 0, alert: 'Unable to sync the mission workflow', isListed: false },
+])('a workflow is chosen with $setup', async ({ setup, saves, alert, isListed }) => {
+  const phone = await open(<WorkflowField />, setup);
+  await tap('Workflow', 'View All');
+  await choose('Survey');
+  await tap('Done');
+  expect(phone.draft().missionWorkflowVersionId).toBe(11);
+  expect(phone.sent(createNewMission)).toHaveLength(saves);
+  expect(alerted.mock.calls[0]?.[0]).toBe(alert);
+  expect(phone.select((state) => Boolean(getMissionResultById(state, 'u')))).toBe(isListed);
+});
+
+test('a workgroup brings its defaults, and a picker that is left unmarked changes nothing', async () => {
+  const phone = await open(<WorkgroupField />);
+  await tap('Workgroup', 'North');
+  expect(phone.draft()).toMatchObject({ workgroupId: 3, maximumHeight: 90 });
+  await tap('North', 'View All', 'No Workgroup', 'No Workgroup', 'Done');
+  expect(phone.draft().workgroupId).toBe(3);
+  await tap('North', 'No Workgroup');
+  expect(phone.draft()).toMatchObject({ workgroupId: null, maximumHeight: null });
+});
+
+describe('the RPA picker', () => {
+  const draft = { missionWorkflowVersionId: 11 };
+  const tick = (name: string) => act(async () => fireEvent.click(screen.getByRole('checkbox', { name })));
+
+  test('ticks outlive a search, the first by name is the main RPA, and the registers are asked once', async () => {
+    const phone = await open(<RpaField />, { draft });
+    await tap('RPA');
+    await tick('Bravo');
+    await act(async () => fireEvent.change(screen.getByPlaceholderText('Search RPAs'), { target: { value: 'alp' } }));
+    expect(screen.queryByText('Charlie')).toBeNull();
+    await tick('Alpha');
+    await tap('Done');
+    expect(phone.draft().craftIds).toEqual([2, 1]);
+    expect(phone.sent(initiateFetchRegisterStatuses)).toHaveLength(1);
+  });
+
+  test('an emptied choice leaves no entry behind', async () => {
+    const phone = await open(<RpaField />, { draft: { ...draft, craftIds: [1] } });
+    await tap('Bravo');
+    await tick('Bravo');
+    await tap('Done');
+    expect(phone.draft().craftIds).toEqual([]);
+  });
+});
+
+test('looking at the equipment of a locked draft writes nothing', async () => {
+  const phone = await open(<EquipmentField />, { isLocked: true });
+  const before = phone.draft();
+  await tap('Equipment', 'Mast');
+  expect(screen.getByRole('checkbox').getAttribute('aria-checked')).toBe('false');
+  await tap('Back');
+  expect(phone.draft()).toBe(before);
+});
+
+test.each([
+  ['METRE', 394],
+  ['FEET', 120],
+])('a height of 120 in %s is checked as %i ft', async (heightUnit, feet) => {
+  const organisation = { unitsPreferences: { heightUnit } as Organisation['unitsPreferences'] };
+  const phone = await open(<MaximumHeightField />, { organisation, draft: { craftIds: [1] } });
+  await tap('Expected Maximum Height');
+  await type('Expected Maximum Height', '120');
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  expect(phone.draft().maximumHeight).toBe(120);
+  expect(phone.sent(updateAirspaceCheckSettingMaxHeight)).toEqual([updateAirspaceCheckSettingMaxHeight(feet)]);
+  expect(phone.sent(initiateAirspaceCheck)).toHaveLength(1);
+});
+
+describe('the location', () => {
+  const marker: MapFeature = {
+    type: 'Feature',
+    geometry: { type: 'Point', coordinates: [149.2, -35.2] },
+    properties: { type: LocationFeatureType.POINT_OF_INTEREST },
+  };
+  const circle = initCircle([CENTRE.longitude, CENTRE.latitude], 200);
+  const location = { centralCoordinate: CENTRE, flightAreaRadius: 200, featureCollection: [circle, marker] };
+  const saved = buildMission({ id: 7 });
+  const unplaced = { ...saved, location: saved.location && { ...saved.location, features: [] } };
+
+  test.each([
+    { typed: '120', button: 'OK', radius: 120 },
+    { typed: '', button: 'OK', radius: 200 },
+    { typed: '500', button: 'Cancel', radius: 200 },
+  ])('the radius "$typed" and $button', async ({ typed, button, radius }) => {
+    const phone = await open(<LocationField />, { location });
+    await tap('200m');
+    await type('Custom radius in metres', typed);
+    await tap(button);
+    expect(phone.location()).toMatchObject({
+      dirty: button === 'OK',
+      featureCollection: [{ properties: { radiusMetres: radius } }, marker],
+    });
+  });
+
+  test('the radius of a locked draft stays', async () => {
+    await open(<LocationField />, { location, isLocked: true });
+    await tap('200m');
+    expect(screen.queryByText('Set Flight Radius')).toBeNull();
+  });
+
+  const drawn = updateMissionLocation(CENTRE, 200, [circle]);
+  test.each([
+    { name: 'a saved draft', missionId: 7, change: drawn, savedOn: [7] },
+    { name: 'a clone of the selected mission', missionId: null, change: drawn, savedOn: [] },
+    { name: 'a locked draft', missionId: 7, isLocked: true, change: drawn, savedOn: [] },
+    {
+      name: 'a saved location',
+      missionId: 7,
+      change: updateBackendExistingLocation('Dam', CENTRE, circle, 4),
+      savedOn: [],
+    },
+  ])('back from the map with $name', async ({ missionId, isLocked, change, savedOn }) => {
+    const phone = await open(<LocationField />, { mission: saved, isLocked, draft: { missionId } });
+    await tap('Location');
+    phone.put(change);
+    act(() => phone.sent(navToMissionLocationView)[0]?.payload.params?.callback?.());
+    const saves = phone.sent(updateMissionLocation).filter(({ payload }) => payload.shouldSaveToServer);
+    expect(saves.map(({ payload }) => payload.missionId)).toEqual(savedOn);
+  });
+
+  test('the GPS check gives up after five seconds, is tried again, and ends with the fix', async () => {
+    const phone = await open(<LocationField />, { mission: unplaced, draft: { missionId: 7 } });
+    const isWatching = () => phone.select(getLocationActiveStatus);
+    phone.put(stopLocation());
+    act(() => jest.advanceTimersByTime(4999));
+    expect(isWatching()).toBe(true);
+    act(() => jest.advanceTimersByTime(1));
+    expect(isWatching()).toBe(false);
+
+    await tap('GPS unavailable — tap to retry');
+    expect(isWatching()).toBe(true);
+    phone.put(storeCurrentLocation(FIX, Date.now()));
+    expect(isWatching()).toBe(false);
+
+    // The browser has no position of its own, so the stored one serves.
+    await tap('Use current location');
+    expect(phone.sent(updateMissionLocation)).toMatchObject([
+      { payload: { centralCoordinate: CENTRE, flightAreaRadius: 50, missionId: 7, shouldSaveToServer: true } },
+    ]);
+  });
+
+  test.each(['left', 'drawn'])('a position that comes after the user has %s sets nothing', async (what) => {
+    let answer = () => {};
+    jest.spyOn(position, 'current').mockReturnValue(
+      new Promise((resolve) => {
+        answer = () => resolve({ coords: FIX, timestamp: Date.now() });
+      }),
+    );
+    const phone = await open(<LocationField />, { mission: unplaced, draft: { missionId: 7 } });
+    phone.put(storeCurrentLocation(FIX, Date.now()));
+    await tap('Use current location');
+    if (what === 'left') phone.unmount();
+    else phone.put(drawn);
+    const before = phone.location();
+    await act(async () => answer());
+    expect(phone.location()).toBe(before);
+  });
+});

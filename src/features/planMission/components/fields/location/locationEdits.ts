@@ -1,0 +1,93 @@
+import { point } from '@turf/helpers';
+import { isValidCoordinate } from '@/core/general';
+import {
+  fetchJurisdiction,
+  updateAirspaceCheckResult,
+  updateAirspaceCheckSettingRadius,
+} from '@/features/airspace/actions';
+import { storeCurrentLocation } from '@/features/device/actions';
+import { getDeviceLocation } from '@/features/device/selectors';
+import { getLocationPromise } from '@/features/device/service/geolocation';
+import type { Coordinate, MapFeature } from '@/features/map/types';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
+import { updateMissionLocation } from '../../../actions/draft';
+import { navToMissionLocationView } from '../../../actions/navigation';
+import { getLocationOwnerId, getPlannedCentre, isWithinAccuracy } from '../../../rules/fields/location';
+import {
+  applyFlightAreaRadius,
+  getPlannedLocationRadius,
+  resolveFallbackFlightAreaRadius,
+} from '../../../rules/flightArea';
+import { getCurrentDraftId, getCurrentDraftLockStatus, getNewMissionLocation } from '../../../selectors';
+import type { FormStore } from '../../form/editing';
+
+const getOwnerId = (state: RootState) => getLocationOwnerId(getCurrentMission(state)?.id, getCurrentDraftId(state));
+
+export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
+  const state = getState();
+  const location = getNewMissionLocation(state);
+  const ownerId = getOwnerId(state);
+  if (ownerId === null || !location.dirty || getCurrentDraftLockStatus(state)) return;
+  // A saved location has no drawn centre, and would be lost on this way: the next save of the draft sends it.
+  if (location.backendLocationCenter) return;
+  const radius = getPlannedLocationRadius(location) ?? 0;
+  dispatch(updateMissionLocation(location.centralCoordinate, radius, location.featureCollection, ownerId, true));
+};
+
+export const onNavToMissionLocationView = (store: FormStore) => {
+  const { backendLocation, featureCollection } = getNewMissionLocation(store.getState());
+  if (!backendLocation && !featureCollection) store.dispatch(updateAirspaceCheckResult(null));
+  store.dispatch(
+    navToMissionLocationView({ previousRouteName: 'planMission', callback: () => saveChangedLocation(store) }),
+  );
+};
+
+/** One circle becomes the flight area, beside the other `features`, and its airspace is looked up. */
+const setCircle = (
+  { dispatch }: FormStore,
+  centre: Coordinate,
+  radius: number,
+  features: MapFeature[] | null,
+  ownerId: number | null = null,
+) => {
+  const queryFeatures = [point([centre.longitude, centre.latitude])];
+  const drawn = applyFlightAreaRadius(features, centre, radius);
+  dispatch(updateMissionLocation(centre, radius, drawn, ownerId, ownerId !== null));
+  dispatch(updateAirspaceCheckSettingRadius(radius, queryFeatures));
+  dispatch(fetchJurisdiction(queryFeatures, true));
+};
+
+/** The location stays `dirty`, and goes to the server with the next save. */
+export const changeFlightRadius = (store: FormStore, chosen: number | null) => {
+  const location = getNewMissionLocation(store.getState());
+  const centre = getPlannedCentre(location);
+  if (!centre) return;
+  const radius = resolveFallbackFlightAreaRadius(chosen, getPlannedLocationRadius(location));
+  setCircle(store, centre, radius, location.featureCollection);
+};
+
+/** A fresh position, unless there is none or it tells no more than the stored one. */
+const getCurrentDeviceCoordinate = async ({ getState, dispatch }: FormStore): Promise<Coordinate | null> => {
+  const found = (await getLocationPromise().catch(() => null))?.position;
+  const stored = getDeviceLocation(getState());
+  if (!found || !isValidCoordinate(found.coords) || isWithinAccuracy(stored, found.coords))
+    return isValidCoordinate(stored.coordinates) ? stored.coordinates : null;
+  dispatch(storeCurrentLocation(found.coords, found.timestamp));
+  return { longitude: found.coords.longitude, latitude: found.coords.latitude };
+};
+
+/** The position can take twenty seconds: an area that was drawn meanwhile stays. */
+export const setDeviceLocationAsFlightArea = async (store: FormStore, isFormMounted: () => boolean) => {
+  const centre = await getCurrentDeviceCoordinate(store);
+  const state = store.getState();
+  const location = getNewMissionLocation(state);
+  if (!centre || !isFormMounted() || location.featureCollection?.length || location.backendLocation) return;
+  setCircle(
+    store,
+    centre,
+    resolveFallbackFlightAreaRadius(getPlannedLocationRadius(location)),
+    null,
+    getOwnerId(state),
+  );
+};

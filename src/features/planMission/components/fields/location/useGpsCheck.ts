@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { startLocation, stopLocation } from '@/features/device/actions';
+import { getHasUsableGpsFix, getLocationActiveStatus } from '@/features/device/selectors';
+
+const GPS_CHECK_TIMEOUT = 5000;
+
+/** A form that opens without a usable fix watches the position until one comes, for five seconds at most. */
+export const useGpsCheck = () => {
+  const dispatch = useDispatch();
+  const hasFix = useSelector(getHasUsableGpsFix);
+  const isWatching = useSelector(getLocationActiveStatus);
+  const [check, setCheck] = useState<'idle' | 'running' | 'timedOut'>(hasFix ? 'idle' : 'running');
+  const isRunning = check === 'running';
+
+  useEffect(() => {
+    if (!isRunning) return;
+    const timer = setTimeout(() => setCheck('timedOut'), GPS_CHECK_TIMEOUT);
+    return () => {
+      clearTimeout(timer);
+      dispatch(stopLocation());
+    };
+  }, [dispatch, isRunning]);
+
+  // Also when another screen has stopped the watch, which all share.
+  useEffect(() => {
+    if (isRunning && !hasFix && !isWatching) dispatch(startLocation());
+  }, [dispatch, isRunning, hasFix, isWatching]);
+
+  useEffect(() => () => void dispatch(stopLocation()), [dispatch]);
+
+  if (isRunning && hasFix) setCheck('idle');
+
+  return { gpsCheckTimedOut: check === 'timedOut', startGpsCheck: () => setCheck('running') };
+};

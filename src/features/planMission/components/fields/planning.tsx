@@ -1,0 +1,258 @@
+import { useState } from 'react';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { useSelector, useStore } from 'react-redux';
+import { Button } from '@/components/buttons/Button';
+import { DataTimePicker } from '@/components/inputs/DataTimePicker';
+import { commonFonts } from '@/components/styles/fonts';
+import { formatOrgDateTime } from '@/core/orgDates';
+import { formatOrgHeight, getHeightUnitLabel } from '@/core/orgUnits';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getCheckpointTimeZone } from '@/features/airspace/selectors';
+import { getSelectedOrgDateFormats, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import { TimeOfDay } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
+import { updateGeneralMissionDetails } from '../../actions/draft';
+import { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { timeOfDayPickerItems, visualLineOfSightPickerItems } from '../../rules/constants';
+import { secondToHourMinute } from '../../rules/duration';
+import { editDuration, formatDuration, getTimeZoneItems, readWholeNumber } from '../../rules/fields/planning';
+import { getRowTexts } from '../../rules/fields/rows';
+import { hasRpa, isInputTextValid } from '../../rules/form/validation';
+import { getPlanMissionRuleset } from '../../selectors';
+import { RegisterFetchScope, PlanMissionTitles as Titles } from '../../types';
+import { InputList } from '../crew/InputList';
+import { InputText } from '../form/InputText';
+import { checkPlannedHeight, checkPlannedTime } from './airspaceChecks';
+import { FieldInput, inputStyles } from './inputs';
+import { toListProps, toTextProps, useDraftValue, useField } from './useField';
+
+const { DEFAULT_SUBTITLE: REQUIRED, SUBTITLE_OPTIONAL: OPTIONAL } = Titles;
+
+const usePlanningField = () => useField(hasRpa({ craftIds: useDraftValue('craftIds') }));
+
+const refetchPilotRegisters = () => initiateFetchRegisterStatuses({ scope: RegisterFetchScope.PERSONNEL_MISSION });
+
+export const TimeZoneField = () => {
+  const field = usePlanningField();
+  const zone = useDraftValue('timeZone');
+  const items = getTimeZoneItems(useSelector(getPlanMissionRuleset), useSelector(getCheckpointTimeZone));
+  return (
+    <InputList
+      {...toListProps(field)}
+      {...getRowTexts(Titles.TITLE_TIME_ZONE, OPTIONAL, zone, field.isOpen)}
+      convertedList={items}
+      isOptional
+      isFulfilled={Boolean(zone)}
+      onSelect={(id) => {
+        const chosen = items.find((item) => item.id === id)?.label;
+        if (!chosen || chosen === zone) return;
+        field.form.updateChangedFields('timeZone');
+        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_ZONE, chosen));
+      }}
+    />
+  );
+};
+
+export const PlannedTimeField = () => {
+  const field = usePlanningField();
+  const store = useStore<RootState>();
+  const time = useDraftValue('missionDate');
+  const zone = useDraftValue('timeZone');
+  const formats = useSelector(getSelectedOrgDateFormats);
+  const [isDatePickerVisible, setDatePickerVisible] = useState(false);
+  const local = formatOrgDateTime(time, formats, zone);
+  return (
+    <InputText
+      {...toTextProps(field)}
+      {...getRowTexts(Titles.TITLE_PLANNED_TIME, OPTIONAL, time && local, field.isOpen)}
+      isFulfilled={Boolean(time)}
+    >
+      <View style={[inputStyles.inCard, styles.column]}>
+        <Button
+          title="Select"
+          color={appColors.missionPlanning.activeIconBGColor}
+          onPress={() => setDatePickerVisible(true)}
+        />
+        <Text style={commonFonts.textRegularDp14Black}>{`Local: ${local}`}</Text>
+        <Text style={commonFonts.textRegularDp14Black}>{`UTC:   ${formatOrgDateTime(time, formats, 'UTC')}`}</Text>
+      </View>
+      <DataTimePicker
+        isVisible={isDatePickerVisible}
+        timeZone={zone}
+        onDatePickerCancel={() => setDatePickerVisible(false)}
+        onDatePickerDone={(date) => {
+          setDatePickerVisible(false);
+          field.form.updateChangedFields('missionDate');
+          field.dispatch(updateGeneralMissionDetails(Titles.TITLE_PLANNED_TIME, date.toISOString()));
+          checkPlannedTime(store);
+        }}
+      />
+    </InputText>
+  );
+};
+
+export const EstimatedDurationField = () => {
+  const field = usePlanningField();
+  const store = useStore<RootState>();
+  const seconds = useDraftValue('missionEstimatedTime');
+
+  const input = (part: 'hour' | 'minute', label: string) => (
+    <TextInput
+      accessibilityLabel={label}
+      keyboardType="numeric"
+      returnKeyType="done"
+      disableFullscreenUI
+      selectTextOnFocus
+      maxLength={2}
+      value={String(secondToHourMinute(seconds)[part] || '')}
+      onChangeText={(text) => {
+        field.form.updateChangedFields('missionEstimatedTime');
+        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, editDuration(seconds, part, text)));
+      }}
+      onSubmitEditing={() => {
+        field.close();
+        if (part === 'hour') checkPlannedTime(store);
+      }}
+      style={[inputStyles.input, styles.number]}
+    />
+  );
+
+  return (
+    <InputText
+      {...toTextProps(field)}
+      {...getRowTexts(Titles.TITLE_ESTIMATED_TIME, OPTIONAL, seconds ? formatDuration(seconds) : null, field.isOpen)}
+      isFulfilled={Boolean(seconds)}
+    >
+      <View style={[inputStyles.inCard, styles.row]}>
+        {input('hour', 'Hours')}
+        <Text style={commonFonts.textMediumDp16Black}>h</Text>
+        {input('minute', 'Minutes')}
+        <Text style={commonFonts.textMediumDp16Black}>m</Text>
+      </View>
+    </InputText>
+  );
+};
+
+export const TimeOfDayField = () => {
+  const field = usePlanningField();
+  const timeOfDay = useDraftValue('timeOfDay');
+  const shown = timeOfDay && (timeOfDay === TimeOfDay.DAY ? 'Day' : 'Night');
+  return (
+    <InputList
+      {...toListProps(field)}
+      {...getRowTexts(Titles.TITLE_TIME_OF_DAY, REQUIRED, shown, field.isOpen)}
+      convertedList={timeOfDayPickerItems}
+      isFulfilled={Boolean(timeOfDay)}
+      onSelect={(id) => {
+        const chosen = id === 1 ? TimeOfDay.DAY : TimeOfDay.NIGHT;
+        if (chosen === timeOfDay) return;
+        field.form.updateChangedFields('timeOfDay');
+        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, chosen));
+        field.dispatch(refetchPilotRegisters());
+      }}
+    />
+  );
+};
+
+export const VisualLineOfSightField = () => {
+  const field = usePlanningField();
+  const mode = useDraftValue('visualLineOfSight');
+  return (
+    <InputList
+      {...toListProps(field)}
+      {...getRowTexts(Titles.TITLE_VISUAL_LINE_OF_SIGHT, REQUIRED, mode, field.isOpen)}
+      convertedList={visualLineOfSightPickerItems}
+      isFulfilled={Boolean(mode)}
+      onSelect={(id) => {
+        const chosen = visualLineOfSightPickerItems.find((item) => item.id === id)?.label;
+        if (!chosen || chosen === mode) return;
+        field.form.updateChangedFields('visualLineOfSight');
+        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_VISUAL_LINE_OF_SIGHT, chosen));
+        field.dispatch(refetchPilotRegisters());
+      }}
+    />
+  );
+};
+
+export const MaximumHeightField = () => {
+  const field = usePlanningField();
+  const store = useStore<RootState>();
+  const height = useDraftValue('maximumHeight');
+  const unit = useSelector(getSelectedOrgUnitsPreferences)?.heightUnit;
+  return (
+    <InputText
+      {...toTextProps(field)}
+      {...getRowTexts(
+        Titles.TITLE_MAXIMUM_HEIGHT,
+        OPTIONAL,
+        height ? formatOrgHeight(height, unit) : null,
+        field.isOpen,
+      )}
+      isOptional
+      isFulfilled={Boolean(height)}
+    >
+      <View style={[inputStyles.inCard, styles.row]}>
+        <TextInput
+          accessibilityLabel={Titles.TITLE_MAXIMUM_HEIGHT}
+          keyboardType="numeric"
+          returnKeyType="done"
+          disableFullscreenUI
+          maxLength={5}
+          value={String(height ?? '')}
+          onChangeText={(text) => {
+            field.form.updateChangedFields('maximumHeight');
+            field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, readWholeNumber(text)));
+            field.form.markChosenByHand('maximumHeight');
+          }}
+          onSubmitEditing={() => {
+            field.close();
+            checkPlannedHeight(store);
+          }}
+          style={[inputStyles.input, styles.number]}
+        />
+        <Text style={commonFonts.textMediumDp16Black}>{`${getHeightUnitLabel(unit)} AGL`}</Text>
+      </View>
+    </InputText>
+  );
+};
+
+const LINES = {
+  emergencyContacts: Titles.TITLE_EMERGENCY_CONTACTS,
+  radioFrequencies: Titles.TITLE_RADIO_FREQUENCIES,
+} as const;
+
+const LineField = ({ name }: { name: keyof typeof LINES }) => {
+  const field = usePlanningField();
+  const text = useDraftValue(name);
+  const title = LINES[name];
+  return (
+    <InputText
+      {...toTextProps(field)}
+      {...getRowTexts(title, OPTIONAL, text, field.isOpen)}
+      isOptional
+      isFulfilled={isInputTextValid(text)}
+    >
+      <FieldInput
+        accessibilityLabel={title}
+        value={text ?? ''}
+        onChangeText={(typed) => {
+          field.form.updateChangedFields(name);
+          field.dispatch(updateGeneralMissionDetails(title, typed));
+        }}
+        onSubmitEditing={field.close}
+      />
+    </InputText>
+  );
+};
+
+export const EmergencyContactsField = () => <LineField name="emergencyContacts" />;
+export const RadioFrequenciesField = () => <LineField name="radioFrequencies" />;
+
+const GAP = moderateScale(10);
+
+const styles = StyleSheet.create({
+  column: { gap: GAP },
+  row: { flexDirection: 'row', alignItems: 'center', gap: GAP },
+  number: { flex: 1, minWidth: 0, textAlign: 'right' },
+});

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import type { RootState } from '@/store/rootState';
+import { getNewMissionDetails } from '../../selectors';
+import type { NewMissionDetails } from '../../types';
+import { useFormState } from '../form/formState';
+
+/** One field of the draft, so that a keystroke draws only the rows that show it. */
+export const useDraftValue = <F extends keyof NewMissionDetails>(field: F) =>
+  useSelector((state: RootState) => getNewMissionDetails(state)[field]);
+
+/** What every row has. `isReady`: the fields that it builds on are filled in. */
+export const useField = (isReady = true) => {
+  const form = useFormState();
+  const dispatch = useDispatch();
+  const [isActive, setActive] = useState(false);
+  const disabled = !isReady || form.isLocked;
+  return {
+    form,
+    dispatch,
+    disabled,
+    isOpen: isActive && !disabled,
+    close: () => setActive(false),
+    toggle: () => {
+      form.checkToCollapseMissionName();
+      setActive(!isActive);
+    },
+  };
+};
+
+export type Field = ReturnType<typeof useField>;
+
+export const toListProps = ({ form, disabled, isOpen, toggle }: Field) => ({
+  isCollapsed: isOpen,
+  isDisabled: disabled,
+  viewOnly: form.isLocked,
+  onToggle: toggle,
+});
+
+export const toTextProps = ({ form, disabled, isOpen, toggle }: Field) => ({
+  isActive: isOpen,
+  disabled,
+  viewOnly: form.isLocked,
+  onPress: toggle,
+});

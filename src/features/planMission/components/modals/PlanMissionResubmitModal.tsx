@@ -1,0 +1,26 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { appColors } from '@/core/palette';
+import { getPlanMissionResubmitLoading } from '@/features/asyncState/selectors';
+import { cancelMissionApprovalsResubmit, initiateMissionApprovalsResubmit } from '../../actions/saving';
+import { getMissionApprovalsRequireResubmit } from '../../selectors';
+
+export const PlanMissionResubmitModal = () => {
+  const dispatch = useDispatch();
+  const [waiting] = Object.values(useSelector(getMissionApprovalsRequireResubmit) ?? {});
+  const isSubmitting = useSelector(getPlanMissionResubmitLoading);
+  return (
+    <ConnectedAdvancedModal
+      isVisible={Boolean(waiting?.resubmit.length)}
+      header={isSubmitting ? 'Mission Approvals' : 'There are approvals that still need to be resubmitted'}
+      body={isSubmitting ? 'Submitting...' : 'You may opt in and use the Tamsell to process them instead'}
+      themeColor={appColors.missionPlanning.activeIconColor}
+      leftButtonText="Cancel"
+      rightButtonText="Resubmit"
+      rightButtonDisabled={isSubmitting}
+      onCloseModal={(isLeft) =>
+        dispatch(isLeft ? cancelMissionApprovalsResubmit() : initiateMissionApprovalsResubmit())
+      }
+    />
+  );
+};

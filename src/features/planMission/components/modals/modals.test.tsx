@@ -1,0 +1,67 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '@/features/offlineMode/actions';
+import { OfflineModeStatus } from '@/features/offlineMode/types';
+import { buildOrganisation } from '@/testing/builders';
+import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
+import { drawWith } from '@/testing/mapStyle';
+import { signedIn, startApp } from '@/testing/startApp';
+import { createNewMission, createNewMissionFailed } from '../../actions/saving';
+import { HintText } from '../hints/HintText';
+import { PlanMissionCreateErrorModal } from './PlanMissionCreateErrorModal';
+import { PlanMissionIndicators } from './PlanMissionIndicators';
+
+const startDownload = async () => {
+  const featureFlags = [FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING];
+  const app = await startApp([], {
+    ...signedIn,
+    MissionListReducer: { organisationList: [buildOrganisation({ featureFlags })], orgSelected: 5 },
+    PlanMissionReducer: { missionPlanningDetails: [buildPlanningDetails()] },
+  });
+  app.dispatch(updateOfflineModeStatus(5, OfflineModeStatus.SYNCING));
+  return app;
+};
+
+test('the first download covers the form only while it runs, and can be tried again', async () => {
+  const app = await startDownload();
+  const dispatch = jest.spyOn(app.store, 'dispatch');
+  app.dispatch(createNewMission(true));
+  drawWith(app, <PlanMissionIndicators />);
+  screen.getByText('Mission Syncing...');
+
+  act(() => void app.dispatch(updateOfflineModeStatus(5, OfflineModeStatus.FAILED)));
+  expect(screen.queryByText('Mission Syncing...')).toBeNull();
+  screen.getByText('Ready To Fly...');
+  fireEvent.click(screen.getByText('Retry'));
+  expect(dispatch).toHaveBeenLastCalledWith(prepareSelectedOrgOfflineModeData(5));
+});
+
+test('a download that the end of the app has cut off does not cover the form', async () => {
+  await startDownload();
+  drawWith(await startApp([]), <PlanMissionIndicators />);
+  expect(screen.queryByText('Mission Syncing...')).toBeNull();
+  screen.getByText(/has not been downloaded/);
+});
+
+const fields = { formResponses: { code: 'NotNull' } };
+
+test.each([
+  ['no JSON', 'Error type: Unknown'],
+  [{ name: 'Error', status: 502, message: 'Bad', data: null }, 'Error type: Error\nStatus: 502\nDetails: Bad'],
+  [{ type: 'response', data: '{"status":400,"message":"No"}' }, 'Error type: response\nStatus: 400\nDetails: No'],
+  [{ data: { error: { fields } } }, undefined],
+  [{ code: '', fields }, undefined],
+])('the create error %j', async (failure, lines) => {
+  const app = await startApp([], signedIn);
+  app.dispatch(createNewMissionFailed(typeof failure === 'string' ? failure : JSON.stringify(failure)));
+  drawWith(app, <PlanMissionCreateErrorModal />);
+  const body = () => screen.queryByText(/^The server rejected/)?.textContent;
+  expect(body()?.split('\n').slice(1).join('\n')).toBe(lines);
+  if (lines) fireEvent.click(screen.getByText('OK'));
+  expect(body()).toBeUndefined();
+});
+
+test('a hint keeps a blank between its words', async () => {
+  const { container } = drawWith(await startApp([], signedIn), <HintText content={'Name  the \r\nmission'} />);
+  expect(container.textContent).toBe('Name the mission');
+});

@@ -1,0 +1,23 @@
+import { useSelector } from 'react-redux';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { getSelectedOrgPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import {
+  getCurrentOrgOfflineMissionPlanningDetails,
+  getCurrentOrgOfflineMissionPlanningReady,
+} from '@/features/offlineMode/selectors';
+import { OfflineModeStatus } from '@/features/offlineMode/types';
+import type { RootState } from '@/store/rootState';
+import { getCurrentPlanningDetails } from '../../selectors';
+
+const getOfflineDownload = (state: RootState): 'running' | 'missing' | null => {
+  const isWanted = getSelectedOrgFeatureFlags(state)?.includes(FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING);
+  if (isWanted === false || getCurrentOrgOfflineMissionPlanningReady(state)) return null;
+  // The organisation's sync ends by starting the download.
+  if (getSelectedOrgPlanMissionStatus(state).status === 'loading') return 'running';
+  if (getCurrentOrgOfflineMissionPlanningDetails(state)?.status === OfflineModeStatus.SYNCING) return 'running';
+  return isWanted && getCurrentPlanningDetails(state) ? 'missing' : null;
+};
+
+/** How the first download of the data for planning offline stands; null where the organisation waits for none. */
+export const useOfflineDownload = () => useSelector(getOfflineDownload);

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { SectionList, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { Button } from '@/components/buttons/Button';
+import { IconCheck } from '@/components/icons/IconCheck';
+import { Overlay } from '@/components/modals/Overlay';
+import { commonFonts } from '@/components/styles/fonts';
+import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getOrgWorkgroups } from '@/features/organisations/selectors';
+import { GAP, ListHeading, NoEntries, Sheet } from '@/features/sortie/components/pickers/parts';
+import { type EntryGroup, groupByWorkgroup } from '@/features/sortie/rules/pickerEntries';
+import type { ChoiceItem } from '../../rules/fields/rows';
+
+export type ListPickerProps = {
+  /** Of the field. */
+  title: string;
+  dataList: (ChoiceItem & { selectedWorkgroupId?: number | null })[];
+  /** Null leaves the field as it is. */
+  onDone: (id: number | null) => void;
+  viewOnly?: boolean;
+};
+
+const ACCENT = appColors.missionPlanning.activeIconBGColor;
+
+const toEntries = (items: ListPickerProps['dataList']) => items.map((item) => ({ ...item, name: item.label }));
+
+const Picker = ({ title, groups, onDone, viewOnly }: ListPickerProps & { groups: EntryGroup[] }) => {
+  const [chosen, setChosen] = useState<number | null>(null);
+  const sections = groups.filter(({ data }) => data.length > 0);
+  return (
+    <Overlay label={title}>
+      <Sheet>
+        <View style={styles.content}>
+          <Text accessibilityRole="header" style={commonFonts.textBoldDp16Black}>
+            {title}
+          </Text>
+          {sections.length === 0 ? (
+            <NoEntries />
+          ) : (
+            <SectionList
+              sections={sections}
+              keyExtractor={({ id }) => String(id)}
+              extraData={chosen}
+              initialNumToRender={20}
+              keyboardShouldPersistTaps="always"
+              stickySectionHeadersEnabled={false}
+              renderSectionHeader={({ section }) => (section.heading ? <ListHeading text={section.heading} /> : null)}
+              renderItem={({ item: { id, name } }) => (
+                <TouchableOpacity
+                  accessibilityRole="radio"
+                  accessibilityLabel={name ?? ''}
+                  aria-checked={id === chosen}
+                  disabled={viewOnly}
+                  onPress={() => setChosen(id === chosen ? null : Number(id))}
+                  style={styles.row}
+                >
+                  <Text style={styles.label}>{name}</Text>
+                  <View>
+                    <IconCheck
+                      isFulfilled={id === chosen}
+                      fulfilledBackgroundColor={ACCENT}
+                      fulfilledColor={getItemSelectedColor(ACCENT)}
+                    />
+                  </View>
+                </TouchableOpacity>
+              )}
+            />
+          )}
+          <Button title={viewOnly ? 'Back' : 'Done'} color={ACCENT} onPress={() => onDone(chosen)} />
+        </View>
+      </Sheet>
+    </Overlay>
+  );
+};
+
+/** The whole screen for one choice from a long list. It opens with nothing marked and never closes itself. */
+export const ListPicker = (props: ListPickerProps) => (
+  <Picker {...props} groups={[{ data: toEntries(props.dataList) }]} />
+);
+
+export { ListPicker as ObjectiveTypeListPicker, ListPicker as ProjectListPicker, ListPicker as WorkgroupPicker };
+
+/** The workflows of the mission's workgroup stand first. */
+export const WorkflowPicker = (props: ListPickerProps) => {
+  const workgroups = useSelector(getOrgWorkgroups);
+  const usesWorkgroups = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.WORKGROUPS);
+  const entries = toEntries(props.dataList);
+  return <Picker {...props} groups={groupByWorkgroup(entries, entries, usesWorkgroups ? workgroups : [])} />;
+};
+
+const styles = StyleSheet.create({
+  content: { flex: 1, padding: GAP, gap: GAP },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: GAP,
+    minHeight: moderateScale(60),
+    marginBottom: moderateScale(8),
+    paddingHorizontal: GAP,
+    borderRadius: moderateScale(10),
+    backgroundColor: appColors.defaultSelectorBackgroundColor,
+  },
+  label: { ...commonFonts.textBoldDp14Black, flex: 1, paddingVertical: moderateScale(6) },
+});

@@ -1,0 +1,73 @@
+import { distance } from '@turf/distance';
+import { compact } from 'es-toolkit';
+import { isValidCoordinate } from '@/core/general';
+import { isServerRegisteredId } from '@/core/ids';
+import type { DeviceLocation } from '@/features/device/types';
+import { DDToDMS } from '@/features/map/rules/coordinateText';
+import type { Coordinate } from '@/features/map/types';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import type { PositionCoordinates } from '@/platform/position/types';
+import { type NewMissionLocation, PlanMissionTitles } from '../../types';
+import { NEW_MISSION_FORM_ERROR_MESSAGES as MESSAGES } from '../constants';
+import { isPlannedLocationValid } from '../flightArea';
+
+/** A longitude or latitude of exactly 0 stands for none. */
+export const getPlannedCentre = (location: NewMissionLocation): Coordinate | null => {
+  const centre = location.backendLocationCenter ?? location.centralCoordinate;
+  return isValidCoordinate(centre) && centre.longitude !== 0 && centre.latitude !== 0 ? centre : null;
+};
+
+export type LocationFacts = {
+  location: NewMissionLocation;
+  draftName: string | null;
+  mission: Pick<DisplayableMission, 'location'> | null | undefined;
+  deviceCoordinate: DeviceLocation['coordinates'] | null;
+  isConnected: boolean;
+  /** A result that was cleared counts as one. */
+  hasAirspaceResult: boolean;
+};
+
+export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) => {
+  const centre = getPlannedCentre(location);
+  const message = compact([
+    !centre && MESSAGES.REQUIRED,
+    !centre && isPlannedLocationValid(location, facts.deviceCoordinate) === undefined && MESSAGES.GPS_NOT_AVAILABLE,
+    !centre && !facts.isConnected && MESSAGES.OFFLINE,
+    !facts.hasAirspaceResult && MESSAGES.AIRSPACE_CHECK_NOT_AVAILABLE,
+  ]).join(' | ');
+  const label = PlanMissionTitles.TITLE_LOCATION_VALID;
+  if (!centre) {
+    const offersDevicePosition = mission?.location?.features?.length === 0 && !location.featureCollection?.length;
+    return { title: label, subtitle: '', message, coordinates: null, offersDevicePosition };
+  }
+  return {
+    title: mission?.location?.name || location.name || facts.draftName || 'Unnamed',
+    subtitle: label,
+    message,
+    coordinates: `${DDToDMS(centre.latitude, false)}   ${DDToDMS(centre.longitude, true)}`,
+    offersDevicePosition: false,
+  };
+};
+
+/** The server mission that takes the plan's location: the selected one, unless that is another, such as a clone's source. */
+export const getLocationOwnerId = (selectedId: MissionId | undefined, planId: MissionId | null): number | null =>
+  isServerRegisteredId(selectedId) && selectedId === planId ? selectedId : null;
+
+/** The radius after the text of the free entry has changed. */
+export const readRadius = (text: string, before: number | null): number | null => {
+  if (text.trim() === '') return null;
+  return Number.isFinite(Number(text)) ? Number(text) : before;
+};
+
+/** Whether a new position tells no more than the stored one. */
+export const isWithinAccuracy = ({ coordinates, position }: DeviceLocation, found: PositionCoordinates) =>
+  isValidCoordinate(coordinates) &&
+  distance([coordinates.longitude, coordinates.latitude], [found.longitude, found.latitude], { units: 'meters' }) <=
+    Math.max(found.accuracy ?? 0, position?.accuracy ?? 0);
+
+export const getLinkState = (facts: { isBusy: boolean; hasFix: boolean; hasTimedOut: boolean }) => {
+  if (facts.isBusy) return { text: 'Setting location…', action: null };
+  if (facts.hasFix) return { text: 'Use current location', action: 'use' } as const;
+  if (facts.hasTimedOut) return { text: 'GPS unavailable — tap to retry', action: 'retry' } as const;
+  return { text: 'Waiting for GPS', action: null };
+};
