@@ -1,0 +1,84 @@
+import { compact } from 'es-toolkit';
+import { useSelector, useStore } from 'react-redux';
+import { Logo } from '@/assets/imgs/Logo';
+import { HelperModal } from '@/components/modals/HelperModal';
+import { Overlay } from '@/components/modals/Overlay';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { generateUnsavedId } from '@/core/ids';
+import { appColors } from '@/core/palette';
+import { getMissionResultsIsSavingMissionInPlanning, getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { clearMissingMission, preserveMissingMission } from '@/features/missions/actions/copies';
+import { navToMissionList, selectMission } from '@/features/missions/actions/list';
+import { getHasMissingMission } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
+import { loadDraftData, recalculateWorkflow, updateSubmittedDraftMissionLockStatus } from '../../actions/draft';
+import { toPreservedCopies } from '../../rules/form/missingMission';
+import {
+  getNewMissionDetails,
+  getNewMissionLocation,
+  getPlanMissionJurisdiction,
+  getPlanMissionRuleset,
+} from '../../selectors';
+import { useFormState } from './formState';
+
+const COLOUR = appColors.missionPlanning.activeIconBGColor;
+
+const MISSING =
+  'The mission has been removed or completed on the server. Do you want to clear this plan, or save these details to a new mission?';
+
+export const MissingMissionCheck = () => {
+  const { dispatch, getState } = useStore<RootState>();
+  const { saveMissionNameToStore } = useFormState();
+
+  const save = () => {
+    saveMissionNameToStore();
+    const state = getState();
+    const draft = getNewMissionDetails(state);
+    const { result, listed } = toPreservedCopies(generateUnsavedId(), {
+      draft,
+      location: getNewMissionLocation(state),
+      jurisdiction: getPlanMissionJurisdiction(state),
+      ruleset: getPlanMissionRuleset(state),
+    });
+    dispatch(preserveMissingMission(result, listed));
+    dispatch(selectMission(result.id));
+    dispatch(loadDraftData(result, true));
+    dispatch(updateSubmittedDraftMissionLockStatus(false));
+    dispatch(recalculateWorkflow(draft.missionWorkflowVersionId, compact(draft.craftIds)));
+  };
+  const clear = () => {
+    dispatch(clearMissingMission());
+    dispatch(navToMissionList(MissionStatus.READY_TO_FLY));
+  };
+
+  return (
+    <HelperModal
+      isVisible={useSelector(getHasMissingMission)}
+      header="Mission not in draft anymore"
+      icon={<Logo />}
+      themeColor={COLOUR}
+      content={{ modalText: MISSING }}
+      textOnly
+      buttonLeft="Clear"
+      onButtonLeftPress={clear}
+      buttonRight="Save"
+      onButtonRightPress={save}
+    />
+  );
+};
+
+const getWorkUnderWay = (state: RootState) => {
+  if (getMissionResultsIsSavingMissionInPlanning(state)) return 'Saving Mission...';
+  return getPlanMissionStatus(state).syncing ? 'Syncing Mission...' : null;
+};
+
+export const SavingOverlay = () => {
+  const text = useSelector(getWorkUnderWay);
+  if (!text) return null;
+  return (
+    <Overlay label={text}>
+      <LoadingScreen icon="drone" text={text} statusColor={COLOUR} />
+    </Overlay>
+  );
+};

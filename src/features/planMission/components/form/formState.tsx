@@ -1,0 +1,120 @@
+import { createContext, type ReactNode, useContext, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import type { RootState } from '@/store/rootState';
+import { updateGeneralMissionDetails } from '../../actions/draft';
+import { saveDraftToMissionResult } from '../../actions/saving';
+import { type DefaultedField, getWorkgroupDefault, type WorkgroupDefaults } from '../../rules/form/defaults';
+import { isInputTextValid } from '../../rules/form/validation';
+import {
+  getCurrentDraftLockStatus,
+  getNewMissionDetails,
+  getNewMissionLocation,
+  getPlanMissionJurisdiction,
+  getPlanMissionRuleset,
+} from '../../selectors';
+import { type NewMissionDetails, PlanMissionTitles } from '../../types';
+import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
+import { type FormStore, recordChange, refreshOfflineDraft, saveNewMissionDetails } from './editing';
+import { getIsWorkflowMatched } from './selectors';
+
+const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boolean) => void) => {
+  const formControl = new Set<DefaultedField>();
+  let typedName: string | undefined;
+  const getDraft = () => getNewMissionDetails(store.getState());
+
+  const saveMissionNameToStore = () => {
+    const name = typedName;
+    typedName = undefined;
+    if (name === undefined || name === getDraft().name || getCurrentDraftLockStatus(store.getState())) return;
+    recordChange(store, 'name');
+    store.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name));
+  };
+
+  return {
+    setMissionNameActive,
+    /** The name as it is being typed; the draft gets it when the editing ends. */
+    setMissionName: (text: string) => {
+      typedName = text;
+    },
+    /** Does nothing when nothing was typed since the last time. */
+    saveMissionNameToStore,
+    /** Every other row calls this first when it is pressed. An input that goes away tells of no blur on a phone. */
+    checkToCollapseMissionName: () => {
+      saveMissionNameToStore();
+      if (isInputTextValid(getDraft().name)) setMissionNameActive(false);
+    },
+
+    /** Call it before the field is written: it notes the value that the draft holds now. */
+    updateChangedFields: (field: keyof NewMissionDetails) => recordChange(store, field),
+    /** A workgroup's defaults leave alone what the user has chosen in this form. */
+    markChosenByHand: (field: DefaultedField) => {
+      formControl.add(field);
+    },
+    setDefaultFromWorkgroup: (workgroup: WorkgroupDefaults | null | undefined) =>
+      setDefaultValues(store, getWorkgroupDefault(workgroup, getDraftOrgDefault(store.getState())), [...formControl]),
+    /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
+    refreshOfflineDraft: () => refreshOfflineDraft(store),
+
+    /** Creates or updates the draft on the server, or says what has to be filled in first. */
+    saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId: number | null) => {
+      saveMissionNameToStore();
+      saveNewMissionDetails(store, isStartingMission, workflowVersionId);
+    },
+    /** Saves and sends the draft while the form stays open. */
+    saveDraftInPlace: (
+      navigateFn?: (missionId?: number) => void,
+      isSavingMission = false,
+      onSaveError?: (message: string) => void,
+    ) => {
+      saveMissionNameToStore();
+      setMissionNameActive(false);
+      const state = store.getState();
+      store.dispatch(
+        saveDraftToMissionResult(
+          getNewMissionDetails(state),
+          getNewMissionLocation(state),
+          getPlanMissionJurisdiction(state),
+          getPlanMissionRuleset(state),
+          false,
+          true,
+          navigateFn,
+          isSavingMission,
+          onSaveError,
+        ),
+      );
+    },
+  };
+};
+
+type FormState = ReturnType<typeof createHandlers> & {
+  isMissionNameActive: boolean;
+  /** The draft's workflow is one that the organisation offers. */
+  isWorkflowMatched: boolean;
+  isLocked: boolean;
+};
+
+const FormContext = createContext<FormState | null>(null);
+
+export const FormStateProvider = ({ children }: { children: ReactNode }) => {
+  const store = useStore<RootState>();
+  const [isMissionNameActive, setMissionNameActive] = useState(
+    () => !isInputTextValid(getNewMissionDetails(store.getState()).name),
+  );
+  const [handlers] = useState(() => createHandlers(store, setMissionNameActive));
+  const isWorkflowMatched = useSelector(getIsWorkflowMatched);
+  const isLocked = useSelector(getCurrentDraftLockStatus);
+  return (
+    <FormContext value={{ ...handlers, isMissionNameActive, isWorkflowMatched, isLocked }}>{children}</FormContext>
+  );
+};
+
+/**
+ * What the fields of the planning form share. All else is a field's own: it takes no props, selects its values from the
+ * store, keeps its open flag, draws its own picker and writes what is chosen there (the RPAs and the equipment too). The
+ * location's row runs the GPS check. The groups place the fields, decide which are shown and add the hints.
+ */
+export const useFormState = (): FormState => {
+  const form = useContext(FormContext);
+  if (!form) throw new Error('A field of the planning form stands outside FormStateProvider');
+  return form;
+};

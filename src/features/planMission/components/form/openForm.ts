@@ -1,0 +1,98 @@
+import { compact } from 'es-toolkit';
+import { AerowyndError } from '@/core/errors';
+import { isValidCoordinate } from '@/core/general';
+import { logException } from '@/core/logging';
+import { heightFromFeet } from '@/core/orgUnits';
+import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
+import { getDeviceLocation } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
+import { getCurrentMission, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { updateOfflineMission } from '@/features/offlineMode/actions';
+import type { RootState } from '@/store/rootState';
+import {
+  recalculateWorkflow,
+  updateGeneralMissionDetails,
+  updateMissionLocation,
+  updateSubmittedDraftMissionLockStatus,
+} from '../../actions/draft';
+import { DEFAULTED_FIELDS, getAirspaceCheckDefault } from '../../rules/form/defaults';
+import { opensLocked } from '../../rules/form/footer';
+import { findRpicRole } from '../../rules/form/validation';
+import { createOfflineMissionDraft } from '../../rules/offlineDraft';
+import {
+  getCurrentDraftLockStatus,
+  getCurrentPlanningDetails,
+  getCurrentPlanningMissionRoles,
+  getNewMissionDetails,
+  getNewMissionLocation,
+  getPlanMissionRuleset,
+} from '../../selectors';
+import { PlanMissionTitles } from '../../types';
+import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
+import type { FormStore } from './editing';
+
+export const setUserAsRpic = ({ dispatch, getState }: FormStore) => {
+  const role = findRpicRole(getCurrentPlanningMissionRoles(getState()));
+  const personId = getAuthUser(getState())?.id;
+  if (role && personId)
+    dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
+};
+
+/** Where the device is, for as long as the plan has neither a place nor a ruleset. */
+export const getPlaceToTakeOver = (state: RootState) => {
+  const { features, featureCollection, centralCoordinate, backendLocation, backendLocationCenter } =
+    getNewMissionLocation(state);
+  const hasPlace =
+    features?.length || featureCollection || centralCoordinate || backendLocation || backendLocationCenter;
+  const device = getDeviceLocation(state)?.coordinates;
+  const isOpen = !hasPlace && !getPlanMissionRuleset(state) && !getCurrentDraftLockStatus(state);
+  return isOpen && isValidCoordinate(device) ? device : null;
+};
+
+export const maybeUpdateMissionLocation = ({ dispatch, getState }: FormStore) => {
+  const place = getPlaceToTakeOver(getState());
+  if (place) dispatch(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius ?? 0, null));
+};
+
+const getDefaultFromAirspaceCheck = (state: RootState) => {
+  const check = getAirspaceCheckParameters(state);
+  const feet = check?.maximumHeight;
+  const height = feet && heightFromFeet(feet, getSelectedOrgUnitsPreferences(state)?.heightUnit);
+  return getAirspaceCheckDefault(getCurrentPlanningDetails(state)?.missionWorkflows ?? [], check?.record?.id, height);
+};
+
+/** The plan in the slice may be newer than what was saved of it, so its own values go first. */
+const restoreWorkflow = (store: FormStore, isFromAirspaceCheck: boolean) => {
+  const state = store.getState();
+  const draft = getNewMissionDetails(state);
+  const { dirty, features } = getNewMissionLocation(state);
+  const mission = getCurrentMission(state);
+  const result = getMissionResultById(state, draft.missionId);
+  const saved = mission ?? result?.offlineCandidateDetails ?? result?.draftDetails;
+  const savedVersionId = saved?.missionWorkflowVersionId;
+
+  const versionId = draft.missionWorkflowVersionId || savedVersionId;
+  const location = mission?.location && (dirty ? { ...mission.location, features } : mission.location);
+  if (versionId) store.dispatch(recalculateWorkflow(versionId, compact(draft.craftIds), location));
+
+  const { unsavedMissionId } = draft;
+  if (savedVersionId && !mission && unsavedMissionId)
+    store.dispatch(updateOfflineMission({ ...createOfflineMissionDraft(draft), unsavedMissionId }));
+  if (savedVersionId || getCurrentDraftLockStatus(state)) return;
+  const defaults = isFromAirspaceCheck ? getDefaultFromAirspaceCheck(state) : getDraftOrgDefault(state);
+  setDefaultValues(store, defaults, DEFAULTED_FIELDS);
+};
+
+/** The lock comes first: nothing is written to a draft that waits for its approval. */
+export const openForm = (store: FormStore, isFromAirspaceCheck: boolean) => {
+  const state = store.getState();
+  const isLocked = opensLocked(getCurrentMissionLatestApprovalStatus(state));
+  store.dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
+  if (!findRpicRole(getCurrentPlanningMissionRoles(state)))
+    logException(new AerowyndError('Should not be here'), "Can't find coreRole == 'PILOT_IN_COMMAND' in missionRoles");
+  if (!isLocked) setUserAsRpic(store);
+  maybeUpdateMissionLocation(store);
+  restoreWorkflow(store, isFromAirspaceCheck);
+};

@@ -1,0 +1,39 @@
+import { useSelector } from 'react-redux';
+import { appColors } from '@/core/palette';
+import { DocumentationList } from '@/features/documentation/components/lists/DocumentationList';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getPlanningMissionId } from '@/features/notices/selectors';
+import type { RootState } from '@/store/rootState';
+import { ApprovalStatus } from '../../../types';
+import { TextWithLine } from '../../pickers/TextWithLine';
+import { useFormState } from '../formState';
+import { getPreSubmitDocumentation } from '../selectors';
+import { PlanAttachments } from './PlanAttachments';
+
+/** An organisation that plans offline files it under the draft's text id. */
+const getHasDocumentation = (state: RootState) =>
+  Boolean(getServerDocumentation(state)[getPlanningMissionId(state) ?? '']);
+
+const PreSubmitDocumentation = () => {
+  const { isLocked } = useFormState();
+  const approvals = useSelector(getCurrentMission)?.approvals ?? [];
+  return (
+    <DocumentationList
+      stepDocumentation={useSelector(getPreSubmitDocumentation)}
+      iconBackgroundColor={appColors.missionPlanning.activeIconBGColor}
+      viewingMode={isLocked}
+      missionApprovals={approvals.filter(
+        ({ status }) => status === ApprovalStatus.DRAFT || status === ApprovalStatus.PENDING,
+      )}
+    />
+  );
+};
+
+export const DocumentationGroup = () => (
+  <>
+    <TextWithLine label="DOCUMENTATION" />
+    <PlanAttachments />
+    {useSelector(getHasDocumentation) && <PreSubmitDocumentation />}
+  </>
+);

@@ -1,0 +1,94 @@
+import { createSelector } from '@reduxjs/toolkit';
+import type { FeatureFlag } from '@/core/constants/featureFlags';
+import { KEEP_EQUAL } from '@/core/selecting';
+import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getAttachmentList } from '@/features/attachments/selectors';
+import { getDeviceLocation } from '@/features/device/selectors';
+import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from '@/features/notices/selectors';
+import { NoticeStatus } from '@/features/notices/types';
+import type { RootState } from '@/store/rootState';
+import { evaluateFlyGate } from '../../rules/form/flyGate';
+import {
+  getCurrentDraftLockStatus,
+  getCurrentPlanningDetails,
+  getCurrentPlanningMissionRoles,
+  getNewMissionDetails,
+  getNewMissionLocation,
+  getPersonnelMissionRegisterStatuses,
+  getPlanningMissionWorkflowVersionId,
+} from '../../selectors';
+
+export const hasFlag = (flag: FeatureFlag) => (state: RootState) =>
+  Boolean(findSpecificOrgFeatureFlag(getSelectedOrgFeatureFlags(state), flag));
+
+export const getIsWorkflowMatched = (state: RootState): boolean => {
+  const versionId = getPlanningMissionWorkflowVersionId(state);
+  return getCurrentPlanningDetails(state)?.missionWorkflows.some(({ id }) => id === versionId) ?? false;
+};
+
+export const getPreSubmitDocumentation = (state: RootState) =>
+  getCurrentMissionDocumentationProgress(state)?.preSubmitDocumentation;
+
+/** The rows that the user acknowledges and the gate read this one list. */
+export const getActiveNoticesForMissionPlanning = createSelector(
+  [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)).notices],
+  (notices) => notices.filter(({ status }) => status === NoticeStatus.ACTIVE),
+);
+
+/** The same record for as long as the outcome is the same. */
+export const getFlyGate = createSelector(
+  [
+    getNewMissionDetails,
+    getNewMissionLocation,
+    (state: RootState) => getPlanMissionStatus(state).saving,
+    getCurrentDraftLockStatus,
+    getIsWorkflowMatched,
+    (state: RootState) => getPreSubmitDocumentation(state)?.calculatedProgress,
+    getActiveNoticesForMissionPlanning,
+    (state: RootState) => getAuthUser(state)?.id,
+    getCurrentPlanningMissionRoles,
+    getPersonnelMissionRegisterStatuses,
+  ],
+  (draft, location, isSaving, isLocked, isWorkflowMatched, documentation, notices, userId, roles, pilotStatuses) =>
+    evaluateFlyGate({
+      draft,
+      location,
+      isSaving,
+      isLocked,
+      isWorkflowMatched,
+      documentation,
+      notices,
+      userId,
+      roles,
+      pilotStatuses,
+    }),
+  KEEP_EQUAL,
+);
+
+/** Where and when the mission is flown: the same record until its notices have to be fetched again. */
+export const getNoticeSearch = createSelector(
+  [getNewMissionDetails, getNewMissionLocation, (state: RootState) => getDeviceLocation(state)?.coordinates],
+  ({ missionDate, missionEstimatedTime }, location, device) => ({
+    areas: (location.featureCollection ?? [location.backendLocation]).map((feature) => feature?.geometry),
+    centre: location.centralCoordinate ?? location.backendLocationCenter,
+    start: Date.parse(missionDate),
+    missionEstimatedTime,
+    device,
+  }),
+  KEEP_EQUAL,
+);
+
+/** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
+export const getPlanAttachments = createSelector(
+  [getAttachmentList, getPlanningMissionId],
+  (attachments, id) =>
+    attachments.filter(
+      ({ entityType, entityId, description }) =>
+        id !== null && entityType === 'Mission' && (entityId === id || description === String(id)),
+    ),
+  KEEP_EQUAL,
+);

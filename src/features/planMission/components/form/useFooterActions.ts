@@ -1,0 +1,71 @@
+import { useContext } from 'react';
+import { useStore } from 'react-redux';
+import { MixpanelContext } from '@/components/MixpanelProvider';
+import { genericEventLogging } from '@/core/analytics';
+import { NEW_MISSION_PROCESS } from '@/core/constants/analyticsEvents';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { clearMissingMission } from '@/features/missions/actions/copies';
+import { isServerId } from '@/features/missions/rules/ids';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
+import { navToMissionLocationView } from '../../actions/navigation';
+import { removeDraftMission } from '../../actions/saving';
+import { isOverdue, type Removal } from '../../rules/form/footer';
+import { getMissionPlanRequiresApproval, getNewMissionDetails, getPlanMissionRuleset } from '../../selectors';
+import { warnInvalidOfflineApprovedDraft } from '../warnInvalidOfflineApprovedDraft';
+import { useFormState } from './formState';
+import { getFlyGate } from './selectors';
+
+export const REMOVALS = {
+  delete: { done: 'Deleted', button: 'Delete Draft', effect: 'A deleted draft will be gone forever.' },
+  cancel: {
+    done: 'Cancelled',
+    button: 'Cancel Mission',
+    effect: 'A cancelled draft will still retain a record of the mission.',
+  },
+};
+
+/** Neither press clears the register statuses: it may fail, and without them a blocked pilot would pass the gate. */
+export const useFooterActions = () => {
+  const { dispatch, getState } = useStore<RootState>();
+  const { mixpanel } = useContext(MixpanelContext);
+  const { saveNewMissionDetails } = useFormState();
+
+  const warnOverdue = () => {
+    const wasChecked = Boolean(getPlanMissionRuleset(getState()));
+    alerts.show(
+      'The Planned Mission Is Overdue',
+      wasChecked ? 'Please update the mission time and redo the airspace check' : 'Please update the mission time',
+      [{ text: 'OK', onPress: () => wasChecked && dispatch(navToMissionLocationView()) }],
+    );
+  };
+
+  const onFly = () => {
+    const state = getState();
+    const draft = getNewMissionDetails(state);
+    // A second tap can come before the button has been drawn anew.
+    if (getFlyGate(state).isDisabled) return;
+    if (isOverdue(draft, Date.now())) warnOverdue();
+    else if (getMissionPlanRequiresApproval(state) && !getNetworkConnected(state)) warnInvalidOfflineApprovedDraft();
+    else {
+      const action = isServerId(draft.missionId) ? 'instant_mission_draft_to_fly' : 'instant_mission_start';
+      genericEventLogging(mixpanel, NEW_MISSION_PROCESS, { action });
+      dispatch(clearMissingMission());
+      saveNewMissionDetails(true, draft.missionWorkflowVersionId);
+    }
+  };
+
+  const onRemoveDraft = (removal: Removal) => {
+    const { done, button, effect } = REMOVALS[removal];
+    const remove = () => {
+      const { missionId, unsavedMissionId } = getNewMissionDetails(getState());
+      dispatch(removeDraftMission(removal === 'delete', missionId, unsavedMissionId));
+    };
+    alerts.show(`This Draft Will Be ${done}`, `${effect} Are you sure you wish to ${removal}?`, [
+      { text: 'Back', style: 'cancel' },
+      { text: button, style: 'destructive', onPress: remove },
+    ]);
+  };
+
+  return { onFly, onRemoveDraft };
+};

@@ -1,0 +1,72 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { updateAirspaceErrorMessage } from '@/features/airspace/actions';
+import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
+import { getPlanningMissionId } from '@/features/notices/selectors';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
+import {
+  clearMissionStartedInOrvane,
+  setFlyGateDiagnostics,
+  updateSubmittedDraftMissionLockStatus,
+} from '../../actions/draft';
+import { updateSyncingInMissionPlanning } from '../../actions/saving';
+import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
+import { useMissionCreationError } from '../modals/useMissionCreationError';
+import { getPlaceToTakeOver, maybeUpdateMissionLocation, openForm, setUserAsRpic } from './openForm';
+import { getFlyGate, getNoticeSearch, hasFlag } from './selectors';
+
+const getHasNotices = hasFlag(FeatureFlag.LOTAMS);
+
+/** What the form does by itself when it opens, while it is open and when it closes. */
+export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
+  const store = useStore<RootState>();
+  const { dispatch } = store;
+
+  const open = useEffectEvent(() => openForm(store, isFromAirspaceCheck));
+  useEffect(() => {
+    open();
+    return () => {
+      dispatch(updateSubmittedDraftMissionLockStatus(false));
+      dispatch(updateAirspaceErrorMessage(null));
+      dispatch(updateSyncingInMissionPlanning(false));
+      dispatch(clearMissionStartedInOrvane());
+    };
+  }, [dispatch]);
+
+  // A plan that was started over has lost its crew; one that was unlocked has not had its pilot set.
+  const hasCrew = useSelector((state: RootState) => getNewMissionCrew(state).length > 0);
+  const isLocked = useSelector(getCurrentDraftLockStatus);
+  const wasLocked = useRef(false);
+  useEffect(() => {
+    const isLockedNow = getCurrentDraftLockStatus(store.getState());
+    if (!isLockedNow && (!hasCrew || wasLocked.current)) setUserAsRpic(store);
+    wasLocked.current = isLocked;
+  }, [store, hasCrew, isLocked]);
+
+  const place = useSelector(getPlaceToTakeOver);
+  useEffect(() => {
+    if (place) maybeUpdateMissionLocation(store);
+  }, [store, place]);
+
+  const noticeSearch = useSelector((state: RootState) => getHasNotices(state) && getNoticeSearch(state));
+  useEffect(() => {
+    if (noticeSearch) dispatch(initiateFetchNotice());
+  }, [dispatch, noticeSearch]);
+
+  const gate = useSelector(getFlyGate);
+  const missionId = useSelector(getPlanningMissionId) ?? undefined;
+  useEffect(() => {
+    dispatch(setFlyGateDiagnostics({ missionId, evaluatedAt: new Date().toISOString(), ...gate }));
+  }, [dispatch, missionId, gate]);
+
+  const { error, dismiss } = useMissionCreationError();
+  const isFormError = Boolean(error?.isNotNullCode);
+  const tellFormError = useEffectEvent(() =>
+    alerts.show("Error in Mission's Form", 'Please update workflow and try again.', [{ text: 'OK', onPress: dismiss }]),
+  );
+  useEffect(() => {
+    if (isFormError) tellFormError();
+  }, [isFormError]);
+};

@@ -1,0 +1,65 @@
+import { useEffect, useRef } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { clearMissingMission } from '@/features/missions/actions/copies';
+import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { goBack } from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { keyboard } from '@/platform/keyboard';
+import type { RootState } from '@/store/rootState';
+import { clearOrgRegisterStatuses } from '../../actions/registers';
+import { initiateSaveDraftToMissionResult } from '../../actions/saving';
+import { getBackStep } from '../../rules/form/footer';
+import { getCurrentDraftLockStatus, getCurrentPlanningDetails } from '../../selectors';
+import { useFormState } from './formState';
+
+/** Gives the save time to put the draft into the list that is about to show. */
+const LEAVE_DELAY = 200;
+
+/** Gives the handler of Back. */
+export const useLeaving = () => {
+  const { dispatch, getState } = useStore<RootState>();
+  const { saveMissionNameToStore } = useFormState();
+  const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(leaving.current), []);
+
+  // Only once the screen has gone, by whatever road: without the statuses the gate lets a blocked pilot pass.
+  const organisationId = useSelector(getSelectedOrg);
+  useEffect(
+    () => () => {
+      if (typeof organisationId === 'number') dispatch(clearOrgRegisterStatuses(organisationId));
+    },
+    [dispatch, organisationId],
+  );
+
+  const leave = () => {
+    leaving.current = undefined;
+    dispatch(clearMissingMission());
+    goBack();
+  };
+  const saveAndLeave = () => {
+    dispatch(initiateSaveDraftToMissionResult(true));
+    leaving.current = setTimeout(leave, LEAVE_DELAY);
+  };
+
+  return () => {
+    if (leaving.current) return;
+    keyboard.dismiss();
+    saveMissionNameToStore();
+    const state = getState();
+    const step = getBackStep({
+      hasPlanningDetails: getCurrentPlanningDetails(state) !== null,
+      isSaving: getPlanMissionStatus(state).saving,
+      isLocked: getCurrentDraftLockStatus(state),
+      status: getCurrentMissionLatestApprovalStatus(state),
+    });
+    if (step === 'leave') leave();
+    if (step === 'save') saveAndLeave();
+    if (step === 'ask')
+      alerts.show('Mission Planning Not Saved', 'Changes will not be saved.', [
+        { text: 'Leave', onPress: leave },
+        { text: 'Save', onPress: saveAndLeave },
+      ]);
+  };
+};

@@ -1,0 +1,48 @@
+import type { Organisation, Workgroup } from '@/features/organisations/types';
+import type { MissionWorkflow, NewMissionDetails } from '../../types';
+
+export const DEFAULTED_FIELDS = ['missionWorkflowVersionId', 'missionTypeId', 'maximumHeight'] as const;
+export type DefaultedField = (typeof DEFAULTED_FIELDS)[number];
+
+export type Defaults = {
+  /** A workflow, not one of its versions. */
+  workflowId: number | null;
+  missionTypeId: number | null;
+  /** In the organisation's height unit. */
+  maximumHeight: number | null;
+};
+
+const wholeOrNull = (value: number | null | undefined) => Math.trunc(Number(value)) || null;
+
+export const getCurrentOrgDefault = (organisation: Pick<Organisation, 'settings'> | undefined): Defaults => ({
+  workflowId: organisation?.settings?.defaultMissionWorkflowId || null,
+  missionTypeId: organisation?.settings?.defaultOperationTypeId || null,
+  maximumHeight: wholeOrNull(organisation?.settings?.defaultMaximumHeight),
+});
+
+export type WorkgroupDefaults = Partial<
+  Pick<Workgroup, 'defaultMissionWorkflow' | 'defaultOperationType' | 'defaultMaximumHeight'>
+>;
+
+export const getWorkgroupDefault = (workgroup: WorkgroupDefaults | null | undefined, ofOrg: Defaults): Defaults => ({
+  workflowId: workgroup?.defaultMissionWorkflow?.id || ofOrg.workflowId,
+  missionTypeId: workgroup?.defaultOperationType?.id || ofOrg.missionTypeId,
+  maximumHeight: wholeOrNull(workgroup?.defaultMaximumHeight) ?? ofOrg.maximumHeight,
+});
+
+/** A check without a ruleset gives the first workflow that has none. */
+export const getAirspaceCheckDefault = (
+  workflows: MissionWorkflow[],
+  rulesetId: number | undefined,
+  maximumHeight: number | null | undefined,
+): Defaults => ({
+  workflowId:
+    workflows.find(({ delegatedAuthority }) => delegatedAuthority?.authorityType?.ruleset?.id === rulesetId)
+      ?.workflowId ?? null,
+  missionTypeId: null,
+  maximumHeight: wholeOrNull(maximumHeight),
+});
+
+/** The fields that defaults may write, also with an empty value: all but those of `kept` that hold one. */
+export const findOpenFields = (draft: Pick<NewMissionDetails, DefaultedField>, kept: readonly DefaultedField[]) =>
+  DEFAULTED_FIELDS.filter((field) => !(kept.includes(field) && draft[field]));

@@ -1,0 +1,92 @@
+import { type NoticeListEntry, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
+import { CoreRole } from '@/features/organisations/types';
+import type {
+  FlyGateDiagnostics,
+  FlyGateTerms,
+  MissionCrewEntry,
+  MissionRole,
+  NewMissionDetails,
+  NewMissionLocation,
+  RegisterStatusEntry,
+} from '../../types';
+import { hasPlannedLocationGeometry } from '../flightArea';
+import { getRegisterStatusAllowedToFly, getWorstEnforcementOutcome } from '../registerStatuses';
+import { hasRpa } from './validation';
+
+const { ACKNOWLEDGE, BLOCK } = OperatingRequirement;
+
+/** `acknowledged` is the user's own acknowledgement, on the device or on the server. */
+export type GateNotice = Pick<NoticeListEntry, 'id' | 'operatingRequirement'> &
+  Partial<Pick<NoticeListEntry, 'acknowledged' | 'acknowledgementTime' | 'acknowledgedOnServer'>> & {
+    acknowledgementList?: { personId: number }[];
+    missionNoticeStatus?: NoticeRelevance;
+    notice?: { operatingRequirement: OperatingRequirement };
+  };
+
+export const areNoticesAcknowledgedForMissionPlanning = (notices: GateNotice[], userId: number | undefined) =>
+  notices.every(
+    ({ operatingRequirement, acknowledged, acknowledgementList }) =>
+      operatingRequirement !== ACKNOWLEDGE ||
+      acknowledged ||
+      acknowledgementList?.some(({ personId }) => personId === userId),
+  );
+
+export const blockerNoticesExist = (notices: GateNotice[]) =>
+  notices.some(
+    ({ missionNoticeStatus, operatingRequirement, notice }) =>
+      missionNoticeStatus === NoticeRelevance.BLOCK ||
+      operatingRequirement === BLOCK ||
+      notice?.operatingRequirement === BLOCK,
+  );
+
+/** Only those who fly count: neither observers nor the RPAs' own statuses. */
+const arePilotsAllowed = (crew: MissionCrewEntry[], roles: readonly MissionRole[], statuses: RegisterStatusEntry[]) => {
+  const flying = roles.filter(({ coreRole }) => coreRole === CoreRole.PILOT || coreRole === CoreRole.PILOT_IN_COMMAND);
+  const pilotIds = crew
+    .filter(({ missionRoleId }) => flying.some(({ id }) => id === missionRoleId))
+    .flatMap(({ personId }) => personId ?? []);
+  return getRegisterStatusAllowedToFly(getWorstEnforcementOutcome(pilotIds, statuses)).value;
+};
+
+export type GateFacts = {
+  draft: NewMissionDetails;
+  location: NewMissionLocation;
+  isSaving: boolean;
+  isLocked: boolean;
+  isWorkflowMatched: boolean;
+  /** Of the pre-submit documentation; absent while there is none. */
+  documentation?: { progress: number; total: number };
+  notices: GateNotice[];
+  userId: number | undefined;
+  roles: readonly MissionRole[];
+  pilotStatuses: RegisterStatusEntry[];
+};
+
+const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts): FlyGateTerms => ({
+  saving: facts.isSaving,
+  noMissionType: !draft.missionTypeId,
+  noWorkflow: !draft.missionWorkflowVersionId,
+  workflowNotMatched: !facts.isWorkflowMatched,
+  noAircraft: !hasRpa(draft),
+  noCrew: draft.missionCrew.length === 0,
+  noName: !draft.name,
+  documentationIncomplete: documentation?.progress !== documentation?.total,
+  locked: facts.isLocked,
+  locationInvalid: !hasPlannedLocationGeometry(facts.location),
+  noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),
+  blockingNotices: blockerNoticesExist(notices),
+  registerBlocks: !arePilotsAllowed(draft.missionCrew, facts.roles, facts.pilotStatuses),
+});
+
+export type FlyGate = Pick<FlyGateDiagnostics, 'isDisabled' | 'blocking' | 'notices'>;
+
+export const evaluateFlyGate = (facts: GateFacts): FlyGate => {
+  const terms = getFlyGateTerms(facts);
+  const blocking = (Object.keys(terms) as (keyof FlyGateTerms)[]).filter((term) => terms[term]);
+  const notices = facts.notices.flatMap(({ id, operatingRequirement: requirement, ...own }) =>
+    requirement === ACKNOWLEDGE || requirement === BLOCK
+      ? { id, requirement, localAck: Boolean(own.acknowledgementTime), serverAck: Boolean(own.acknowledgedOnServer) }
+      : [],
+  );
+  return { isDisabled: blocking.length > 0, blocking, notices };
+};
