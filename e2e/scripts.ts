@@ -24,7 +24,10 @@ const isMainScreen = (file: string) => {
 export const findLateFiles = (scripts: string[]) => {
   const files = scripts.flatMap((script): string[] => JSON.parse(readFileSync(`${script}.map`, 'utf8')).sources);
   return {
-    map: files.filter((file) => /\/node_modules\/(maplibre-gl|@rnmapbox)\/|\/src\/platform\/map\/(?!types)/.test(file)),
+    // The map's token is handed over at the start, in a browser by an empty function.
+    map: files.filter((file) =>
+      /\/node_modules\/(maplibre-gl|@rnmapbox)\/|\/src\/platform\/map\/(?!types|token)/.test(file),
+    ),
     graphql: files.filter((file) => /\/node_modules\/(@apollo|graphql|graphql-tag|rxjs)\//.test(file)),
     screens: files.filter(isMainScreen),
   };
