@@ -106,3 +106,35 @@ test('a new radius is checked, and a failed check leaves no verdict behind', asy
   await expect(page.getByRole('button', { name: RESULT })).toBeEnabled();
   expect(await styleOf(page, '_symbolLayer')).toMatchObject({ textField: '50 m' });
 });
+
+test('the layer information is that of the checkpoint, wherever the pilot has tapped since', async ({ page }) => {
+  const zone = page.getByText('Burrow Lake control zone');
+  const openInfo = async () => {
+    await press(page, RESULT);
+    await page.getByRole('tab', { name: 'INFO' }).click();
+  };
+  const showZone = async () => {
+    await lookAt(page, AERODROME);
+    await expect.poll(() => painted(page)).toMatch(/aus_data_controlled/);
+  };
+  await signInAsBen(page);
+  await showZone();
+  await page.mouse.click(100, 500);
+  await press(page, 'OK');
+  await openInfo();
+  await expect(zone).toBeVisible();
+
+  await page.mouse.click(5, 500);
+  await lookAt(page, [148.5, -35.3]);
+  await expect.poll(() => painted(page)).not.toMatch(/aus_data_controlled/);
+  await page.mouse.click(100, 500);
+  await openInfo();
+  await expect(page.getByText('CLEAR FOR TAKEOFF')).toBeVisible();
+  await expect(zone).toHaveCount(0);
+
+  await showZone();
+  await page.mouse.click(5, 500);
+  await openInfo();
+  await expect(page.getByText('CLEAR FOR TAKEOFF')).toBeVisible();
+  await expect(zone).toHaveCount(0);
+});

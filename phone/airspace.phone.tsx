@@ -1,4 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
+import { Dimensions } from 'react-native';
 import { layOutAll, navigation, press, see, startSignedIn, until } from './walk';
 
 const natives = (name: string) => screen.UNSAFE_queryAllByType(`RNMBX${name}` as never);
@@ -45,4 +46,16 @@ test('notifications count as read once their tab has gone', async () => {
   fireEvent.press(screen.getByRole('tab', { name: 'HELP AND RESOURCES' }));
   await see('MyCASA Portal');
   await press('Close', 'Notifications');
+});
+
+test('sideways the card is split, and opens its conditions and rules', async () => {
+  const turned = { ...Dimensions.get('window'), width: 844, height: 390 };
+  Dimensions.set({ window: turned, screen: turned });
+  await press('Airspace check result', /^Ruleset/);
+  await see('Excluded Category is assigned as the default');
+  fireEvent.press(screen.getByRole('radio', { name: 'ReOC - Included RPA' }));
+  await see('ReOC');
+  await press(/^BLOCK/, 'Height', 'View Rule');
+  await see('Operating Rule 4');
+  await press('OK', /YOU CANNOT FLY HERE/);
 });

@@ -34,5 +34,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderColor: appColors.gray5,
   },
-  title: { textAlign: 'center' },
+  title: { textAlign: 'center', paddingHorizontal: moderateScale(6) },
 });

@@ -1,8 +1,14 @@
+import { takeEvery } from 'typed-redux-saga';
 import { getExternalAirspaceAuthorizationOperationSummary as getSummary } from '@/api/airspace';
 import { apiClient } from '@/api/client';
 import * as tokens from '@/core/tokens';
-import { getAirspaceCheckFetchNoticeLoading, getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import {
+  getAirspaceCheckFetchNoticeLoading,
+  getAirspaceCheckLoading,
+  getPlanMissionStatus,
+} from '@/features/asyncState/selectors';
 import { logoutUser } from '@/features/login/actions';
+import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { initAirspaceCheckMarker } from '@/features/map/rules/mapFeatures';
 import type { LngLat } from '@/features/map/types';
 import { selectMission } from '@/features/missions/actions/list';
@@ -13,7 +19,7 @@ import type { Organisation } from '@/features/organisations/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails, getPlanMissionJurisdiction } from '@/features/planMission/selectors';
 import { getAirspaceState } from '@/store/rootState';
-import { buildOrganisation } from '@/testing/builders';
+import { buildMission, buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
@@ -25,6 +31,7 @@ import {
   type AuthorisationType,
   initialAirspaceState,
 } from '../types';
+import { refreshAirspaceJurisdiction } from './refreshAirspaceJurisdiction';
 import { airspaceRoot } from './root';
 
 const LOOK_UP = 'GET /mobileapi/user/missionPlanning/jurisdiction';
@@ -63,6 +70,11 @@ const verdict = ({ body }: ServerCall) => ({
 });
 const around = (position: LngLat) => [initCircle(position, 50), initAirspaceCheckMarker(position)];
 
+const OPEN_DRAFT = 'open_draft';
+function* watchDraft() {
+  yield* takeEvery(OPEN_DRAFT, () => refreshAirspaceJurisdiction(7));
+}
+
 const start = async (slices: Parameters<typeof startApp>[1] = signedIn) => {
   let issued = 0;
   const server = startFakeServer({
@@ -83,7 +95,7 @@ const start = async (slices: Parameters<typeof startApp>[1] = signedIn) => {
   );
   await tokens.deleteExternalTokens();
   await tokens.setAccessToken('platform');
-  const app = await startApp([airspaceRoot], slices);
+  const app = await startApp([airspaceRoot, watchDraft], slices);
   jest.useFakeTimers({ now: new Date('2026-05-01T10:00:00Z') });
   const slice = () => app.select(getAirspaceState);
   return {
@@ -120,8 +132,9 @@ describe('a check', () => {
         type: 'Polygon',
         coordinates: [expect.arrayContaining([[expect.closeTo(148.6), expect.closeTo(-35)]])],
       },
-      startTime: '2026-05-01T10:00:00Z',
-      endTime: '2026-05-01T11:00:00Z',
+      // The secure storage takes turns of its own, in which the clock goes on.
+      startTime: expect.stringMatching(/^2026-05-01T10:00:0[01]Z$/),
+      endTime: expect.stringMatching(/^2026-05-01T11:00:0[01]Z$/),
       maximumHeight: 400,
       jurisdiction: 'AUS',
       ruleset: 'EXCLUDED',
@@ -305,6 +318,37 @@ describe('planning', () => {
       startTime: '2026-05-01T20:00:00+10:00',
       endTime: '2026-05-01T21:00:00+10:00',
     });
+  });
+});
+
+describe('opening a stored draft', () => {
+  const open = async (airspaceJurisdiction: AirspaceJurisdiction, before?: LngLat) => {
+    const features = featuresToLocationFeatures([initCircle(IN_NZL, 80)]);
+    const mission = buildMission({ id: 7 });
+    const location = { ...mission.location, features, airspaceJurisdiction } as typeof mission.location;
+    const app = await start({
+      ...signedIn,
+      MissionListReducer: { ...signedIn.MissionListReducer, missionList: [{ ...mission, location }] },
+    });
+    if (before) await app.tap(before);
+    app.dispatch({ type: OPEN_DRAFT });
+    expect(app.select(getPlanMissionStatus).syncing).toBe(true);
+    await pass(1);
+    return app;
+  };
+
+  test("in a jurisdiction with its own checker fetches the mission's token and lifts the cover", async () => {
+    const { slice, select } = await open(NZL);
+    expect(select(getPlanMissionJurisdiction)).toBe('NZL');
+    expect(slice().externalParams).toEqual({ url: NZL.airspaceCheckerUrl, token: null, timestamp: null });
+    expect(await tokens.getExternalAirspaceAuthorisationAccessToken()).toBe('7-1');
+    expect(select(getPlanMissionStatus).syncing).toBe(false);
+  });
+
+  test('drops the verdict of the place that was checked before', async () => {
+    const { slice, sent } = await open(NZL, IN_AUS);
+    expect(sent()).toHaveLength(1);
+    expect(slice()).toMatchObject({ airspaceResult: undefined, airspaceJurisdiction: NZL });
   });
 });
 

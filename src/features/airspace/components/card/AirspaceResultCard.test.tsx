@@ -8,7 +8,7 @@ import { getNewMissionDetails } from '@/features/planMission/selectors';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { DAM, drawWith } from '@/testing/mapStyle';
 import { startApp } from '@/testing/startApp';
-import { refreshAirspaceCheckQuery } from '../../actions';
+import { refreshAirspaceCheckQuery, updateAirspaceCheckSettingTime } from '../../actions';
 import { getAirspaceCheckParameters } from '../../selectors';
 import { type AirspaceState, FlightStatus, RuleOutcome } from '../../types';
 import { AirspaceResultCard } from './AirspaceResultCard';
@@ -121,6 +121,14 @@ test('a window of a whole day cannot be saved, and the times held at the press a
   press('Save');
   expect(parameters()).toMatchObject({ endTime: '2030-05-01T23:59:00.000Z', duration: null });
   expect(checks).toHaveBeenCalledTimes(1);
+});
+
+test('a window picked by hand is not shown as the next hour, though its check stores that duration', async () => {
+  const { app } = await open();
+  press(/^Time window/);
+  expect(screen.getByRole('radio', { checked: true }).textContent).toBe('Next 1hr');
+  act(() => void app.dispatch(updateAirspaceCheckSettingTime(WINDOW.startTime, '2030-05-01T09:00:00Z', 1)));
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull();
 });
 
 test('times picked for a plan are stored in UTC and in hours, and checked also when cancelled', async () => {

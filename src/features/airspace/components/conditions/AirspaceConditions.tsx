@@ -10,6 +10,7 @@ import { moderateScale } from '@/core/sizes';
 import { getCurrentDraftLockStatus } from '@/features/planMission/selectors';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { type Condition, getConditionLabels, getRulesetOptionsBasedOnJurisdiction } from '../../rules/card/conditions';
+import { getChosenHours } from '../../rules/card/timeWindow';
 import {
   getAirspaceCheckJurisdiction,
   getAirspaceCheckParameters,
@@ -94,7 +95,7 @@ export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: Airs
     time: {
       title: 'Set Duration',
       options: [1, 2, 4, 8].map((hours) =>
-        option(`Next ${hours}${hours === 1 ? 'hr' : 'hrs'}`, hours, parameters?.duration, time.onTimeSelect),
+        option(`Next ${hours}${hours === 1 ? 'hr' : 'hrs'}`, hours, getChosenHours(parameters), time.onTimeSelect),
       ),
       custom: (
         <CustomWindow held={time.held} onPick={time.pick} onCancel={closing(time.cancel)} onSave={closing(time.save)} />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { IconFA } from '@/components/icons/IconFA';
@@ -7,29 +7,56 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import type { OutcomeBoxLook, RuleGroup } from '../../rules/card/outcomes';
 
-type Props = { look: OutcomeBoxLook; groups: RuleGroup[]; onGroupPress: (group: RuleGroup) => void };
+type FrameProps = {
+  look: OutcomeBoxLook;
+  count: number;
+  /** Absent for a box that leads elsewhere. */
+  isExpanded?: boolean;
+  onPress: () => void;
+  children?: ReactNode;
+};
+
+type Props = {
+  look: OutcomeBoxLook;
+  groups: RuleGroup[];
+  onGroupPress: (group: RuleGroup) => void;
+  /** Of an owner that remembers it for longer than the box is drawn. */
+  expansion?: [isExpanded: boolean, setIsExpanded: (isExpanded: boolean) => void];
+};
 
 const CIRCLE = { radius: moderateScale(15), iconSize: moderateScale(15), style: { alignSelf: 'center' } } as const;
 
-/** The rules of one outcome, folded at first. */
-export const OutcomeBox = ({ look, groups, onGroupPress }: Props) => {
-  const [isExpanded, setIsExpanded] = useState(false);
-  if (groups.length === 0) return null;
+/** An outcome with the number of its rules. */
+export const OutcomeFrame = ({ look, count, isExpanded, onPress, children }: FrameProps) => {
   const { outcome, icon, fill } = look;
+  const caret = isExpanded ? 'caret-up' : 'caret-down';
   return (
     <View style={[styles.box, { borderColor: fill }]}>
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={`${outcome}, ${groups.length}`}
+        accessibilityLabel={`${outcome}, ${count}`}
         aria-expanded={isExpanded}
-        onPress={() => setIsExpanded(!isExpanded)}
+        onPress={onPress}
         style={styles.row}
       >
         <CircularIcon {...CIRCLE} {...icon} iconColor={look.iconColor} backgroundColor={fill} borderColor={fill} />
         <Text style={[commonFonts.textBoldDp16Black, styles.name]}>{outcome}</Text>
-        <Text style={[commonFonts.textBoldDp16Black, { color: look.countColor }]}>{groups.length}</Text>
-        <IconFA name={isExpanded ? 'caret-up' : 'caret-down'} color={appColors.gray1} />
+        <Text style={[commonFonts.textBoldDp16Black, { color: look.countColor }]}>{count}</Text>
+        <IconFA name={isExpanded === undefined ? 'caret-right' : caret} color={appColors.gray1} />
       </TouchableOpacity>
+      {children}
+    </View>
+  );
+};
+
+/** The rules of one outcome, folded at first. */
+export const OutcomeBox = ({ look, groups, onGroupPress, expansion }: Props) => {
+  const own = useState(false);
+  const [isExpanded, setIsExpanded] = expansion ?? own;
+  if (groups.length === 0) return null;
+  const { icon, fill } = look;
+  return (
+    <OutcomeFrame look={look} count={groups.length} isExpanded={isExpanded} onPress={() => setIsExpanded(!isExpanded)}>
       {isExpanded &&
         groups.map((group) => (
           <TouchableOpacity
@@ -51,7 +78,7 @@ export const OutcomeBox = ({ look, groups, onGroupPress }: Props) => {
             </Text>
           </TouchableOpacity>
         ))}
-    </View>
+    </OutcomeFrame>
   );
 };
 

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
@@ -14,17 +15,40 @@ import type { RuleReason } from '../../types';
 
 type Props = {
   number: number;
-  reason: RuleReason;
+  reason?: RuleReason;
   color: string;
-  isLandscape: boolean;
+  /** What a reason of the type DAYTIME shows. */
+  daytime: ReactNode;
+  hasChevron?: boolean;
   /** Of a row that leads to details. */
   onPress?: () => void;
 };
 
 const { black, white, exclamationYellow, screenBackgroundColor, unserviceableRed } = appColors;
 
+type Span = [start?: string, end?: string];
+type Write = (time?: string) => string;
+type SunTimesProps = { plan: Span; day: Span; write: Write; writePlanStart?: Write };
+
 /** The planned times beside those of civil twilight. */
-const Daytime = ({ isLandscape }: Pick<Props, 'isLandscape'>) => {
+export const SunTimes = ({ plan: [start, end], day, write, writePlanStart = write }: SunTimesProps) => {
+  const planned = (time?: string) => [styles.bold, !isInDaylight(time, ...day) && { color: unserviceableRed }];
+  return (
+    <>
+      <View style={styles.texts}>
+        <Text style={planned(start)}>{`Plan Start: ${writePlanStart(start)}`}</Text>
+        <Text style={styles.bold}>{`Day Start: ${write(day[0])}`}</Text>
+      </View>
+      <View style={styles.texts}>
+        <Text style={planned(end)}>{`Plan End: ${write(end)}`}</Text>
+        <Text style={styles.bold}>{`Day End: ${write(day[1])}`}</Text>
+      </View>
+    </>
+  );
+};
+
+/** The sun times as the result card writes them. */
+export const Daytime = ({ isLandscape }: { isLandscape: boolean }) => {
   const { startTime, endTime } = useSelector(getAirspaceCheckParameters) ?? {};
   const day = useSelector(getAirspaceCheckResult)?.sunsetAndRise?.results;
   const zone = useSelector(getCheckpointTimeZone);
@@ -35,29 +59,20 @@ const Daytime = ({ isLandscape }: Pick<Props, 'isLandscape'>) => {
     const clock = time && zone ? wallClock(time, zone) : undefined;
     return clock?.isValid() ? clock.format('HH:mm') : NOT_AVAILABLE;
   };
-  const write = isLandscape ? short : long;
-  const planned = (time?: string) => [
-    styles.bold,
-    !isInDaylight(time, day?.civil_twilight_begin, day?.civil_twilight_end) && { color: unserviceableRed },
-  ];
   return (
-    <>
-      <View style={styles.texts}>
-        <Text style={planned(startTime)}>{`Plan Start: ${long(startTime)}`}</Text>
-        <Text style={styles.bold}>{`Day Start: ${write(day?.civil_twilight_begin)}`}</Text>
-      </View>
-      <View style={styles.texts}>
-        <Text style={planned(endTime)}>{`Plan End: ${write(endTime)}`}</Text>
-        <Text style={styles.bold}>{`Day End: ${write(day?.civil_twilight_end)}`}</Text>
-      </View>
-    </>
+    <SunTimes
+      plan={[startTime, endTime]}
+      day={[day?.civil_twilight_begin, day?.civil_twilight_end]}
+      write={isLandscape ? short : long}
+      writePlanStart={long}
+    />
   );
 };
 
-export const ReasonRow = ({ number, reason, color, isLandscape, onPress }: Props) => {
+export const ReasonRow = ({ number, reason, color, daytime, onPress, hasChevron = Boolean(onPress) }: Props) => {
   const onColor = color === exclamationYellow ? black : white;
-  const isActive = reason.state === 'ACTIVATED';
-  const title = getReasonTitle(reason);
+  const isActive = reason?.state === 'ACTIVATED';
+  const title = reason && getReasonTitle(reason);
   return (
     <TouchableOpacity
       accessibilityRole={onPress && 'button'}
@@ -69,20 +84,20 @@ export const ReasonRow = ({ number, reason, color, isLandscape, onPress }: Props
         <Text style={[styles.bold, { color: onColor }]}>{number}</Text>
       </View>
       <View style={styles.content}>
-        {reason.type === 'DAYTIME' ? (
-          <Daytime isLandscape={isLandscape} />
+        {reason?.type === 'DAYTIME' ? (
+          daytime
         ) : (
           <>
             <View style={styles.texts}>
               {title && <Text style={styles.bold}>{title}</Text>}
-              {reason.name ? <Text style={commonFonts.textRegularDp14Black}>{reason.name}</Text> : null}
+              {reason?.name ? <Text style={commonFonts.textRegularDp14Black}>{reason.name}</Text> : null}
             </View>
-            {onPress && <IconFA name="chevron-right" type="FontAwesome6" color={appColors.gray2} />}
+            {hasChevron && <IconFA name="chevron-right" type="FontAwesome6" color={appColors.gray2} />}
           </>
         )}
       </View>
-      <View style={[styles.strip, reason.state && { backgroundColor: isActive ? color : screenBackgroundColor }]}>
-        <Text style={[styles.state, { color: isActive ? onColor : black }]}>{getStateText(reason.state)}</Text>
+      <View style={[styles.strip, reason?.state && { backgroundColor: isActive ? color : screenBackgroundColor }]}>
+        <Text style={[styles.state, { color: isActive ? onColor : black }]}>{getStateText(reason?.state)}</Text>
       </View>
     </TouchableOpacity>
   );

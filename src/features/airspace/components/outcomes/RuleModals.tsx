@@ -1,10 +1,8 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { Text } from 'react-native';
 import { useSelector } from 'react-redux';
 import { IconFA } from '@/components/icons/IconFA';
-import { ConnectedAdvancedModal } from '@/components/modals/AdvancedModal';
 import { commonFonts } from '@/components/styles/fonts';
-import { ItemText } from '@/components/texts/ItemText';
 import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
 import { moderateScale } from '@/core/sizes';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -18,13 +16,12 @@ import {
 import { getAirspaceCheckResult } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import { NothingToShow } from './NothingToShow';
-import { ReasonRow } from './ReasonRow';
+import { Daytime, ReasonRow } from './ReasonRow';
+import { ReasonDetailRows, RuleWindow } from './RuleWindow';
 
 export type ChosenRule = { look: OutcomeBoxLook; group: RuleGroup };
 type Props = ChosenRule & { isLandscape: boolean; onClose: () => void };
 type Page = 'details' | 'rule' | ReasonDetails;
-
-const LONG_HEADER = 60;
 
 /** One modal has left before the next one comes. */
 const usePage = () => {
@@ -50,21 +47,16 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
     else onClose();
   };
   const modal = (header: string, body: ReactNode, onOk: () => void, left?: { text: string; onPress: () => void }) => (
-    <ConnectedAdvancedModal
-      isVisible
+    <RuleWindow
       header={header}
-      scrollableHeader={!isLandscape && header.length > LONG_HEADER}
+      showsWholeHeader={isLandscape}
       themeColor={look.fill}
-      customerIcon={<IconFA {...look.icon} color={look.iconColor} size={moderateScale(25)} />}
-      hideLeftButton={!left}
-      leftButtonText={left?.text}
-      rightButtonText="OK"
-      onCloseModal={(isLeft) => (isLeft ? left?.onPress() : onOk())}
+      icon={<IconFA {...look.icon} color={look.iconColor} size={moderateScale(25)} />}
+      left={left}
+      onOk={onOk}
     >
-      <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
-        {body}
-      </ScrollView>
-    </ConnectedAdvancedModal>
+      {body}
+    </RuleWindow>
   );
 
   if (page === 'rule')
@@ -77,7 +69,7 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
   if (page !== 'details')
     return modal(
       page.header,
-      page.rows.map(({ label, content }) => <ItemText key={label ?? ''} label={label} content={content.trimEnd()} />),
+      <ReasonDetailRows rows={page.rows} />,
       go('exit_view_additional_details_modal', 'details'),
     );
 
@@ -94,7 +86,7 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
           number={index + 1}
           reason={reasons[0]}
           color={look.fill}
-          isLandscape={isLandscape}
+          daytime={<Daytime isLandscape={isLandscape} />}
           onPress={details && (() => open(details))}
         />
       )
@@ -107,8 +99,3 @@ export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
     { text: 'View Rule', onPress: go('switch_to_view_rule_modal', 'rule') },
   );
 };
-
-const styles = StyleSheet.create({
-  list: { width: '100%' },
-  content: { flexGrow: 1, gap: moderateScale(10), padding: moderateScale(12) },
-});

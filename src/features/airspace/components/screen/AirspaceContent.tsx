@@ -30,6 +30,7 @@ import {
   getAirspaceCheckResult,
   getAirspaceNearbyFeatures,
   getAirspaceQueryFeatures,
+  getMapLayersInfo,
 } from '../../selectors';
 import { FlightStatus, TapResponse } from '../../types';
 import { AirspaceCheckLoadingIndicator } from '../AirspaceCheckLoadingIndicator';
@@ -53,6 +54,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
   const result = useSelector(getAirspaceCheckResult);
   const queryFeatures = useSelector(getAirspaceQueryFeatures);
   const nearbyFeatures = useSelector(getAirspaceNearbyFeatures);
+  const layersInfo = useSelector(getMapLayersInfo);
   const { notices } = useSelector(getNoticeListForAirspaceCheck);
   const panels = useAirspacePanels();
   const { handle, start, isCentred, flyTo } = useAirspaceCamera();
@@ -66,7 +68,8 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
     dispatch(updateMapLayersInfo());
   }, [dispatch]);
 
-  const checkAt = (position: LngLat) => {
+  const checkAt = (position: LngLat, isOnLayer = false) => {
+    if (!isOnLayer) dispatch(updateMapLayersInfo());
     const features = featuresAround(position, parameters);
     dispatch(updateAirspaceFeatures(features.queryFeatures, features.nearbyFeatures));
     if (parameters?.duration) {
@@ -77,13 +80,20 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
     dispatch(fetchJurisdiction(features.queryFeatures));
   };
   /** A tap on a data layer calls this twice. Both calls see the panels as they were drawn, so one tap only closes. */
-  const onMapPress = (position?: LngLat) => {
-    if (panels.areLayersOpen) return;
-    if (panels.areStylesOpen) panels.setStylesOpen(false);
-    else if (panels.isCardOpen || panels.isDrawerOpen) {
+  const onMapPress = (position?: LngLat, isOnLayer = false) => {
+    const { areLayersOpen, areStylesOpen, isCardOpen, isDrawerOpen } = panels;
+    if (!(areLayersOpen || areStylesOpen || isCardOpen || isDrawerOpen)) {
+      if (position) checkAt(position, isOnLayer);
+      return;
+    }
+    // The layer has stored what lies under the finger, but the checkpoint stays where it is.
+    if (isOnLayer) dispatch(updateMapLayersInfo(layersInfo));
+    if (areLayersOpen) return;
+    if (areStylesOpen) panels.setStylesOpen(false);
+    else {
       panels.setCardOpen(false);
       panels.setDrawerOpen(false);
-    } else if (position) checkAt(position);
+    }
   };
 
   return (
@@ -101,7 +111,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
             setCentre(center);
             showNoticesOf(bounds);
           }}
-          onPress={onMapPress}
+          onPress={(position) => onMapPress(position)}
         >
           <AirspaceFeaturesMapLayer
             isLoading={isLoading}
@@ -120,7 +130,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
             mapboxCameraJurisdictionId={cameraJurisdictionId}
             airspaceCheckParameters={parameters}
             tapResponse={TapResponse.AirspaceChecker}
-            onCustomPress={(tapped) => onMapPress(tapped?.geometry.coordinates as LngLat | undefined)}
+            onCustomPress={(tapped) => onMapPress(tapped?.geometry.coordinates as LngLat | undefined, true)}
           />
         </map.MapView>
       </View>

@@ -54,18 +54,20 @@ type Result = AirspaceCheckResult | null | undefined;
 /** A checker may send null for a list, or in one. */
 export const listOf = <T>(list?: (T | null)[] | null) => (Array.isArray(list) ? (list.filter(Boolean) as T[]) : []);
 
-/**
- * The rules of one box, those with a whole number as code first, as an object orders its keys. With
- * `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that.
- */
-export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): RuleGroup[] => {
+/** With `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that. */
+export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): CheckedRule[] => {
   const boxOf = ({ outcome, code }: CheckedRule) =>
     advisesAuthorisation &&
     outcome === RuleOutcome.AUTHORISATION_REQUIRED &&
     result?.ruleMessages?.[code]?.adviseMessage
       ? RuleOutcome.ADVISE
       : outcome;
-  const outcomes = listOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
+  return listOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
+};
+
+/** The rules of one box, those with a whole number as code first, as an object orders its keys. */
+export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): RuleGroup[] => {
+  const outcomes = getOutcomesOfBox(result, box, advisesAuthorisation);
   return Object.entries(groupBy(outcomes, ({ code }) => code)).map(([code, rules]) => ({
     code,
     messages: result?.ruleMessages?.[code],
@@ -73,7 +75,7 @@ export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisa
   }));
 };
 
-const MESSAGE_PREFIXES = { BLOCK: 'block', ADVISE: 'advise', PASS: 'pass' } as const;
+export const MESSAGE_PREFIXES = { BLOCK: 'block', ADVISE: 'advise', PASS: 'pass' } as const;
 
 export const getRuleHeader = ({ messages }: RuleGroup, { outcome }: OutcomeBoxLook, isLandscape: boolean) =>
   messages?.[`${MESSAGE_PREFIXES[outcome]}${isLandscape ? 'Outcome' : 'Message'}`] ?? '';

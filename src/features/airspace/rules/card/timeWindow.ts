@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { instantOf } from '@/core/zones';
-import { DefaultDurationInHour } from '../../types';
+import { type AirspaceCheckParameters, DefaultDurationInHour } from '../../types';
 import { toCheckTime } from '../window';
 
 export type TimeWindow = { startTime: string; endTime: string };
@@ -17,6 +17,10 @@ export const isValidWindow = (window: TimeWindow) => {
   const seconds = secondsOf(window);
   return seconds > 0 && seconds < 24 * SECONDS_IN_AN_HOUR;
 };
+
+/** The hours of a "Next" choice. A check gives a window picked by hand the default duration, however long it is. */
+export const getChosenHours = ({ startTime, endTime, duration }: Partial<AirspaceCheckParameters> = {}) =>
+  startTime && endTime && secondsOf({ startTime, endTime }) !== (duration ?? 0) * SECONDS_IN_AN_HOUR ? null : duration;
 
 /** What a plan takes of a picked window: one that ends before it begins lasts the default time. */
 export const toPlannedWindow = (window: TimeWindow) => {

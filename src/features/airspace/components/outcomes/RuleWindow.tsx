@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { ConnectedAdvancedModal } from '@/components/modals/AdvancedModal';
+import { ItemText } from '@/components/texts/ItemText';
+import { moderateScale } from '@/core/sizes';
+import type { ReasonDetails } from '../../rules/card/outcomes';
+
+type Props = {
+  header: string;
+  /** A long header otherwise scrolls. */
+  showsWholeHeader?: boolean;
+  themeColor: string;
+  icon: ReactNode;
+  left?: { text: string; onPress: () => void };
+  onOk: () => void;
+  children: ReactNode;
+};
+
+const LONG_HEADER = 60;
+
+/** A window about the rules of a check, whose content scrolls. */
+export const RuleWindow = ({ header, showsWholeHeader, themeColor, icon, left, onOk, children }: Props) => (
+  <ConnectedAdvancedModal
+    isVisible
+    header={header}
+    scrollableHeader={!showsWholeHeader && header.length > LONG_HEADER}
+    themeColor={themeColor}
+    customerIcon={icon}
+    hideLeftButton={!left}
+    leftButtonText={left?.text}
+    rightButtonText="OK"
+    onCloseModal={(isLeft) => (isLeft ? left?.onPress() : onOk())}
+  >
+    <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
+      {children}
+    </ScrollView>
+  </ConnectedAdvancedModal>
+);
+
+export const ReasonDetailRows = ({ rows }: Pick<ReasonDetails, 'rows'>) =>
+  rows.map(({ label, content }) => <ItemText key={label ?? ''} label={label} content={content.trimEnd()} />);
+
+const styles = StyleSheet.create({
+  list: { width: '100%' },
+  content: { flexGrow: 1, gap: moderateScale(10), padding: moderateScale(12) },
+});
