@@ -94,7 +94,7 @@ export const mapStyle: MapStyle = {
           layer('lotam_symbol', 'Signs', 'symbol', {
             source: 'notices',
             filter: ofShape('Point'),
-            layout: { 'icon-image': ['get', 'icon'], 'icon-allow-overlap': true },
+            layout: { 'icon-image': ['get', 'icon'], 'icon-size': 0.5, 'icon-allow-overlap': true },
           }),
         ],
       },

@@ -99,6 +99,24 @@ describe('the notices of a mission', () => {
     expect(listOf(missionId).map(({ id }) => id)).toEqual(ids);
   });
 
+  test.each<[string, Partial<NewMissionDetails>, number[]]>([
+    ['its flight and of now, while another is planned', {}, [0, 1, 2]],
+    ['the date that is planned for it', { missionId: 1 }, [3]],
+  ])('are those of %s', async (_, plan, ids) => {
+    const spans = [
+      [minute(0), '2089-01-01T00:00:00Z'],
+      ['2090-01-01T20:00:00Z', '2090-01-01T23:45:00Z'],
+      ['2090-01-02T01:00:00Z', '2090-01-03T00:00:00Z'],
+      ['2090-06-01T00:00:00Z', '2090-06-02T00:00:00Z'],
+    ];
+    const { listOf } = await start({
+      lotams: spans.map(([startTime, endTime], id) => buildNotice({ id, startTime, endTime })),
+      mission: { missionDate: '2090-01-01T23:30:00Z', missionEstimatedTime: 7200 },
+      plan: { missionDate: '2090-06-01T10:00:00Z', ...plan },
+    });
+    expect(listOf(1).map(({ id }) => id)).toEqual(ids);
+  });
+
   test.each([
     [ME, 'Acknowledged'],
     [ME + 1, 'Ack. Required'],

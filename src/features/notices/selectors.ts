@@ -16,7 +16,7 @@ import { asUnacknowledged, relevantOf, toMissionNotice, withResolvedRequirement 
 import { findOwnAcknowledgement } from './rules/findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from './rules/isLotamAcknowledgedOnServer';
 import { isNoticeInCheckedArea, isNoticeOnMap, matchesLotamCriteria } from './rules/matching';
-import { getOperationGeometries, getOperationWindow, toPlanningId } from './rules/operation';
+import { getOperationGeometries, getOperationWindows, toPlanningId } from './rules/operation';
 import { sortLotams, sortMissionLotams } from './rules/ranking';
 import { Audience, type NoticeContainer, NoticeContainerTypes, type NoticeListEntry } from './types';
 
@@ -71,13 +71,13 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     personId,
   ): NoticeContainer => {
     const searchGeometries = getOperationGeometries({ listed, isPlanned, location, instant });
-    const criteria = {
-      ...getOperationWindow(missionDate, instant),
+    const criteria = getOperationWindows({ listed, isPlanned, missionDate, instant }).map((window) => ({
+      ...window,
       audience: Audience.FLIGHT_OPERATIONS,
       searchGeometries,
-    };
+    }));
     const entries = lotams
-      .filter((lotam) => matchesLotamCriteria(lotam, criteria))
+      .filter((lotam) => criteria.some((wanted) => matchesLotamCriteria(lotam, wanted)))
       .map((lotam) => {
         const local = findOwnAcknowledgement(acknowledgements, lotam.id, personId);
         const acknowledgedOnServer = isLotamAcknowledgedOnServer(listed?.missionNoticeList, lotam.id, personId);

@@ -16,6 +16,8 @@ import type { NoticeCriteria } from '../types';
 
 // When and where an operation takes place, as far as notices are concerned.
 
+type NoticeWindow = { startTime: string; endTime?: string };
+
 type Instant = Partial<InstantAirspaceCheckParameters> | null | undefined;
 
 const after = (start: string, seconds: number) => new Date(Date.parse(start) + seconds * 1000).toISOString();
@@ -33,19 +35,34 @@ const listOf = <T>(value: T | null | undefined): T[] => (value ? [value] : []);
 export const toPlanningId = ({ missionId, unsavedMissionId }: NewMissionDetails): MissionId | null =>
   isServerId(missionId) ? missionId : (unsavedMissionId ?? missionId);
 
-export const getOperationWindow = (missionDate: string | null | undefined, instant: Instant) => ({
-  startTime: missionDate || instant?.startTime || new Date().toISOString(),
-  endTime:
-    instant?.endTime ||
-    (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined),
-});
-
 type Sources = {
   listed: DisplayableMission | undefined;
   /** The mission is the one open in planning, whose edits the list does not know yet. */
   isPlanned: boolean;
   location: NewMissionLocation;
   instant: Instant;
+};
+
+type Times = Omit<Sources, 'location'> & { missionDate: string | null | undefined };
+
+/** A notice that meets any of these concerns the operation. `missionDate` is that of the open plan. */
+export const getOperationWindows = ({ listed, isPlanned, missionDate, instant }: Times): NoticeWindow[] => {
+  const now = new Date().toISOString();
+  if (listed && !isPlanned) {
+    // The open plan says nothing of another mission, which is flown at its own time or, early or late, now.
+    const startTime = listed.missionDate;
+    if (!startTime || Number.isNaN(Date.parse(startTime))) return [{ startTime: now }];
+    return [startTime, now].flatMap((start) => [
+      { startTime: start },
+      { startTime: start, endTime: after(start, listed.missionEstimatedTime || SECONDS_IN_AN_HOUR) },
+    ]);
+  }
+  const startTime = missionDate || instant?.startTime || now;
+  const endTime =
+    instant?.endTime ||
+    (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined);
+  // The end of an earlier instant mission would hide every notice that has begun since.
+  return [endTime && Date.parse(endTime) >= Date.parse(startTime) ? { startTime, endTime } : { startTime }];
 };
 
 /** From the first source that has any. */

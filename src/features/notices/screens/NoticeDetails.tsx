@@ -7,7 +7,7 @@ import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { useBackButton } from '@/navigation/service/hooks';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
 import { NoticeCards } from '../components/details/NoticeCards';
@@ -17,10 +17,7 @@ export const NoticeDetails = () => {
   const { params } = useRoute<RouteProp<MainStackParams, 'noticeDetails'>>();
   const { details, isAcknowledging, acknowledgeNoticeHandler } = useNoticeDetails(params);
   const { isLandscape, ...window } = useWindow();
-  useBackButton(() => {
-    goBack();
-    return true;
-  });
+  useGoBackOnBackButton();
 
   const title = details?.isAcknowledged ? 'Acknowledged' : 'Acknowledge';
   const acknowledge = details?.canAcknowledge && (

@@ -11,6 +11,8 @@ import { NoticeLayerStatus } from '@/features/map/types';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { alerts } from '@/platform/alerts';
 
+const ABOVE_TIME_BOX = moderateScale(44);
+
 /** Over a map whose notices are mere outlines: offers to load the organisation's style again. */
 export const NoticeLayerStatusBanner = ({ status }: { status: NoticeLayerStatus }) => {
   const dispatch = useDispatch();
@@ -28,7 +30,7 @@ export const NoticeLayerStatusBanner = ({ status }: { status: NoticeLayerStatus 
     }
   };
   return (
-    <View pointerEvents="box-none" style={[styles.place, { bottom: Math.max(bottom + 16, 24) }]}>
+    <View pointerEvents="box-none" style={[styles.place, { bottom: Math.max(bottom + 16, ABOVE_TIME_BOX) }]}>
       <TouchableOpacity
         accessibilityRole="button"
         accessibilityLabel="Refresh Map Styles"
