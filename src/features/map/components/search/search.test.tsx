@@ -77,6 +77,15 @@ test('one question at a time, and the answer for a text that was cleared is drop
   expect(server.calls.flatMap(({ parts }) => parts)).toEqual(['O', 'N']);
 });
 
+test('what is typed while a question is out is asked after it', async () => {
+  const server = startFakeServer({ [SAVED]: [], [PLACES]: place('Dam Road') }).on(PLACES, place('Darwin'), 1);
+  await open();
+  for (const value of ['D', 'Da', 'Dam'])
+    fireEvent.change(screen.getByPlaceholderText('Search'), { target: { value } });
+  await screen.findByText('Dam Road');
+  expect(server.calls.flatMap(({ parts }) => parts)).toEqual(['D', 'Dam']);
+});
+
 test.each([
   [['poi', 'locality', 'address'], 'address'],
   [['poi', 'locality'], 'locality'],

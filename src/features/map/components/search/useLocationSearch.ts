@@ -15,15 +15,17 @@ const queryLocations = async (text: string, state: RootState, includesSaved: boo
   return [...saved, ...(await findPlaces(text, longitude && latitude ? [longitude, latitude] : undefined))];
 };
 
-/** The servers are asked one question at a time: what is typed meanwhile waits for the next key. */
+/** The servers are asked one question at a time: what is typed meanwhile is asked next. */
 export const useLocationSearch = (includesSaved: boolean) => {
   const store = useStore<RootState>();
   const [text, setText] = useState('');
   const [found, setFound] = useState<LocationSearchResult[]>([]);
   const running = useRef<Promise<unknown>>(undefined);
+  const latest = useRef('');
 
-  const search = async (wanted: string) => {
+  const search = async (wanted: string): Promise<void> => {
     setText(wanted);
+    latest.current = wanted;
     if (!wanted) {
       running.current = undefined;
       setFound([]);
@@ -36,6 +38,7 @@ export const useLocationSearch = (includesSaved: boolean) => {
     if (running.current !== run) return; // the text was emptied meanwhile
     running.current = undefined;
     setFound(results);
+    if (latest.current !== wanted) await search(latest.current);
   };
 
   // Coordinates are read from the text as it stands: those of a half-typed number would be another place.
