@@ -19,7 +19,7 @@ import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
 import { SortieStatus } from '@/features/sortie/types';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
-import { goBack, navigate } from '@/navigation/service/navigation';
+import { backTo, goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
 import { ApprovalConditionsCard } from '../components/approvals/ApprovalConditionsCard';
 import { ApprovalMessageCard } from '../components/approvals/ApprovalMessageCard';
@@ -41,7 +41,7 @@ export const ApprovalConditionsView = ({ route }: Props) => {
     if (mission && approvalId !== undefined) dispatch(updateApprovalConditionsOnly(mission.id, approvalId, false));
   };
   const onOpen = useEffectEvent(() => {
-    if (approvalId === undefined) navigate('missionDetail', { missionId: mission?.id });
+    if (approvalId === undefined) backTo('missionDetail', { missionId: mission?.id });
   });
   const onGone = useEffectEvent(clearViewOnly);
   useEffect(() => {

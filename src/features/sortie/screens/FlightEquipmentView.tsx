@@ -1,14 +1,11 @@
 import { Container } from '@/components/frame/Container';
 import { appColors } from '@/core/palette';
-import { useBackButton } from '@/navigation/service/hooks';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import { FlightEquipment } from '../components/equipment/FlightEquipment';
 
 export const FlightEquipmentView = () => {
-  useBackButton(() => {
-    goBack();
-    return true;
-  });
+  useGoBackOnBackButton();
   return (
     <Container
       statusBarColor={appColors.defaultBackgroundColor}

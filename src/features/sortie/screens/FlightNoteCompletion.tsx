@@ -7,7 +7,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
-import { navigate } from '@/navigation/service/navigation';
+import { backTo } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
 import { OptionCard } from '../components/notes/OptionCard';
 import { FLIGHT_NOTE_TEXTS } from '../rules/flightNotes';
@@ -20,7 +20,7 @@ export const FlightNoteCompletion = ({ route }: { route?: { params?: MainStackPa
   useGoBackOnBackButton();
   useEffect(() => {
     // Also after a way back: the note is saved, and its screen has nothing more to ask.
-    setTimeout(() => navigate('missionDetail'), SHOWN);
+    setTimeout(() => backTo('missionDetail'), SHOWN);
   }, []);
 
   return (
