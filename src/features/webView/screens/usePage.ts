@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useStore } from 'react-redux';
+import { logException } from '@/core/logging';
+import { noteSession } from '@/core/tokens';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/saving';
+import { goBack } from '@/navigation/service/navigation';
+import type { WebViewHandle, WebViewProps } from '@/platform/webView/types';
+import type { RootState } from '@/store/rootState';
+import { ASKS_FOR_PARAMS, ASKS_FOR_TOKENS, readReport } from '../rules/messages';
+import { leadsBackToApp, START_ADDRESS, trustedOrigin } from '../rules/pages';
+import { readTokensForPage, storeRefreshTokenOfPage } from '../service/pageTokens';
+
+/** The app's side of the talk with the page. `url` is the address with which the screen was opened, if any. */
+export const usePage = (url?: string) => {
+  const store = useStore<RootState>();
+  const view = useRef<WebViewHandle>(null);
+  const firstAddress = url || START_ADDRESS;
+  // No state: an answer must see a report that came after the last drawing.
+  const shown = useRef({ address: firstAddress, canGoBack: false });
+  const isClosed = useRef(false);
+  const [session] = useState(noteSession);
+  const [isReady, setReady] = useState(false);
+
+  // Phones report an address several times; a second closing would take the screen beneath with it.
+  const close = () => {
+    if (isClosed.current) return;
+    isClosed.current = true;
+    if (url) store.dispatch(refreshMissionInMissionPlanning());
+    goBack();
+  };
+
+  const onNavigate: WebViewProps['onNavigate'] = (page) => {
+    shown.current = { address: page.url || shown.current.address, canGoBack: page.canGoBack };
+    if (leadsBackToApp(shown.current.address)) close();
+  };
+  const onOpen = useEffectEvent(() => leadsBackToApp(firstAddress) && close());
+  useEffect(() => {
+    onOpen();
+  }, []);
+
+  const onBack = () => {
+    const { address, canGoBack } = shown.current;
+    if (canGoBack && address !== START_ADDRESS) view.current?.goBack();
+    else close();
+    return true;
+  };
+
+  const answer = (message: object) => {
+    const origin = trustedOrigin(shown.current.address, url);
+    if (origin && getSelectedOrg(store.getState()) && !session.hasEnded())
+      view.current?.post(JSON.stringify(message), origin);
+  };
+
+  const hear = async (text: string, sender: string) => {
+    if (!trustedOrigin(sender, url)) return;
+    const report = readReport(text);
+    setReady(report !== null);
+    if (text === ASKS_FOR_TOKENS) answer(await readTokensForPage());
+    if (text === ASKS_FOR_PARAMS) answer({ webviewParams: { organisationId: getSelectedOrg(store.getState()) } });
+    if (report?.refreshToken) await storeRefreshTokenOfPage(report.refreshToken, session);
+  };
+  const onMessage = (text: string, sender: string) =>
+    hear(text, sender).catch((failure) => logException(failure, 'AerowyndWeb'));
+
+  return { view, firstAddress, isReady, onNavigate, onMessage, onBack };
+};
