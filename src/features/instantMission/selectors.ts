@@ -12,3 +12,6 @@ export const getInstantMissionWorkflowId = (state: RootState) => getOrgSettings(
 
 export const getInstantMissionAirspaceCheckParameters = (state: RootState) =>
   getInstantMissionState(state).airspaceCheckParameters;
+export const getInstantMissionAirspaceCheckResult = (state: RootState) => getInstantMissionState(state).airspaceResult;
+export const getInstantMissionAirspaceMessage = (state: RootState) =>
+  getInstantMissionState(state).instantMissionAirspaceMessage;

@@ -1,2 +1,131 @@
-/** Not built yet: the rows of the airspace check and the authorisation. */
-export const NewMissionAirspaceCheckFooter = (_props: object) => null;
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { useForeground } from '@/components/hooks/useForeground';
+import { useWindow } from '@/components/hooks/useWindow';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { appColors } from '@/core/palette';
+import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { getAirspaceAuthorizationCheckUIValue, getAirspaceCheckUIValue } from '@/features/airspace/rules/displayValues';
+import { AIRSPACE_CHECK_LOADING_LABEL, AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
+import {
+  getAirspaceCheckResult,
+  getAirspaceErrorMessage,
+  getAirspaceJurisdiction,
+} from '@/features/airspace/selectors';
+import { AirspaceCheckSupport, CountryCode } from '@/features/airspace/types';
+import { stopMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/actions';
+import {
+  getAirspaceCheckLoading,
+  getMissionResultsIsDraftSyncingInMissionPlanning,
+} from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { navigate } from '@/navigation/service/navigation';
+import { getOfferedAuthorisations, isFlyable } from '../rules/footer';
+import { FooterRow, OfflineRow } from './footer/FooterRow';
+import { getCanAuthorise, getSelectedWorkflow } from './footer/selectors';
+import { type SaveDraftFirst, useOpenAuthorisation } from './footer/useOpenAuthorisation';
+import { useValidity } from './footer/useValidity';
+
+const AirspaceCheckRow = () => {
+  const look = getAirspaceCheckUIValue(useSelector(getAirspaceCheckResult), useSelector(getAirspaceJurisdiction));
+  const isChecking = useSelector(getAirspaceCheckLoading);
+  const error = useSelector(getAirspaceErrorMessage);
+  const workflow = useSelector(getSelectedWorkflow);
+  const missionId = useSelector(getCurrentMission)?.id;
+  return (
+    <FooterRow
+      title={AIRSPACE_LABEL}
+      detail={isChecking ? AIRSPACE_CHECK_LOADING_LABEL : error || look.airspaceCheckLabel}
+      look={look}
+      isBusy={isChecking}
+      disabled={Boolean(error || isChecking || look.disabled || !workflow)}
+      onPress={() => navigate('airspaceCheck', { missionId })}
+    />
+  );
+};
+
+const SavingOverlay = () => {
+  const { width, height, isLandscape } = useWindow();
+  const isAmerican = useSelector(getAirspaceCheckResult)?.jurisdiction === CountryCode.USA;
+  return (
+    <LoadingScreen
+      icon="drone"
+      statusColor={appColors.missionPlanning.activeIconBGColor}
+      text={`Checking Airspace ${isAmerican ? 'Authorization' : 'Authorisation'}...`}
+      style={{ transform: [{ translateY: isLandscape ? -0.05 * width : -0.3 * height }] }}
+    />
+  );
+};
+
+/** A flag that is found set when the form opens or the app returns would keep the overlay up for good. */
+const useIsSavingDraft = () => {
+  const dispatch = useDispatch();
+  const isSaving = useSelector(getMissionResultsIsDraftSyncingInMissionPlanning);
+  const clear = () => {
+    if (isSaving) dispatch(stopMissionResultsIsDraftSyncingInMissionPlanning());
+  };
+  const onOpen = useEffectEvent(clear);
+  useEffect(() => onOpen(), []);
+  useForeground(clear);
+  return isSaving;
+};
+
+type Props = { authorizationCheckCallback?: SaveDraftFirst };
+
+/** How the draft's place fared in the airspace check, and the way to the authority's pages. */
+export const NewMissionAirspaceCheckFooter = ({ authorizationCheckCallback }: Props) => {
+  const jurisdiction = useSelector(getAirspaceJurisdiction);
+  const result = useSelector(getAirspaceCheckResult);
+  const isChecking = useSelector(getAirspaceCheckLoading);
+  const isConnected = useSelector(getNetworkConnected);
+  const canAuthorise = useSelector(getCanAuthorise);
+  const hasMission = useSelector(getCurrentMission) !== null;
+  const isSupported = jurisdiction?.airspaceCheckSupport !== AirspaceCheckSupport.NONE;
+  const onlyAuthorises = jurisdiction?.airspaceCheckSupport === AirspaceCheckSupport.AUTHORISATION_CHECK;
+  const isSaving = useIsSavingDraft();
+  const { label, needsAttention, isFetching } = useValidity(isSupported && canAuthorise);
+  const open = useOpenAuthorisation(authorizationCheckCallback);
+
+  if (!isSupported) return null;
+  if (!isConnected)
+    return (
+      <View style={styles.panel}>
+        <OfflineRow />
+      </View>
+    );
+  if (onlyAuthorises && !canAuthorise) return null;
+
+  const look = getAirspaceAuthorizationCheckUIValue(result, [], jurisdiction);
+  return (
+    <View style={styles.panel}>
+      {!onlyAuthorises && <AirspaceCheckRow />}
+      {canAuthorise &&
+        getOfferedAuthorisations(result, jurisdiction).map((settings) => (
+          <FooterRow
+            key={settings.type}
+            title={look.authorizationLabel}
+            detail={label && isFetching ? 'Loading...' : label}
+            needsAttention={needsAttention && !isFetching}
+            look={look}
+            isBusy={isFetching || isChecking}
+            disabled={isChecking || !hasMission || !isFlyable(result, onlyAuthorises)}
+            onPress={() => open(settings)}
+          />
+        ))}
+      {isSaving && <SavingOverlay />}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  panel: {
+    ...elevationShadowStyle(3),
+    gap: moderateScale(6),
+    paddingVertical: moderateScale(6),
+    borderTopLeftRadius: moderateScale(10),
+    borderTopRightRadius: moderateScale(10),
+    backgroundColor: appColors.white,
+  },
+});

@@ -1,49 +1,116 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
-import { useSystemBars } from '@/components/modals/useSystemBars';
+import { Container } from '@/components/frame/Container';
+import { NavigationBar } from '@/components/frame/NavigationBar';
+import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
-import { acceptAirspaceAuthorisationApproval } from '@/features/missions/actions/approvals';
+import { moderateScale } from '@/core/sizes';
+import { listOf } from '@/features/airspace/rules/card/outcomes';
+import { getCheckpointTimeZone } from '@/features/airspace/selectors';
+import {
+  acceptAirspaceAuthorisationApproval,
+  updateAirspaceAuthorisationApproval,
+} from '@/features/missions/actions/approvals';
 import { getLatestAirspaceAuthorisation } from '@/features/missions/rules/authorities';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getIsAirspaceAuthorisationApprovalViewOnly } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
+import type { DisplayableMission } from '@/features/missions/types';
 import { goBack } from '@/navigation/service/navigation';
+import { AirspaceAuthorisationCondition } from '../components/cards/AirspaceAuthorisationCondition';
+import { AirspaceAuthorisationDetails } from '../components/cards/AirspaceAuthorisationDetails';
+import { AirspaceAuthorisationGrid } from '../components/cards/AirspaceAuthorisationGrid';
+import { AirspaceAuthorisationMessage } from '../components/cards/AirspaceAuthorisationMessage';
+import { AirspaceAuthorisationMapView } from '../components/maps/AirspaceAuthorisationMapView';
+import { checkIfInSchedule, getConditionsText } from '../rules/shownAuthorisation';
 
-/** Not built yet: the authorisation's cards. It can be acknowledged already, since the mission waits for that. */
-export const AirspaceAuthorisation = () => {
+const TITLE = 'Authorisation';
+
+const Content = ({ mission }: { mission: DisplayableMission | null }) => {
+  // The compiler would keep the first answer to whether it is time to fly.
+  'use no memo';
   const dispatch = useDispatch();
-  const { besideBars } = useSystemBars();
-  const mission = useSelector(getCurrentMission);
+  const window = useWindow();
   const isViewOnly = useSelector(getIsAirspaceAuthorisationApprovalViewOnly);
-  const authorisation = getLatestAirspaceAuthorisation(mission?.airspaceAuthorisationList);
+  const checkpointTimeZone = useSelector(getCheckpointTimeZone);
+  // Taken once: what the pilot acknowledges is what they have read, whatever a refresh brings meanwhile.
+  const [authorisation] = useState(() => getLatestAirspaceAuthorisation(listOf(mission?.airspaceAuthorisationList)));
+  const timeZone = mission?.timeZone || checkpointTimeZone || undefined;
+
+  const acknowledge = mission && authorisation && !isViewOnly && (
+    <Button
+      title="Acknowledge"
+      color={appColors.confirmGreen}
+      onPress={() => {
+        dispatch(acceptAirspaceAuthorisationApproval(mission.id, authorisation.id, nowToTheSecond()));
+        dispatch(updateAirspaceAuthorisationApproval(mission.id, false));
+        goBack();
+      }}
+    />
+  );
+  const margins = { paddingHorizontal: window.width * (window.isLandscape ? 0.02 : 0.05) };
+
   return (
-    <View style={[styles.screen, besideBars]}>
-      <ScrollView contentContainerStyle={styles.content}>
-        <Text accessibilityRole="header" style={commonFonts.textBoldDp20Black}>
-          {`Airspace Authorisation ${authorisation?.id ?? ''}`}
-        </Text>
-        <Text style={commonFonts.textRegularDp16Black}>
-          This version of the app cannot show the authorisation. Read it and its conditions in the Tamsell.
-        </Text>
-        {mission && authorisation && !isViewOnly && (
-          <Button
-            title="Acknowledge"
-            color={appColors.rtfColor}
-            onPress={() => {
-              dispatch(acceptAirspaceAuthorisationApproval(mission.id, authorisation.id, nowToTheSecond()));
-              goBack();
-            }}
-          />
+    <Container>
+      {!window.isLandscape && <NavigationBar window={window} header={TITLE} onBack={goBack} />}
+      <View style={styles.panes}>
+        <View style={styles.pane}>
+          <ScrollView contentContainerStyle={[styles.column, margins]}>
+            {mission && authorisation && (
+              <>
+                <AirspaceAuthorisationMapView mission={mission} authorisation={authorisation} />
+                <AirspaceAuthorisationCondition
+                  conditions={getConditionsText(authorisation)}
+                  isInSchedule={checkIfInSchedule(authorisation, timeZone)}
+                />
+                <AirspaceAuthorisationGrid authorisation={authorisation} />
+                <AirspaceAuthorisationDetails mission={mission} authorisation={authorisation} timeZone={timeZone} />
+                <AirspaceAuthorisationMessage messageList={listOf(authorisation.messageList)} timeZone={timeZone} />
+              </>
+            )}
+            {!window.isLandscape && acknowledge}
+          </ScrollView>
+        </View>
+        {window.isLandscape && (
+          <View style={styles.pane}>
+            <View style={styles.heading}>
+              <Text accessibilityRole="header" style={commonFonts.textBoldDp24Black}>
+                {TITLE}
+              </Text>
+            </View>
+            <View style={styles.pane}>
+              <View style={[styles.column, styles.buttons, margins]}>
+                <Button title="Cancel" titleStyle={commonFonts.textMediumDp16Gray2} onPress={goBack} />
+                {acknowledge}
+              </View>
+            </View>
+          </View>
         )}
-        <Button title="Back" color={appColors.gray5} onPress={goBack} />
-      </ScrollView>
-    </View>
+      </View>
+    </Container>
   );
 };
 
+/** The latest authorisation of the current mission, to be read and acknowledged. It calls no server. */
+export const AirspaceAuthorisation = () => {
+  const mission = useSelector(getCurrentMission);
+  return <Content key={mission?.id} mission={mission} />;
+};
+
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: appColors.white },
-  content: { flexGrow: 1, justifyContent: 'center', padding: 24, gap: 16 },
+  panes: { flex: 1, flexDirection: 'row', backgroundColor: appColors.white },
+  pane: { flex: 1 },
+  column: { gap: moderateScale(12), paddingVertical: moderateScale(12) },
+  heading: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginHorizontal: '4%',
+    borderBottomWidth: 1,
+    borderColor: appColors.gray5,
+  },
+  buttons: { flex: 1, justifyContent: 'flex-end' },
 });

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { IconFA } from '@/components/icons/IconFA';
+import { commonFonts } from '@/components/styles/fonts';
+import { MarkdownText } from '@/components/texts/MarkdownText';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { Card } from './Card';
+
+const INSIDE = { text: ' Good to Fly', icon: 'check', color: appColors.black, fill: appColors.green3 };
+const OUTSIDE = {
+  text: ' Outside Authorised Time',
+  icon: 'xmark',
+  color: appColors.white,
+  fill: appColors.requiredTextColor,
+};
+
+export const AirspaceAuthorisationCondition = ({
+  conditions,
+  isInSchedule,
+}: {
+  conditions: string;
+  isInSchedule: boolean;
+}) => {
+  const { text, icon, color, fill } = isInSchedule ? INSIDE : OUTSIDE;
+  return (
+    <Card>
+      <View style={[styles.banner, { backgroundColor: fill }]}>
+        <IconFA name={icon} color={color} />
+        <Text style={[styles.text, { color }]}>{text}</Text>
+      </View>
+      {conditions ? <MarkdownText text={conditions} /> : null}
+    </Card>
+  );
+};
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: moderateScale(12),
+    borderRadius: moderateScale(30),
+  },
+  text: { ...commonFonts.textBoldDp18Black, flexShrink: 1 },
+});

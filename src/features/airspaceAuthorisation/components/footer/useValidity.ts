@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { getExternalAirspaceAuthorizationOperationSummary } from '@/api/airspace';
+import { useFetchData } from '@/components/hooks/useFetchData';
+import { useForeground } from '@/components/hooks/useForeground';
+import { summariseValidity } from '@/features/airspace/rules/authorisation';
+import { getAirspaceCheckResult } from '@/features/airspace/selectors';
+import {
+  getCurrentMissionAirspaceAuthorisationList,
+  getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl,
+} from '@/features/missions/selectors/currentMission';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/saving';
+import type { RootState } from '@/store/rootState';
+import { getValidityLabel } from '../../rules/footer';
+import { getIsPlanning } from './selectors';
+
+const REFETCH_DELAY = 500;
+
+/** The state of the mission's authorisation: by the jurisdiction's own checker where it has one, else by the mission. */
+export const useValidity = (canAuthorise: boolean) => {
+  const store = useStore<RootState>();
+  const mission = useSelector(getCurrentMission);
+  const result = useSelector(getAirspaceCheckResult);
+  const checkerUrl = useSelector(getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl);
+  const validities = useSelector(getCurrentMissionAirspaceAuthorisationList).map(({ validity }) => validity);
+  const missionId = mission?.id;
+  const isSaved = typeof missionId === 'number';
+  const type = result?.availableAutomatedAuthorisationList?.[0];
+
+  // The check may end after the form has opened, and the authority's pages change the mission's authorisations.
+  const subject = [missionId, checkerUrl, type, ...validities].join();
+  const [pausedAt, setPausedAt] = useState<string | null>(null);
+  if (pausedAt !== null && pausedAt !== subject) setPausedAt(null);
+  const enabled = isSaved && Boolean(checkerUrl && type) && pausedAt !== subject;
+
+  // An answer that is overtaken by a newer question gives that question's answer.
+  const newest = useRef<Promise<{ missionId: typeof missionId; validity?: string }>>(null);
+  const fetchSummary = async () => {
+    const asked = getExternalAirspaceAuthorizationOperationSummary(mission, result);
+    newest.current = asked.then((summary) => ({ missionId, validity: summary?.validity }));
+    await asked;
+    return newest.current;
+  };
+  const { data, loading } = useFetchData(fetchSummary, [subject, enabled], { enabled });
+
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  useForeground(() => {
+    clearTimeout(timer.current);
+    setPausedAt(subject);
+    if (!canAuthorise || !isSaved || !getIsPlanning(store.getState())) return;
+    store.dispatch(refreshMissionInMissionPlanning());
+    timer.current = setTimeout(() => setPausedAt(null), REFETCH_DELAY);
+  });
+
+  const external = data?.missionId === missionId ? data?.validity : undefined;
+  const validity = checkerUrl ? external : summariseValidity(validities).validity;
+  return { ...getValidityLabel(missionId, validity), isFetching: loading };
+};

@@ -1,0 +1,24 @@
+import type { Geometry } from 'geojson';
+import { listOf, MESSAGE_PREFIXES } from '@/features/airspace/rules/card/outcomes';
+import { type CheckedRule, RuleOutcome } from '@/features/airspace/types';
+import type { ResultReading } from '@/features/instantMission/rules/checkResults';
+
+export const PLANNED_READING: ResultReading = {
+  advisesAuthorisation: false,
+  getRuleOutcome: (messages, box) => {
+    const text = messages?.[`${MESSAGE_PREFIXES[box]}Outcome`];
+    return typeof text === 'string' ? text : messages?.adviseMessage || messages?.blockMessage || '';
+  },
+  getRuleAWDescription: (messages) => messages?.aerowyndDescription || messages?.regulatorDescription || '',
+  marksAdvice: true,
+};
+
+/** The last outcome of a rule gives the message and decides whether there is a map; the map shows all of them. */
+export const mergeOutcomes = (outcomes: CheckedRule[]): { message?: string; intersectingGeometries?: Geometry[] } => {
+  const last = outcomes.at(-1);
+  const hasMap = last?.intersectingGeometry && last.outcome !== RuleOutcome.PASS;
+  return {
+    message: last?.message?.trim() || undefined,
+    intersectingGeometries: hasMap ? listOf(outcomes.map((one) => one.intersectingGeometry ?? null)) : undefined,
+  };
+};

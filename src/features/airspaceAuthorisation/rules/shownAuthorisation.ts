@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import { listOf } from '@/features/airspace/rules/card/outcomes';
+import { getMarkedDownFromRecord } from '@/features/airspace/rules/texts';
+import { AuthorisationStatus, AuthorisationType } from '@/features/airspace/types';
+import { getAuthorityType } from '@/features/missions/rules/authorities';
+import type { AirspaceAuthorisation } from '../types';
+
+export const getConditionsText = ({ conditionList }: AirspaceAuthorisation): string =>
+  listOf(conditionList)
+    .map((condition) => `${getMarkedDownFromRecord(String(condition))}\n\n`)
+    .join('');
+
+/** Both ends count as inside. Without a time zone, or without either end, no time does. */
+export const checkIfInSchedule = ({ startTime, endTime }: AirspaceAuthorisation, timeZone?: string): boolean => {
+  const now = Date.now();
+  return (
+    Boolean(timeZone) && dayjs.utc(startTime ?? null).valueOf() <= now && now <= dayjs.utc(endTime ?? null).valueOf()
+  );
+};
+
+const TAGS = {
+  [AuthorisationStatus.APPROVED]: 'approvedDeclared',
+  [AuthorisationStatus.DECLARED]: 'approvedDeclared',
+  [AuthorisationStatus.PROVISIONAL]: 'provisional',
+  [AuthorisationStatus.CANCELLED]: 'cancelled',
+  [AuthorisationStatus.COMPLETED]: 'completed',
+  [AuthorisationStatus.PENDING]: 'pending',
+  [AuthorisationStatus.REJECTED]: undefined,
+} as const;
+
+const getAuthorityTag = (authorisation: AirspaceAuthorisation): string | undefined => {
+  const tag = TAGS[authorisation.status];
+  const isCasa = authorisation.authorisationType === AuthorisationType.AUS_CASA_AUTHORISATION;
+  return tag && getAuthorityType(authorisation)?.tag[isCasa && tag === 'approvedDeclared' ? 'default' : tag];
+};
+
+export const getAuthorityLabel = (authorisation: AirspaceAuthorisation): string => {
+  const id = String(authorisation.id);
+  return (getAuthorityTag(authorisation) || id).replace('{{ approvedId }}', () => id);
+};
