@@ -1,7 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native/pure';
-import { ScrollView } from 'react-native';
-import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
+import { fireEvent, screen } from '@testing-library/react-native/pure';
 import type { ReactTestInstance } from 'react-test-renderer';
 import { press, see, startSignedIn, store, until } from './walk';
 
@@ -24,19 +21,6 @@ beforeAll(async () => {
   await tick('tab', 'Drafts');
   await press(/Roof draft/);
   await until('the draft', () => plan().newMissionDetails.name === 'Roof draft');
-  const { FormStateProvider } = require('@/features/planMission/components/form/formState');
-  const { FieldGroups } = require('@/features/planMission/components/form/sections/FieldGroups');
-  render(
-    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-      <Provider store={store()}>
-        <FormStateProvider>
-          <ScrollView>
-            <FieldGroups isShowingHints={false} />
-          </ScrollView>
-        </FormStateProvider>
-      </Provider>
-    </SafeAreaProvider>,
-  );
   await see('OBJECTIVES');
 });
 

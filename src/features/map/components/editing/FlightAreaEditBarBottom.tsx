@@ -1,5 +1,6 @@
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
@@ -17,13 +18,14 @@ const FlightAreaEditingButton = ({ name, onPress }: { name: string; onPress: () 
 /** Exit and Clear only change the mode: the map drops its edit in answer to that. */
 export const FlightAreaEditBarBottom = ({ onFlightAreaSave }: { onFlightAreaSave: () => void }) => {
   const dispatch = useDispatch();
+  const { isLandscape } = useWindow();
   const mode = useSelector(getMapboxMapEditMode);
   const isCardOpen = useSelector(getAirspaceInfoButton);
   if (mode === 'viewOnly' || isCardOpen) return null;
   const hasCircle = mode === 'radius';
 
   return (
-    <View pointerEvents="box-none" style={styles.strip}>
+    <View pointerEvents="box-none" style={[styles.strip, isLandscape && styles.sideways]}>
       <View style={styles.bar}>
         <FlightAreaEditingButton name="Exit" onPress={() => dispatch(changeMapEditMode('viewOnly'))} />
         <FlightAreaEditingButton
@@ -48,6 +50,8 @@ export const FlightAreaEditBarBottom = ({ onFlightAreaSave }: { onFlightAreaSave
 const styles = StyleSheet.create({
   // Above the time overlay.
   strip: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(38), alignItems: 'center' },
+  // Beside it, so that the circle stays free.
+  sideways: { bottom: moderateScale(8) },
   bar: {
     flexDirection: 'row',
     width: '90%',

@@ -56,11 +56,14 @@ const isDraft = ({ status }: Approval) => status === ApprovalStatus.DRAFT;
 const isUndecided = (approval: Approval) => isDraft(approval) || approval.status === ApprovalStatus.PENDING;
 
 /** Leaves the draft with the approvals that its workflow asks for. */
-function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApprovals }: SaveOptions) {
+function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApprovals }: SaveOptions, isNew: boolean) {
   let mission: DisplayableMission = saved;
   for (const { id } of renewsApprovals ? saved.approvals.filter(isUndecided) : [])
     mission = yield* cancelDraftApproval(id, saved.id);
-  if (!(yield* select(getPlanRequiresApproval, plan.newMissionDetails))) return mission;
+  if (!(yield* select(getPlanRequiresApproval, plan.newMissionDetails))) {
+    const latest = mission.latestApproval;
+    return isNew && latest && isDraft(latest) ? yield* cancelDraftApproval(latest.id, saved.id) : mission;
+  }
   const standing = mission.approvals.filter(({ status }) => status !== ApprovalStatus.CANCELLED);
   const needsRequest = renewsApprovals || !standing.some(isOpenApproval) || (submits && !standing.every(isDraft));
   return needsRequest ? yield* requestDraftApproval(saved.id) : mission;
@@ -115,7 +118,7 @@ export function* doSaveDraftToServer(
   try {
     const renewsApprovals = options.renewsApprovals || hasOtherWorkflow;
     if (mission.status === MissionStatus.DRAFT)
-      mission = (yield* call(settleApprovals, mission, plan, { ...options, renewsApprovals })) as ServerMission;
+      mission = (yield* call(settleApprovals, mission, plan, { ...options, renewsApprovals }, isNew)) as ServerMission;
   } catch (failure) {
     failures.approvals = failure;
   }

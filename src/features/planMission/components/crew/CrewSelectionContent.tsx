@@ -67,32 +67,30 @@ export const CrewSelectionContent = ({ onBack }: { onBack: () => void }) => {
   return (
     <View style={own.screen}>
       <ScrollView contentContainerStyle={own.column}>
-        <View>
-          {rows.map((row, index) => (
-            <CrewCard
-              key={index}
-              row={row}
-              person={persons.find(({ id }) => id === row.personId)}
-              onPickPerson={() => setPickerRow(index)}
-              onUpdateRole={(missionRoleId) => updateRow(index, { missionRoleId })}
-              onAdd={rows.length < persons.length ? () => setMembers([...rows, EMPTY_CREW_ROW]) : undefined}
-              onClose={
-                rows.length > 1 || row.personId ? () => setMembers(rows.filter((_, at) => at !== index)) : undefined
-              }
-            />
-          ))}
-        </View>
-        <View style={styles.footer}>
-          {isLocked ? (
-            <Button title="Back" onPress={onBack} style={styles.buttonDone} titleStyle={fonts.button} />
-          ) : (
-            <>
-              <Button title="Cancel" onPress={onBack} style={styles.buttonCancel} titleStyle={own.cancel} />
-              <Button title="Select" onPress={onSave} style={styles.buttonDone} titleStyle={fonts.button} />
-            </>
-          )}
-        </View>
+        {rows.map((row, index) => (
+          <CrewCard
+            key={index}
+            row={row}
+            person={persons.find(({ id }) => id === row.personId)}
+            onPickPerson={() => setPickerRow(index)}
+            onUpdateRole={(missionRoleId) => updateRow(index, { missionRoleId })}
+            onAdd={rows.length < persons.length ? () => setMembers([...rows, EMPTY_CREW_ROW]) : undefined}
+            onClose={
+              rows.length > 1 || row.personId ? () => setMembers(rows.filter((_, at) => at !== index)) : undefined
+            }
+          />
+        ))}
       </ScrollView>
+      <View style={[own.column, styles.footer]}>
+        {isLocked ? (
+          <Button title="Back" onPress={onBack} style={styles.buttonDone} titleStyle={fonts.button} />
+        ) : (
+          <>
+            <Button title="Cancel" onPress={onBack} style={styles.buttonCancel} titleStyle={own.cancel} />
+            <Button title="Select" onPress={onSave} style={styles.buttonDone} titleStyle={fonts.button} />
+          </>
+        )}
+      </View>
       {pickerRow !== null && !isLocked && (
         <MultiplePickersWithSearch
           isVisible={SortieConfigCategory.REMOTE_PILOT}
@@ -126,8 +124,6 @@ export const CrewSelectionContent = ({ onBack }: { onBack: () => void }) => {
 const own = StyleSheet.create({
   screen: { flex: 1, backgroundColor: appColors.screenBackgroundColor },
   column: {
-    flexGrow: 1,
-    justifyContent: 'space-between',
     alignSelf: 'center',
     width: '100%',
     maxWidth: moderateScale(560),

@@ -9,7 +9,7 @@ import { appColors } from '@/core/palette';
 import { getMissionResultsIsSavingMissionInPlanning, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { clearMissingMission, preserveMissingMission } from '@/features/missions/actions/copies';
 import { navToMissionList, selectMission } from '@/features/missions/actions/list';
-import { getHasMissingMission } from '@/features/missions/selectors/results';
+import { getHasMissingMission, getTemporaryMissionFromMissionResults } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { loadDraftData, recalculateWorkflow, updateSubmittedDraftMissionLockStatus } from '../../actions/draft';
@@ -40,6 +40,7 @@ export const MissingMissionCheck = () => {
       location: getNewMissionLocation(state),
       jurisdiction: getPlanMissionJurisdiction(state),
       ruleset: getPlanMissionRuleset(state),
+      kept: getTemporaryMissionFromMissionResults(state),
     });
     dispatch(preserveMissingMission(result, listed));
     dispatch(selectMission(result.id));

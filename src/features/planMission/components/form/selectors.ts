@@ -82,6 +82,14 @@ export const getNoticeSearch = createSelector(
   KEEP_EQUAL,
 );
 
+/** The same record until the register statuses have to be fetched again; null without a workflow. */
+export const getRegisterSearch = createSelector(
+  [getNewMissionDetails],
+  ({ missionWorkflowVersionId, craftIds }) =>
+    missionWorkflowVersionId ? { missionWorkflowVersionId, craftIds } : null,
+  KEEP_EQUAL,
+);
+
 /** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
 export const getPlanAttachments = createSelector(
   [getAttachmentList, getPlanningMissionId],

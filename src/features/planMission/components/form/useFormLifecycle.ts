@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { updateAirspaceErrorMessage } from '@/features/airspace/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import { alerts } from '@/platform/alerts';
@@ -11,11 +12,12 @@ import {
   setFlyGateDiagnostics,
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
+import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { updateSyncingInMissionPlanning } from '../../actions/saving';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
 import { getPlaceToTakeOver, maybeUpdateMissionLocation, openForm, setUserAsRpic } from './openForm';
-import { getFlyGate, getNoticeSearch, hasFlag } from './selectors';
+import { getFlyGate, getNoticeSearch, getRegisterSearch, hasFlag } from './selectors';
 
 const getHasNotices = hasFlag(FeatureFlag.LOTAMS);
 
@@ -44,6 +46,12 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
     if (!isLockedNow && (!hasCrew || wasLocked.current)) setUserAsRpic(store);
     wasLocked.current = isLocked;
   }, [store, hasCrew, isLocked]);
+
+  // Without statuses the gate is open, and the recalculation fetches them only where missions are planned offline.
+  const registerSearch = useSelector((state: RootState) => getNetworkConnected(state) && getRegisterSearch(state));
+  useEffect(() => {
+    if (registerSearch) dispatch(initiateFetchRegisterStatuses({ forceRefetch: true }));
+  }, [dispatch, registerSearch]);
 
   const place = useSelector(getPlaceToTakeOver);
   useEffect(() => {

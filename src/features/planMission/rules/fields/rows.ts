@@ -15,9 +15,12 @@ export const toOptionalChoices = (none: string, entries: readonly { id: number; 
   ...sortByLabel(entries.map(({ id, name }) => ({ id, label: name ?? UNKNOWN }))),
 ];
 
+export const getLabelById = (items: ChoiceItem[], wanted: number): string =>
+  items.find(({ id }) => id === wanted)?.label ?? UNKNOWN;
+
 /** Null while nothing is chosen. */
 export const getChosenLabel = (items: ChoiceItem[], chosen: number | null | undefined): string | null =>
-  chosen ? (items.find(({ id }) => id === chosen)?.label ?? UNKNOWN) : null;
+  chosen ? getLabelById(items, chosen) : null;
 
 /** A closed row shows its value above its label; any other shows its label above the prompt. */
 export const getRowTexts = (label: string, prompt: string, value: string | null | undefined, isOpen: boolean) =>

@@ -79,6 +79,17 @@ test('a burst makes one fetch, for the pilots and known RPAs of its last request
   ]);
 });
 
+test("a request for RPAs takes over the pilots' statuses from the one it ends", async () => {
+  const { ask, server, select } = await start();
+  server.on(MISSION, after(3000, [blocked(7)]));
+  await ask({ forceRefetch: true }, 1000);
+  await ask({ scope: Scope.RPA, rpaIds: [21, 22] }, 4000);
+  expect(select(getRegistersForSelectedOrg)).toMatchObject({
+    personnelMissionRegisterStatuses: [blocked(7)],
+    rpaRegisterStatuses: [blocked(21), blocked(22)],
+  });
+});
+
 test.each([
   ['offline', {}, false],
   ['under a workflow without authorities', { missionWorkflowVersionId: 2 }, true],

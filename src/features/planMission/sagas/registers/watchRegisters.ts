@@ -1,15 +1,29 @@
-import { takeLatest } from 'typed-redux-saga';
+import type { Task } from 'redux-saga';
+import { cancel, fork, take } from 'typed-redux-saga';
 import { stopPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { type RegisterFetchOptions, RegisterFetchScope } from '../../types';
 import { doInitiateFetchRegisterStatuses } from './doInitiateFetchRegisterStatuses';
 
+const fetchStatuses = worker('doInitiateFetchRegisterStatuses', withLogoutRace(doInitiateFetchRegisterStatuses), {
+  done: stopPlanMissionLoadingRegisters(),
+});
+
+const isForRpas = ({ scope }: RegisterFetchOptions) => scope === RegisterFetchScope.RPA;
+
+/** Only the newest request runs. */
 export function* watchRegisters() {
-  yield* takeLatest(
-    initiateFetchRegisterStatuses,
-    worker('doInitiateFetchRegisterStatuses', withLogoutRace(doInitiateFetchRegisterStatuses), {
-      done: stopPlanMissionLoadingRegisters(),
-    }),
-  );
+  let last: { task: Task; options: RegisterFetchOptions } | undefined;
+  while (true) {
+    const { payload } = yield* take(initiateFetchRegisterStatuses);
+    // Opening the RPA picker must not leave the gate without the pilots' statuses: it would let a blocked one fly.
+    const endsPilotFetch: boolean = isForRpas(payload) && last?.task.isRunning() === true && !isForRpas(last.options);
+    const options: RegisterFetchOptions = endsPilotFetch
+      ? { ...payload, scope: RegisterFetchScope.ALL, forceRefetch: true }
+      : payload;
+    if (last) yield* cancel(last.task);
+    last = { task: yield* fork(fetchStatuses, initiateFetchRegisterStatuses(options)), options };
+  }
 }

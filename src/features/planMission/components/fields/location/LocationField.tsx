@@ -97,7 +97,9 @@ export const LocationField = () => {
           style={styles.row}
         >
           <View style={styles.labels}>
-            <Text style={isFulfilled ? commonOptionLabelFulfilled : commonOptionLabel}>{row.title}</Text>
+            <Text numberOfLines={2} style={isFulfilled ? commonOptionLabelFulfilled : commonOptionLabel}>
+              {row.title}
+            </Text>
             {isFulfilled && <Text style={commonOptionSubLabelFulfilled}>{row.subtitle}</Text>}
             {Boolean(row.message) && <Text style={commonOptionSubLabelRequired}>{row.message}</Text>}
           </View>

@@ -1,0 +1,173 @@
+import type { Action } from '@reduxjs/toolkit';
+import { act, render, screen } from '@testing-library/react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { takeEvery } from 'typed-redux-saga';
+import { setHasMissingMission } from '@/features/missions/actions/copies';
+import { switchToInstantMission, switchToStandardMission } from '@/features/missions/actions/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import type { Organisation } from '@/features/organisations/types';
+import { alerts } from '@/platform/alerts';
+import { buildCraft, buildMission, buildMissionResult, buildOrganisation, buildPerson } from '@/testing/builders';
+import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
+import { tap } from '@/testing/flightScreens';
+import { signedIn, startApp } from '@/testing/startApp';
+import { forceUpdateRpas } from '../../actions/draft';
+import { updateMissionPlanningError } from '../../actions/organisation';
+import { clearOrgRegisterStatuses, initiateFetchRegisterStatuses } from '../../actions/registers';
+import { createNewMission, updateDraftMissionWorkflow } from '../../actions/saving';
+import { getCurrentDraftLockStatus, getNewMissionDetails } from '../../selectors';
+import {
+  ApprovalStatus,
+  INITIAL_NEW_MISSION_DETAILS,
+  INITIAL_NEW_MISSION_LOCATION,
+  type NewMissionDetails,
+} from '../../types';
+import { FormStateProvider } from './formState';
+import { NewMissionForm } from './NewMissionForm';
+
+const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
+
+const PLANNING = buildPlanningDetails({
+  personnel: [{ ...buildMember(buildPerson().id, 'Ann', 'Lee'), roles: ['PILOT'] }],
+  aircrafts: [buildCraft({ id: 21 }), buildCraft({ id: 22 })],
+  missionWorkflows: [1, 2].map((workflowId) => ({
+    id: 10 + workflowId,
+    workflowId,
+    workflowName: `Workflow ${workflowId}`,
+    expired: false,
+    delegatedAuthority: null,
+  })),
+});
+
+const ORGANISATION = buildOrganisation({
+  permissions: ['MISSION_ADD', 'MISSION_SUBMIT'],
+  settings: {
+    defaultMissionWorkflowId: 1,
+    defaultOperationTypeId: 3,
+    defaultMaximumHeight: 120,
+    instantMissionWorkflowId: 2,
+    instantMissionWorkflowValid: true,
+  },
+} as Partial<Organisation>);
+
+const WHOLE = { name: 'Dam survey', missionWorkflowVersionId: 12, missionTypeId: 4, maximumHeight: 60, craftIds: [21] };
+
+const open = async (draft: Partial<NewMissionDetails>, mission?: DisplayableMission) => {
+  const actions: Action[] = [];
+  function* record() {
+    yield* takeEvery('*', (action) => actions.push(action));
+  }
+  const phone = await startApp([record], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { isConnected: true },
+    MissionListReducer: { organisationList: [ORGANISATION], orgSelected: 5, missionList: mission ? [mission] : [] },
+    MissionSelectionReducer: { currentMissionId: mission?.id ?? null },
+    PlanMissionReducer: {
+      missionPlanningDetails: [PLANNING],
+      newMissionLocation: { ...INITIAL_NEW_MISSION_LOCATION, centralCoordinate: { longitude: 149.1, latitude: -35.3 } },
+      newMissionDetails: {
+        ...INITIAL_NEW_MISSION_DETAILS,
+        ...{ organisationId: 5, unsavedMissionId: 'u', missionDate: '2099-01-01T00:00:00Z' },
+        ...draft,
+      },
+    },
+  });
+  await act(async () => {
+    render(
+      <SafeAreaProvider initialMetrics={METRICS}>
+        <Provider store={phone.store}>
+          <FormStateProvider>
+            <NewMissionForm isFromAirspaceCheck={false} />
+          </FormStateProvider>
+        </Provider>
+      </SafeAreaProvider>,
+    );
+  });
+  return {
+    ...phone,
+    put: (action: Action) => act(async () => void phone.dispatch(action)),
+    draft: () => phone.select(getNewMissionDetails),
+    count: ({ type }: { type: string }) => actions.filter((action) => action.type === type).length,
+  };
+};
+
+let alerted: jest.SpyInstance;
+const alertTitles = () => alerted.mock.calls.map(([title]) => title);
+beforeEach(() => {
+  alerted = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  [{}, { missionWorkflowVersionId: 11, missionTypeId: 3, maximumHeight: 120 }],
+  [{ missionTypeId: 4 }, { missionWorkflowVersionId: 11, missionTypeId: 4, maximumHeight: 120 }],
+  [WHOLE, WHOLE],
+])('on opening %j the defaults fill only what is empty', async (draft, filled) => {
+  const phone = await open(draft);
+  expect(phone.draft()).toMatchObject({ ...filled, missionCrew: [{ missionRoleId: COMMANDER.id }] });
+});
+
+test.each([ApprovalStatus.PENDING, ApprovalStatus.BEING_REVIEWED])(
+  'a draft that is %s opens locked and is not written to',
+  async (status) => {
+    const latestApproval = { status } as NonNullable<DisplayableMission['latestApproval']>;
+    const mission = buildMission({ status: MissionStatus.DRAFT, latestApproval, approvals: [latestApproval] });
+    const phone = await open({ missionId: 1, name: 'Dam survey' }, mission);
+    expect(phone.select(getCurrentDraftLockStatus)).toBe(true);
+    expect(phone.draft()).toMatchObject({ missionCrew: [], missionTypeId: INITIAL_NEW_MISSION_DETAILS.missionTypeId });
+  },
+);
+
+test('only the side that is not selected switches', async () => {
+  const phone = await open(WHOLE);
+  await tap('Standard Mission', 'Instant Mission');
+  expect([switchToStandardMission, switchToInstantMission].map(phone.count)).toEqual([0, 1]);
+});
+
+test('the register statuses are fetched for the plan as it opens, and again for other RPAs', async () => {
+  const phone = await open(WHOLE);
+  expect(phone.count(initiateFetchRegisterStatuses)).toBe(1);
+  await phone.put(forceUpdateRpas([22]));
+  expect(phone.count(initiateFetchRegisterStatuses)).toBe(2);
+});
+
+test.each<[Partial<NewMissionDetails>, number[], string[]]>([
+  [{}, [1, 0], []],
+  [{ missionId: 1 }, [0, 1], []],
+  [{ name: 'Da' }, [0, 0], ['We need a few more details']],
+  [{ missionDate: '2020-01-01T00:00:00Z' }, [0, 0], ['The Planned Mission Is Overdue']],
+])('Fly with %j leaves the register statuses alone', async (draft, saves, told) => {
+  const phone = await open({ ...WHOLE, ...draft });
+  await tap('Fly');
+  expect([createNewMission, updateDraftMissionWorkflow].map(phone.count)).toEqual(saves);
+  expect(alertTitles()).toEqual(told);
+  expect(phone.count(clearOrgRegisterStatuses)).toBe(0);
+});
+
+const fields = { formResponses: { code: 'NotNull' } };
+test.each([
+  [{ fields }, ["Error in Mission's Form"]],
+  [{ data: { error: { fields } } }, ["Error in Mission's Form"]],
+  [{ status: 502 }, []],
+])('after the refusal %j the form says %j', async (failure, told) => {
+  const phone = await open(WHOLE);
+  await phone.put(updateMissionPlanningError(JSON.stringify(failure)));
+  expect(alertTitles()).toEqual(told);
+});
+
+test('a plan that the server has lost goes on under a new id, with its answers and acknowledgements', async () => {
+  const mission = buildMission({ status: MissionStatus.DRAFT });
+  const phone = await open({ ...WHOLE, missionId: 1 }, mission);
+  const work = {
+    formResponses: { 'pre-submit': [{ formVersionId: 9 }] },
+    noticeAcknowledgementList: [{ noticeId: 5 }],
+  } as unknown as Partial<MissionResult>;
+  await phone.put(setHasMissingMission(true, buildMissionResult(work), mission));
+  screen.getByText('Mission not in draft anymore');
+  await tap('Save');
+  const { missionId } = phone.draft();
+  expect(phone.draft()).toMatchObject({ ...WHOLE, missionId: expect.any(String) });
+  expect(phone.select((state) => getMissionResultById(state, missionId))).toMatchObject(work);
+});
