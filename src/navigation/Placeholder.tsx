@@ -10,6 +10,7 @@ import { MissionListHeader } from '@/features/home/components/header/MissionList
 import { ConnectedSideMenuPanel } from '@/features/home/components/menu/ConnectedSideMenuPanel';
 import { SideDrawer } from '@/features/home/components/SideDrawer';
 import { refreshMissions } from '@/features/missions/actions/list';
+import { MissionTypeSelection } from '@/features/planMission/components/form/MissionTypeSelection';
 import { goBack } from './service/navigation';
 
 const Notice = () => (
@@ -30,7 +31,7 @@ export const Placeholder = () => {
   );
 };
 
-/** The same for a home screen, from which the menu is the only way on. */
+/** The same for a home screen, with the menu and the way back to the mission list. */
 export const HomePlaceholder = () => {
   const dispatch = useDispatch();
   const [isOpen, setIsOpen] = useState(false);
@@ -38,6 +39,7 @@ export const HomePlaceholder = () => {
   return (
     <Container>
       <MissionListHeader onDrawerOpen={() => setIsOpen(true)} refreshMissions={() => dispatch(refreshMissions())} />
+      <MissionTypeSelection />
       <Notice />
       <SideDrawer side="right" isOpen={isOpen} onClose={close}>
         <ConnectedSideMenuPanel onClosePress={close} />
