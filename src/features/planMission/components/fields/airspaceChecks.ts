@@ -1,3 +1,4 @@
+import { point } from '@turf/helpers';
 import { heightToFeet } from '@/core/orgUnits';
 import {
   initiateAirspaceCheck,
@@ -7,12 +8,17 @@ import {
 import { getAirspaceJurisdiction } from '@/features/airspace/selectors';
 import { DefaultFlyHeightInFeet } from '@/features/airspace/types';
 import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import { getPlannedCentre } from '../../rules/fields/location';
 import { getAirspaceWindow } from '../../rules/fields/planning';
 import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import type { FormStore } from '../form/editing';
 
 const checkPlannedLocation = ({ dispatch, getState }: FormStore) => {
-  const features = getNewMissionLocation(getState()).featureCollection ?? [];
+  const location = getNewMissionLocation(getState());
+  const centre = getPlannedCentre(location);
+  const drawn = location.featureCollection ?? [];
+  // A plan that stands where the device is has a centre and nothing drawn.
+  const features = drawn.length === 0 && centre ? [point([centre.longitude, centre.latitude])] : drawn;
   dispatch(initiateAirspaceCheck(features, true, Boolean(getAirspaceJurisdiction(getState())?.airspaceCheckerUrl)));
 };
 
