@@ -49,6 +49,7 @@ export const FooterRow = ({ title, detail, needsAttention, look, isBusy, disable
         borderColor={look.borderColor}
         borderStyle={look.borderStyle}
         borderWidth={look.borderWidth}
+        style={styles.icon}
       />
     )}
   </TouchableOpacity>
@@ -74,5 +75,6 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: DISABLED_OPACITY },
   texts: { flex: 1 },
+  icon: { alignSelf: 'center' },
   attention: { color: appColors.requiredTextColor },
 });
