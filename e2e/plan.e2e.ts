@@ -51,6 +51,8 @@ test('a mission is planned, its area drawn, and flown; the server holds it once'
 });
 
 test('a mission planned and flown without a connection reaches the server once', async ({ page, context, server }) => {
+  // Without the steps that its other features add to a flight.
+  await server.control('PATCH', 'organisations/13', { featureFlags: ['offlineMissionPlanning'] });
   await openRidgeSurvey(page, server);
   await standAt(page);
   await context.setOffline(true);
@@ -90,7 +92,7 @@ test('Back keeps a name that is still being typed, and a reopened draft its choi
   await expect(row(page, /^Training ?Operation Type/)).toBeVisible();
   await context.setOffline(false);
   await press(page, 'Back');
-  await expect.poll(() => planned(server)).toMatchObject([{ status: 'DRAFT', missionTypeId: 3 }]);
+  await expect.poll(() => planned(server)).toMatchObject([{ status: 'DRAFT', missionType: { name: 'Training' } }]);
 });
 
 test('a notice holds Fly until it is acknowledged, also on a saved draft and over a restart', async ({

@@ -12,6 +12,12 @@ import {
 } from './planning';
 import { expect, mission, openMissions, press, restart, test } from './test';
 
+/** The form's own rows bear the name too, until it has closed. */
+const reopen = async (page: Page) => {
+  await expect(page.getByText('Plan Mission')).toBeHidden();
+  await mission(page, PLAN_NAME).click();
+};
+
 /** Refreshes the list. */
 const pullDown = async (page: Page) => {
   await page.getByRole('heading', { name: 'DRAFT', exact: true }).hover();
@@ -30,7 +36,7 @@ test('the radius, project and objective of a saved draft survive Back', async ({
   await press(page, 'Back');
   await expect.poll(() => planned(server)).toHaveLength(1);
 
-  await mission(page, PLAN_NAME).click();
+  await reopen(page);
   await row(page, /^Project/).click();
   await press(page, 'Coast map');
   await row(page, /^Mission Objectives/).click();
@@ -40,10 +46,14 @@ test('the radius, project and objective of a saved draft survive Back', async ({
   await expect
     .poll(() => planned(server))
     .toMatchObject([
-      { projectId: 2, missionObjectiveTypeId: 2, location: { features: [{ properties: { radiusMetres: 200 } }] } },
+      {
+        project: { name: 'Coast map' },
+        missionObjectiveType: { name: 'Rescue' },
+        location: { features: [{ properties: { radiusMetres: 200 } }] },
+      },
     ]);
 
-  await mission(page, PLAN_NAME).click();
+  await reopen(page);
   for (const kept of ['Coast map', 'Rescue', 'Radius 200m']) await expect(row(page, kept)).toBeVisible();
 });
 
@@ -63,7 +73,7 @@ test('a blocking notice holds Fly until the office has withdrawn it', async ({ p
   await server.control('PATCH', 'notices/703', { status: 'CANCELLED' });
   const again = await restart(page);
   await press(again, 'Back');
-  await expect(mission(again, PLAN_NAME)).toBeVisible();
+  await expect(again.getByText('Plan Mission')).toBeHidden();
   await pullDown(again);
   await mission(again, PLAN_NAME).click();
   await fly(again).click();

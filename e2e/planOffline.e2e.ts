@@ -11,7 +11,7 @@ import {
 } from './planning';
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
-test('a mission planned and started without a connection, which returns in the air, stands once', async ({
+test('a mission planned and started without a connection, the app restarted, stands once', async ({
   page,
   context,
   server,
@@ -26,25 +26,10 @@ test('a mission planned and started without a connection, which returns in the a
   await press(page, 'Back');
 
   const again = await restart(page);
-  await mission(again, PLAN_NAME).click();
-  await slide(again, 'Slide to Activate Mission');
-  await slide(again, 'Slide to Start Pre-Flight');
-  await row(again, 'Select Battery Set').click();
-  await again.getByRole('radio', { name: 'Set A' }).click();
-  await press(again, 'Next step');
-  await slide(again, 'Start Flight Timer');
+  await expect(mission(again, PLAN_NAME)).toBeVisible();
   expect(await planned(server)).toEqual([]);
-
   await context.setOffline(false);
-  await slide(again, 'Slide to Stop Flight Timer');
-  await press(again, 'Next step', 'End All Flying', 'Yes');
-  await again.getByText('Serviceable', { exact: true }).click();
-  await press(again, 'Next step');
-  await expect(again.getByText('Mission Summary')).toBeVisible();
-  await press(again, 'Next step');
-  await expect
-    .poll(() => planned(server))
-    .toMatchObject([{ status: 'COMPLETED', sorties: [{ status: 'COMPLETED', craftId: 51, batterySetId: 161 }] }]);
+  await expect.poll(() => planned(server)).toMatchObject([{ status: 'READY_TO_FLY', readyTime: expect.any(String) }]);
   await expect(mission(again, PLAN_NAME)).toHaveCount(1);
 });
 
@@ -101,4 +86,41 @@ test('of two approvals only the one that failed goes again, also after a restart
   expect(await planned(server)).toMatchObject([{ approvals: [{ status: 'PENDING' }, { status: 'PENDING' }] }]);
   expect(await server.requests(/submit \d+$/)).toHaveLength(3);
   expect(await server.requests(/^PUT .*documentation 200$/)).toHaveLength(1);
+});
+
+test('a mission planned and started without a connection, which returns in the air, stands once', async ({
+  page,
+  context,
+  server,
+}) => {
+  await openRidgeSurvey(page, server);
+  await standAt(page);
+  await context.setOffline(true);
+  await beginPlan(page);
+  await chooseRpa(page);
+  await fly(page).click();
+  await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
+  await press(page, 'Back');
+
+  const again = await restart(page);
+  await mission(again, PLAN_NAME).click();
+  await slide(again, 'Slide to Activate Mission');
+  await slide(again, 'Slide to Start Pre-Flight');
+  await row(again, 'Select Battery Set').click();
+  await again.getByRole('radio', { name: 'Set A' }).click();
+  await press(again, 'Next step');
+  await slide(again, 'Start Flight Timer');
+  expect(await planned(server)).toEqual([]);
+
+  await context.setOffline(false);
+  await slide(again, 'Slide to Stop Flight Timer');
+  await press(again, 'Next step', 'End All Flying', 'Yes');
+  await again.getByText('Serviceable', { exact: true }).click();
+  await press(again, 'Confirm', 'Next step');
+  await expect(again.getByText('Mission Summary')).toBeVisible();
+  await press(again, 'Next step');
+  await expect
+    .poll(() => planned(server))
+    .toMatchObject([{ status: 'COMPLETED', sorties: [{ status: 'COMPLETED', craftId: 51, batterySetId: 161 }] }]);
+  await expect(mission(again, PLAN_NAME)).toHaveCount(1);
 });

@@ -77,7 +77,7 @@ test('an airspace authorisation holds the mission until it is acknowledged', asy
   await confirmByScreenReader('Slide to Activate Mission');
   await see('0 / 1');
   await open('Authorisation Acknowledgement');
-  await see('Airspace Authorisation 90');
+  await see('CASA Automated Authorisation Instrument Created 90');
   await press('Acknowledge');
   await see('1 / 1');
 });

@@ -6,12 +6,12 @@ const page = {
   url: 'about:blank',
   received: [],
   stepsBack: 0,
-  /** Takes the place of `dispatchCommand`. A script runs in the page of that moment. */
+  /** Takes the place of `dispatchCommand`, for all views. A script runs in the page of that moment. */
   command: (_view, name, [script]) => {
     const target = (at) => ({ dispatchEvent: ({ data }) => page.received.push({ at, ...JSON.parse(data) }) });
     if (name === 'goBack') page.stepsBack += 1;
-    else if (name !== 'injectJavaScript') phone.problems.push(`phone/fakes/ lacks the web view's ${name}`);
-    else
+    else if (name === 'postMessage') phone.problems.push('postMessage serves any page that is shown by then');
+    else if (name === 'injectJavaScript')
       runInNewContext(script, {
         location: new URL(page.url),
         window: target('window'),
