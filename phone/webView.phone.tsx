@@ -88,6 +88,33 @@ test("an authority's page is trusted where the app opened it, and closes the scr
   await see(/What's New/);
 });
 
+test('a page that ends beneath another screen waits with its closing', async () => {
+  navigation().navigate('aerowyndWeb');
+  await until('the web view', () => views().length > 0);
+  navigation().navigate('verification');
+  await see('Verify Account');
+  show(`${start}/redirect-to-orvane`);
+  await settled();
+  await see('Verify Account');
+  expect(navigation().getCurrentRoute()?.name).toBe('verification');
+  navigation().goBack();
+  await until('the screen to close', () => views().length === 0);
+  expect(navigation().getCurrentRoute()?.name).toBe('settings');
+});
+
+if (isAndroid)
+  test('a view that the system has ended is replaced, and one that has crashed can be left', async () => {
+    navigation().navigate('aerowyndWeb');
+    await until('the web view', () => views().length > 0);
+    const [ended] = views();
+    view().onRenderProcessGone({ nativeEvent: { didCrash: false } });
+    await until('a new view', () => views()[0] !== ended);
+    show(`${start}/second`);
+    view().onRenderProcessGone({ nativeEvent: { didCrash: true } });
+    await press('Back');
+    await until('the screen to close', () => views().length === 0);
+  });
+
 test("the planning form's footer opens the authority's page", async () => {
   await goHome();
   const { getCurrentOrgOfflineMissionPlanningReady: isReady } = require('@/features/offlineMode/selectors');
@@ -110,4 +137,15 @@ test("a page neither gets nor replaces the next person's tokens", async () => {
   expect(await say(ASK)).toEqual([]);
   await say('{"kcRefresh":"x"}');
   expect(await tokens().getRefreshToken()).toBe('r');
+});
+
+test('after the verification a new page is served', async () => {
+  const [old] = views();
+  const { onMessage } = view();
+  navigation().navigate('verification');
+  await see('Verify Account');
+  navigation().goBack();
+  await until('a new page', () => views()[0] !== old);
+  onMessage({ nativeEvent: { data: '{"kcRefresh":"late"}', url: start } });
+  expect(await say(ASK)).toMatchObject([{ kcToken: 'a', kcRefresh: 'r' }]);
 });

@@ -1,5 +1,5 @@
 import { noop } from 'es-toolkit';
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { WebView as NativeWebView } from 'react-native-webview';
 import { loadable } from './origin';
@@ -18,12 +18,14 @@ const delivery = (text: string, origin: string) =>
 
 export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps) => {
   const view = useRef<NativeWebView>(null);
+  const [life, setLife] = useState(0);
   useImperativeHandle(ref, () => ({
     post: (text, origin) => view.current?.injectJavaScript(delivery(text, origin)),
     goBack: () => view.current?.goBack(),
   }));
   return (
     <NativeWebView
+      key={life}
       ref={view}
       source={{ uri: loadable(url) }}
       accessibilityLabel={label}
@@ -31,6 +33,11 @@ export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url)}
       onError={noop} // the library shows the failure, and without a handler also warns
       onContentProcessDidTerminate={() => view.current?.reload()}
+      // Android's view is dead for good then, and would not go back either. A page that crashed it would do so again.
+      onRenderProcessGone={({ nativeEvent }) => {
+        onNavigate({ url: '', canGoBack: false });
+        if (!nativeEvent.didCrash) setLife(life + 1);
+      }}
     />
   );
 };

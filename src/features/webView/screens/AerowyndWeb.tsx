@@ -1,17 +1,19 @@
-import { useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
 import { Avatar } from '@/components/avatars/Avatar';
 import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
 import { AVATAR_TYPE } from '@/core/constants/layout';
+import { noteSession, type Session } from '@/core/tokens';
 import { useBackButton } from '@/navigation/service/hooks';
 import { WebView } from '@/platform/webView';
 import type { WebViewParams } from '../types';
 import { usePage } from './usePage';
 
-const Page = ({ url }: { url?: string }) => {
+const Page = ({ url, session }: { url?: string; session: Session }) => {
   const window = useWindow();
-  const { view, firstAddress, isReady, onNavigate, onMessage, onBack } = usePage(url);
+  const { view, firstAddress, isReady, onNavigate, onMessage, onBack } = usePage(url, session);
   useBackButton(onBack);
   const title = url ? 'Airspace Authorisation' : 'CRP Tools';
   const logoSize = window.width * (window.isLandscape ? 0.05 : 0.1);
@@ -29,7 +31,22 @@ const Page = ({ url }: { url?: string }) => {
   );
 };
 
+/** A page is served in one session only. Who returns from signing in again gets a new page for the new session. */
+const useVisit = () => {
+  const navigation = useNavigation();
+  const [visit, setVisit] = useState(() => ({ count: 0, session: noteSession() }));
+  useEffect(
+    () =>
+      navigation.addListener('focus', () => {
+        if (visit.session.hasEnded()) setVisit({ count: visit.count + 1, session: noteSession() });
+      }),
+    [navigation, visit],
+  );
+  return visit;
+};
+
 export const AerowyndWeb = () => {
   const url = (useRoute().params as WebViewParams | undefined)?.url;
-  return <Page key={url} url={url} />;
+  const { count, session } = useVisit();
+  return <Page key={`${count} ${url}`} url={url} session={session} />;
 };

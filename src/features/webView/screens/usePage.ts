@@ -1,7 +1,8 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 import { logException } from '@/core/logging';
-import { noteSession } from '@/core/tokens';
+import type { Session } from '@/core/tokens';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/saving';
 import { goBack } from '@/navigation/service/navigation';
@@ -12,37 +13,36 @@ import { leadsBackToApp, START_ADDRESS, trustedOrigin } from '../rules/pages';
 import { readTokensForPage, storeRefreshTokenOfPage } from '../service/pageTokens';
 
 /** The app's side of the talk with the page. `url` is the address with which the screen was opened, if any. */
-export const usePage = (url?: string) => {
+export const usePage = (url: string | undefined, session: Session) => {
   const store = useStore<RootState>();
   const view = useRef<WebViewHandle>(null);
   const firstAddress = url || START_ADDRESS;
   // No state: an answer must see a report that came after the last drawing.
   const shown = useRef({ address: firstAddress, canGoBack: false });
-  const isClosed = useRef(false);
-  const [session] = useState(noteSession);
+  const isFocused = useIsFocused();
+  const [isDone, setDone] = useState(leadsBackToApp(firstAddress));
   const [isReady, setReady] = useState(false);
 
-  // Phones report an address several times; a second closing would take the screen beneath with it.
-  const close = () => {
-    if (isClosed.current) return;
-    isClosed.current = true;
+  // Going back closes whichever screen is in front: so only once, however often a phone reports an address, and not
+  // while another screen, such as the verification, covers this one.
+  const leave = useEffectEvent(() => {
     if (url) store.dispatch(refreshMissionInMissionPlanning());
     goBack();
-  };
+  });
+  useEffect(() => {
+    if (isDone && isFocused) leave();
+  }, [isDone, isFocused]);
 
   const onNavigate: WebViewProps['onNavigate'] = (page) => {
     shown.current = { address: page.url || shown.current.address, canGoBack: page.canGoBack };
-    if (leadsBackToApp(shown.current.address)) close();
+    if (leadsBackToApp(shown.current.address)) setDone(true);
   };
-  const onOpen = useEffectEvent(() => leadsBackToApp(firstAddress) && close());
-  useEffect(() => {
-    onOpen();
-  }, []);
 
   const onBack = () => {
+    if (!isFocused) return false;
     const { address, canGoBack } = shown.current;
     if (canGoBack && address !== START_ADDRESS) view.current?.goBack();
-    else close();
+    else setDone(true);
     return true;
   };
 
