@@ -54,7 +54,7 @@ const SavingOverlay = () => {
       icon="drone"
       statusColor={appColors.missionPlanning.activeIconBGColor}
       text={`Checking Airspace ${isAmerican ? 'Authorization' : 'Authorisation'}...`}
-      style={{ transform: [{ translateY: isLandscape ? -0.05 * width : -0.3 * height }] }}
+      style={[styles.card, { transform: [{ translateY: isLandscape ? -0.05 * width : -0.3 * height }] }]}
     />
   );
 };
@@ -99,7 +99,7 @@ export const NewMissionAirspaceCheckFooter = ({ authorizationCheckCallback }: Pr
 
   const look = getAirspaceAuthorizationCheckUIValue(result, [], jurisdiction);
   return (
-    <View style={styles.panel}>
+    <View style={[styles.panel, isSaving && styles.raised]}>
       {!onlyAuthorises && <AirspaceCheckRow />}
       {canAuthorise &&
         getOfferedAuthorisations(result, jurisdiction).map((settings) => (
@@ -128,4 +128,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: moderateScale(10),
     backgroundColor: appColors.white,
   },
+  // The overlay's card reaches beyond the panel: over the form's buttons, but on a tablet not off the screen.
+  raised: { zIndex: 1 },
+  card: { maxWidth: moderateScale(210), maxHeight: moderateScale(210) },
 });

@@ -19,6 +19,7 @@ import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getIsAirspaceAuthorisationApprovalViewOnly } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import { AirspaceAuthorisationCondition } from '../components/cards/AirspaceAuthorisationCondition';
 import { AirspaceAuthorisationDetails } from '../components/cards/AirspaceAuthorisationDetails';
@@ -97,6 +98,7 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
 /** The latest authorisation of the current mission, to be read and acknowledged. It calls no server. */
 export const AirspaceAuthorisation = () => {
   const mission = useSelector(getCurrentMission);
+  useGoBackOnBackButton();
   return <Content key={mission?.id} mission={mission} />;
 };
 

@@ -17,6 +17,7 @@ import { OutcomeBoxes } from '@/features/instantMission/components/checkResults/
 import { RuleWindows } from '@/features/instantMission/components/checkResults/RuleWindows';
 import { useOutcomeDisplay } from '@/features/instantMission/components/checkResults/useOutcomeDisplay';
 import { getAirspaceCheckOutcomesByType } from '@/features/instantMission/rules/checkResults';
+import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import { LandscapeWrapper } from '../components/check/LandscapeWrapper';
 import { RuleBlock } from '../components/check/RuleBlock';
@@ -30,6 +31,7 @@ export const AirspaceCheck = () => {
   const display = useOutcomeDisplay();
   const types = getAirspaceCheckOutcomesByType(result, PLANNED_READING);
   const isUnavailable = result === null || result?.flightStatus === FlightStatus.NA;
+  useGoBackOnBackButton();
 
   const card = (title: string, content: ReactNode) => (
     <View style={styles.card}>
