@@ -1,13 +1,14 @@
 import type { ActionReducerMapBuilder } from '@reduxjs/toolkit';
 import { remove } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { preserveMissingMission } from '@/features/missions/actions/copies';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
 import { isUnsentFile } from '../rules/isUnsentFile';
 import { flightOf, missionIdOf, withoutLink } from '../rules/owners';
-import type { AttachmentState } from '../types';
+import { type AttachmentState, StoredAttachmentStatus } from '../types';
 
 const move = (state: AttachmentState, from: string, to: number | string, link: string | null) => {
   for (const record of state.attachmentList) {
@@ -43,6 +44,18 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
           Object.assign(record, { missionId: id, entityId: null, entityUnsavedId: unsavedId });
         } else record.entityId = id;
       }
+    })
+    .addCase(preserveMissingMission, (state, { payload: { missionResult, lostId } }) => {
+      if (!lostId) return;
+      // The crew's own files, also those that the lost mission had accepted. A record bears its newest name already.
+      for (const record of state.attachmentList) {
+        if (record.entityType !== 'Mission' || record.entityId !== lostId || !record.unsavedId || !record.path)
+          continue;
+        Object.assign(record, { id: null, attachmentVersionId: null, uploadTime: null, entityId: missionResult.id });
+        record.description = withoutLink(record.description, lostId);
+        if (!isUnsentFile(record)) record.status = StoredAttachmentStatus.REQUIRES_UPLOADING;
+      }
+      remove(state.attachmentDetailsList, ({ missionId }) => missionId === lostId);
     })
     .addMatcher(isMissionDeletion, (state, { payload }) => {
       const id = toDeletedId(payload);

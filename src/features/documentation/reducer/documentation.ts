@@ -2,6 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 import { remove } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { preserveMissingMission } from '@/features/missions/actions/copies';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import type { MissionId } from '@/features/missions/types';
@@ -93,6 +94,12 @@ export const documentationReducer = createReducer(initialDocumentationState, (on
       move(state, payload.unsavedMissionId, payload.postedOfflineMission.id),
     )
     .addCase(updateFlightLogOnBackup, (state, { payload }) => move(state, payload.originalMissionId, payload.id))
+    .addCase(preserveMissingMission, (state, { payload: { missionResult, lostId } }) => {
+      if (!lostId) return;
+      // They name approvals that are gone; the new result has taken their answers.
+      state.missionResponses = without(state.missionResponses, lostId);
+      move(state, lostId, missionResult.id);
+    })
     .addCase(logoutUser, () => initialDocumentationState)
     .addCase(userChanged, () => initialDocumentationState)
     .addMatcher(isMissionDeletion, (state, { payload }) => {

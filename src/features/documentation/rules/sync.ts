@@ -10,7 +10,7 @@ import type {
 } from '../types';
 
 /** Ties the answers of a form to the requirement, whatever the form's version. */
-const toLocalId = (step: string, { requiringEntityType, requiringEntityId }: RequiringEntity, formId: number) =>
+export const toLocalId = (step: string, { requiringEntityType, requiringEntityId }: RequiringEntity, formId: number) =>
   [step, requiringEntityType, requiringEntityId, formId].join('-');
 
 export const updateForms = (step: string, { forms }: StepRequirements): StepRequirements['forms'] =>

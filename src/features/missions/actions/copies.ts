@@ -23,9 +23,12 @@ export const setHasMissingMission = createAction(
     payload: { hasMissingMission, missionResult, mission },
   }),
 );
+/** What other slices hold of the plan under `lostId` follows it. */
 export const preserveMissingMission = createAction(
   'preserve_missing_mission',
-  (missionResult: MissionResult, mission: DisplayableMission) => ({ payload: { missionResult, mission } }),
+  (missionResult: MissionResult, mission: DisplayableMission, lostId?: MissionId | null) => ({
+    payload: { missionResult, mission, lostId },
+  }),
 );
 export const clearMissingMission = createAction('clear_missing_mission');
 

@@ -1,4 +1,4 @@
-import { isEqual, partition } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { updateMissionPlanningDocumentation } from '@/api/missionPlanning';
@@ -10,25 +10,19 @@ import { writeBackFormResponses } from '@/features/missions/actions/sync';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { Approval, MissionId } from '@/features/missions/types';
-import { PRE_SUBMIT, toApprovalKey, toApprovalKeys } from '@/features/planMission/rules/presubmit';
+import {
+  gatherPresubmitResponses,
+  PRE_SUBMIT,
+  toApprovalKey,
+  toApprovalKeys,
+} from '@/features/planMission/rules/presubmit';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { cleanFormResponse } from '../../rules/cleanFormResponse';
 import { cleanResponses } from '../../rules/cleanResponses';
 
-/**
- * The planning forms, the newest answer first. Those saved before the draft had a working copy, or dropped from it by a
- * merge, stand only in the documentation.
- */
-export const getPresubmitResponses = (state: RootState, id: MissionId): FormResponse[] => {
-  const held = getMissionResultById(state, id)?.formResponses[PRE_SUBMIT] ?? [];
-  const [unsent, sent] = partition(held, ({ needsSync }) => needsSync === true);
-  const saved = getMissionResponses(state)
-    .filter(({ missionId }) => missionId === id)
-    .flatMap(({ documentationResponses }) => documentationResponses.flatMap(({ formResponses }) => formResponses))
-    .filter(({ step }) => step === PRE_SUBMIT);
-  return [...unsent, ...saved, ...sent];
-};
+export const getPresubmitResponses = (state: RootState, id: MissionId) =>
+  gatherPresubmitResponses(id, getMissionResultById(state, id), getMissionResponses(state));
 
 function* writeBack(missionId: MissionId, responses: FormResponse[], marks?: Pick<FormResponse, 'needsSync'>) {
   const others = (yield* select(getMissionResultById, missionId))?.formResponses;

@@ -7,8 +7,10 @@ import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { generateUnsavedId } from '@/core/ids';
 import { appColors } from '@/core/palette';
 import { getMissionResultsIsSavingMissionInPlanning, getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getMissionResponses } from '@/features/documentation/selectors';
 import { clearMissingMission, preserveMissingMission } from '@/features/missions/actions/copies';
 import { navToMissionList, selectMission } from '@/features/missions/actions/list';
+import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getTemporaryMissionFromMissionResults } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
@@ -41,8 +43,9 @@ export const MissingMissionCheck = () => {
       jurisdiction: getPlanMissionJurisdiction(state),
       ruleset: getPlanMissionRuleset(state),
       kept: getTemporaryMissionFromMissionResults(state),
+      documentation: getMissionResponses(state),
     });
-    dispatch(preserveMissingMission(result, listed));
+    dispatch(preserveMissingMission(result, listed, toPlanId(draft)));
     dispatch(selectMission(result.id));
     dispatch(loadDraftData(result, true));
     dispatch(updateSubmittedDraftMissionLockStatus(false));

@@ -3,13 +3,32 @@ import { act, render, screen } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { takeEvery } from 'typed-redux-saga';
+import { storeAttachment, updateAttachmentDetails } from '@/features/attachments/actions';
+import { getAllPendingMissionDetailsAttachments, getAttachmentList } from '@/features/attachments/selectors';
+import { AttachmentDetailsStatus, type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { updateMissionResponses } from '@/features/documentation/actions';
+import { getMissionResponses } from '@/features/documentation/selectors';
 import { setHasMissingMission } from '@/features/missions/actions/copies';
 import { switchToInstantMission, switchToStandardMission } from '@/features/missions/actions/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import {
+  type DisplayableMission,
+  MissionMessageType,
+  type MissionResult,
+  MissionStatus,
+} from '@/features/missions/types';
 import type { Organisation } from '@/features/organisations/types';
 import { alerts } from '@/platform/alerts';
-import { buildCraft, buildMission, buildMissionResult, buildOrganisation, buildPerson } from '@/testing/builders';
+import {
+  buildApproval,
+  buildCraft,
+  buildFormResponse,
+  buildMessage,
+  buildMission,
+  buildMissionResult,
+  buildOrganisation,
+  buildPerson,
+} from '@/testing/builders';
 import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
 import { tap } from '@/testing/flightScreens';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -17,6 +36,7 @@ import { forceUpdateRpas } from '../../actions/draft';
 import { updateMissionPlanningError } from '../../actions/organisation';
 import { clearOrgRegisterStatuses, initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission, updateDraftMissionWorkflow } from '../../actions/saving';
+import { PRE_SUBMIT } from '../../rules/presubmit';
 import { getCurrentDraftLockStatus, getNewMissionDetails } from '../../selectors';
 import {
   ApprovalStatus,
@@ -157,17 +177,43 @@ test.each([
   expect(alertTitles()).toEqual(told);
 });
 
-test('a plan that the server has lost goes on under a new id, with its answers and acknowledgements', async () => {
+test("a plan that the server has lost goes on under a new id, with all of the crew's work", async () => {
   const mission = buildMission({ status: MissionStatus.DRAFT });
   const phone = await open({ ...WHOLE, missionId: 1 }, mission);
-  const work = {
-    formResponses: { 'pre-submit': [{ formVersionId: 9 }] },
-    noticeAcknowledgementList: [{ noticeId: 5 }],
-  } as unknown as Partial<MissionResult>;
-  await phone.put(setHasMissingMission(true, buildMissionResult(work), mission));
+  const { REQUIRES_UPLOADING, SYNCED } = StoredAttachmentStatus;
+  const file = (name: string, fields: Partial<StoredAttachment>) =>
+    ({ name, path: name, unsavedId: name, entityType: 'Mission', entityId: 1, ...fields }) as StoredAttachment;
+  const others = [file('office', { id: 8, unsavedId: null, status: SYNCED }), file('other', { entityId: 2 })];
+  const own = [
+    file('waiting', { id: null, description: '1', status: REQUIRES_UPLOADING }),
+    file('sent', { id: 7, status: SYNCED }),
+  ];
+  await phone.put(storeAttachment([...own, ...others]));
+  await phone.put(updateAttachmentDetails(1, 7, null, 'sent', AttachmentDetailsStatus.REQUIRES_UPDATE));
+  const answer = (formId: number) =>
+    buildFormResponse({ formId, step: PRE_SUBMIT, requiringEntityType: 'MissionApproval', requiringEntityId: 3 });
+  await phone.put(updateMissionResponses(1, MissionStatus.DRAFT, { formResponses: [answer(62)] } as never));
+  const kept = buildMissionResult({
+    approvals: [buildApproval({ id: 3, authorityWorkflowVersionId: 82 })],
+    formResponses: { [PRE_SUBMIT]: [answer(61)] },
+    noticeAcknowledgementList: [{ noticeId: 5, missionId: 1 }] as MissionResult['noticeAcknowledgementList'],
+    discussions: [buildMessage(), buildMessage({ body: 'Unsent', status: MissionMessageType.REQUIRES_UPLOADING })],
+  });
+  await phone.put(setHasMissingMission(true, kept, mission));
   screen.getByText('Mission not in draft anymore');
   await tap('Save');
+
   const { missionId } = phone.draft();
   expect(phone.draft()).toMatchObject({ ...WHOLE, missionId: expect.any(String) });
-  expect(phone.select((state) => getMissionResultById(state, missionId))).toMatchObject(work);
+  expect(phone.select((state) => getMissionResultById(state, missionId))).toMatchObject({
+    formResponses: {
+      [PRE_SUBMIT]: [62, 61].map((id) => ({ localId: `pre-submit-AuthorityWorkflowVersion-82-${id}` })),
+    },
+    noticeAcknowledgementList: [{ noticeId: 5, missionId }],
+    discussions: [{ body: 'Unsent', missionId }],
+  });
+  const waits = { id: null, entityId: missionId, description: null, status: REQUIRES_UPLOADING };
+  expect(phone.select(getAttachmentList)).toMatchObject([waits, waits, ...others]);
+  expect(phone.select(getAllPendingMissionDetailsAttachments)).toEqual([]);
+  expect(phone.select(getMissionResponses)).toEqual([]);
 });

@@ -1,25 +1,43 @@
+import type { DocumentationState } from '@/features/documentation/types';
+import { interruptUploads } from '@/features/missions/rules/merge/messages';
+import { toPlanId } from '@/features/missions/rules/moves';
 import type { DisplayableMission, MissionResult } from '@/features/missions/types';
 import type { NewMissionDetails, NewMissionLocation } from '../../types';
 import { createBlankDraftResult } from '../fields/workflow';
 import { createOfflineMissionDraft } from '../offlineDraft';
+import { gatherPresubmitResponses, PRE_SUBMIT, toAuthorityKeys } from '../presubmit';
 
 type Plan = Pick<MissionResult, 'jurisdiction' | 'ruleset'> & {
   draft: NewMissionDetails;
   location: NewMissionLocation;
   /** What the device held of the lost mission. */
-  kept?: Pick<MissionResult, 'formResponses' | 'noticeAcknowledgementList'>;
+  kept?: Pick<MissionResult, 'formResponses' | 'noticeAcknowledgementList' | 'approvals' | 'discussions'>;
+  documentation?: DocumentationState['missionResponses'];
 };
 
 /**
  * The open plan as a new draft, after the server has lost its mission. It takes nothing that belongs to the old one
  * there: neither its location's record nor its approvals.
  */
-export const toPreservedCopies = (id: string, { draft, location, jurisdiction, ruleset, kept }: Plan) => {
-  const draftDetails = { ...draft, missionId: id, unsavedMissionId: id, locationId: null, dirty: true };
+export const toPreservedCopies = (
+  id: string,
+  { draft, location, jurisdiction, ruleset, kept, documentation = [] }: Plan,
+) => {
+  const follow = <R>(records?: R[] | null) => records?.map((record) => ({ ...record, missionId: id }));
+  const answers = toAuthorityKeys(
+    gatherPresubmitResponses(toPlanId(draft), kept, documentation),
+    kept?.approvals ?? [],
+  );
+  const draftDetails = {
+    ...draft,
+    ...{ missionId: id, unsavedMissionId: id, locationId: null, dirty: true },
+    noticeAcknowledgementList: follow(draft.noticeAcknowledgementList),
+  };
   const result: MissionResult = {
     ...createBlankDraftResult(id),
-    formResponses: kept?.formResponses ?? {},
-    noticeAcknowledgementList: kept?.noticeAcknowledgementList,
+    formResponses: { [PRE_SUBMIT]: answers.map((answer) => ({ ...answer, needsSync: true })) },
+    noticeAcknowledgementList: follow(kept?.noticeAcknowledgementList),
+    discussions: interruptUploads(follow(kept?.discussions?.filter(({ status }) => status))),
     draftDetails,
     draftLocation: { ...location, dirty: true },
     jurisdiction,

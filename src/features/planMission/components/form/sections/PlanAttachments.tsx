@@ -12,7 +12,7 @@ import { RenameItem } from '@/features/attachments/components/RenameItem';
 import { toRename } from '@/features/attachments/rules/requests';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { navToCameraView } from '../../../actions/navigation';
-import { getNewMissionUnsavedId } from '../../../selectors';
+import { getCurrentDraftId, getNewMissionUnsavedId } from '../../../selectors';
 import { useFormState } from '../formState';
 import { getPlanAttachments } from '../selectors';
 
@@ -23,6 +23,7 @@ const AddAttachment = () => {
   const { mixpanel } = useContext(MixpanelContext);
   const { isLocked, checkToCollapseMissionName } = useFormState();
   const unsavedId = useSelector(getNewMissionUnsavedId);
+  const draftId = useSelector(getCurrentDraftId);
   const [isOffering, setOffering] = useState(false);
   const choose = (action: string, start: () => void) => () => {
     genericEventLogging(mixpanel, NEW_MISSION_DOCUMENTATION_PROCESS, { action });
@@ -48,7 +49,8 @@ const AddAttachment = () => {
         header="Attach Files"
         stepThemeColor={colors.activeIconColor}
         onRequestClose={() => setOffering(false)}
-        onTakingPhoto={choose('take_a_photo', () => dispatch(navToCameraView(unsavedId)))}
+        // Without a link the camera takes an on-site photo.
+        onTakingPhoto={choose('take_a_photo', () => dispatch(navToCameraView(unsavedId ?? String(draftId))))}
         onAttachImage={choose('attach_a_photo', () =>
           afterDialog(() => dispatch(onAttachImage(unsavedId ?? undefined))),
         )}
