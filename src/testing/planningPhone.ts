@@ -75,6 +75,13 @@ export const fillNewPlan = (name: string, workflow = PLAIN_WORKFLOW) => [
 /** Of the first authority. */
 export const savePlanningForm = (missionId: MissionId, value: string) => {
   const key = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 } as const;
-  const response = buildFormResponse({ ...key, step: PRE_SUBMIT, values: { 1: [value] }, needsSync: true });
+  const submittedTime = new Date().toISOString();
+  const response = buildFormResponse({
+    ...key,
+    step: PRE_SUBMIT,
+    values: { 1: [value] },
+    submittedTime,
+    needsSync: true,
+  });
   return completePlanningDocumentation(missionId, MissionStatus.DRAFT, null, PRE_SUBMIT, [response], false);
 };

@@ -15,11 +15,12 @@ import type { Random } from './random';
 
 const MISSION = '/mobileapi/user/missions/*';
 
-type Device = {
+export type Device = {
   dispatch: (action: UnknownAction) => void;
   state: () => RootState;
   missionOf: (id: number) => DisplayableMission | undefined;
 };
+type Subject = Pick<MissionResult, 'id' | 'sorties'>;
 type Arrival = { photo: string; attachment: Attachment; mission: DisplayableMission; flight?: string };
 
 /**
@@ -30,6 +31,9 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
   const arrivals: Arrival[] = [];
   /** The flight of each photo that was taken for one. */
   const flights = new Map<string, string>();
+  /** The name of the plan, for each photo that was taken for one. */
+  const plans = new Map<string, string>();
+  const deletedPlans = new Set<string | undefined>();
   /** The name that each photo has to end with: the last one that the device has not forgotten. */
   const names = new Map<string, string>();
   const faults = new Set<string>();
@@ -60,7 +64,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
     return attachment ? Object.assign(attachment, body) : refusal(404);
   };
 
-  const photograph = async ({ id, sorties }: MissionResult) => {
+  const photograph = async ({ id, sorties }: Subject, plan?: string) => {
     const photo = `photo-${++count}`;
     const flight = chance(0.7) ? sorties.at(-1) : undefined;
     const uri = `${files.cacheFolder}/${photo}.jpg`;
@@ -69,7 +73,13 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
     const owner = flight
       ? { entityType: 'Sortie' as const, entityId: flight.id ?? null, entityUnsavedId: flight.unsavedId ?? null }
       : { entityType: 'Mission' as const, entityId: id, entityUnsavedId: null };
-    const rest = { description: null, purpose: null, requirementId: null, contentType: 'image/jpeg' };
+    if (plan) plans.set(photo, plan);
+    const rest = {
+      description: plan ? String(id) : null,
+      purpose: null,
+      requirementId: null,
+      contentType: 'image/jpeg',
+    };
     device.dispatch(addAttachment({ uri, unsavedId: photo, name: photo, missionId: flight && id, ...owner, ...rest }));
     names.set(photo, photo);
   };
@@ -81,14 +91,17 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
       [`PUT ${MISSION}/attachments/*/details`]: rename,
     },
 
-    act: async (result: MissionResult) => {
+    act: async (result: Subject, plan?: string) => {
       const own = records().filter(({ unsavedId }) => unsavedId);
-      if (own.length === 0 || chance(0.6)) return photograph(result);
+      if (own.length === 0 || chance(0.6)) return photograph(result, plan);
       const record = pick(own);
       const name = `name ${++count}`;
       device.dispatch(toRename(record, name));
       names.set(String(record.unsavedId), name);
     },
+
+    /** Its photos may go with it. */
+    deletePlan: (plan: string) => deletedPlans.add(plan),
 
     /** After a start. A photo is written as it is stored; a new name may have come too late for that. */
     restart: () => {
@@ -104,12 +117,15 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
       for (const [photo, name] of names) {
         const record = records().find(({ unsavedId }) => unsavedId === photo);
         const copies = arrivals.filter((one) => one.photo === photo);
+        const plan = plans.get(photo);
+        if (deletedPlans.has(plan)) continue;
         if (waitsForBackup && record && isUnsentFile(record)) continue;
         // The records go with a mission that the office has finalised.
         const kept = record ? copies.find(({ attachment }) => attachment.id === record.id) : copies.at(-1);
         expect(Boolean(kept), 'photo lost');
         if (!kept) continue;
         expect(kept.attachment.name === name, 'name lost');
+        expect(!plan || kept.mission.name === plan, 'photo at another plan');
         const answered = requests.filter(
           ({ body, end, parts }) => body === photo && end === 200 && parts[0] === String(kept.mission.id),
         );

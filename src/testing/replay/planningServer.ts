@@ -1,7 +1,8 @@
-import { pick } from 'es-toolkit';
+import { difference, pick } from 'es-toolkit';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { UpdateFlyingMissionCommand } from '@/features/missionSync/types';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import { ApprovalStatus, type DraftMissionCreateCommand } from '@/features/planMission/types';
 import { buildApproval, buildDeviceEntry, buildMission, minute } from '../builders';
 import { noContent, refusal, type ServerCall } from '../fakeServer';
@@ -17,11 +18,12 @@ export const READY = `PUT ${PLANNING}/*/ready`;
 export const DELETE = `DELETE ${PLANNING}/*`;
 export const REQUEST_APPROVAL = `POST ${PLANNING}/missionApprovals`;
 export const SUBMIT = `PUT ${PLANNING}/missionApprovals/*/submit`;
+const CANCEL_APPROVAL = `PUT ${PLANNING}/*/cancel`;
 export const DOCUMENTATION = `${MISSION}/documentation`;
 
 const FIELDS = ['name', 'crewNotes', 'craftIds', 'missionDate', 'missionWorkflowVersionId'] as const;
 /** Each is asked for its approval. */
-const AUTHORITY_WORKFLOWS = [82, 83];
+export const AUTHORITY_WORKFLOWS = [82, 83];
 
 /** The platform's side of planning. It knows no repeats: every creation makes a mission. */
 export const createPlanningServer = () => {
@@ -50,6 +52,9 @@ export const createPlanningServer = () => {
     missions.push(mission);
     return edit(mission, locate(mission, location));
   };
+
+  const approvalOf = (id?: string) =>
+    missions.flatMap(({ approvals }) => approvals).find((one) => String(one.id) === id);
 
   const routes = {
     [LIST]: ({ query }: ServerCall) =>
@@ -82,14 +87,20 @@ export const createPlanningServer = () => {
     }),
     [REQUEST_APPROVAL]: ({ body }: ServerCall) => {
       const mission = missions.find(({ id }) => id === (body as { missionId: number }).missionId);
-      const approvals = AUTHORITY_WORKFLOWS.map((authorityWorkflowVersionId) =>
+      if (!mission) return refusal(404);
+      const asked = mission.approvals.filter(isOpenApproval).map((one) => one.authorityWorkflowVersionId);
+      const approvals = difference(AUTHORITY_WORKFLOWS, asked).map((authorityWorkflowVersionId) =>
         buildApproval({ id: ++ticks, authorityWorkflowVersionId, status: ApprovalStatus.DRAFT }),
       );
-      if (mission?.approvals.length === 0) edit(mission, { approvals });
+      if (approvals.length > 0) edit(mission, { approvals: [...mission.approvals, ...approvals] });
+      return {};
+    },
+    [CANCEL_APPROVAL]: ({ parts }: ServerCall) => {
+      Object.assign(approvalOf(parts[0]) ?? {}, { status: ApprovalStatus.CANCELLED });
       return {};
     },
     [SUBMIT]: ({ parts }: ServerCall) => {
-      const approval = missions.flatMap(({ approvals }) => approvals).find(({ id }) => String(id) === parts[0]);
+      const approval = approvalOf(parts[0]);
       if (approval?.status !== ApprovalStatus.DRAFT) return refusal(409);
       approval.status = ApprovalStatus.PENDING;
       return {};

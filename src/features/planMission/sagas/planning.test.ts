@@ -1,7 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { point } from '@turf/helpers';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutUser } from '@/features/login/actions';
+import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { cloneMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, selectMission, switchToInstantMission } from '@/features/missions/actions/list';
@@ -14,7 +16,7 @@ import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMo
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
-import { minute } from '@/testing/builders';
+import { buildApproval, minute } from '@/testing/builders';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -34,11 +36,12 @@ import {
   createPlanningServer,
   DELETE,
   DOCUMENTATION,
+  LOCATION,
   READY,
   SUBMIT,
 } from '@/testing/replay/planningServer';
 import { startApp } from '@/testing/startApp';
-import { updateSubmittedDraftMissionLockStatus } from '../actions/draft';
+import { updateMissionLocation, updateSubmittedDraftMissionLockStatus } from '../actions/draft';
 import { updateRpaRegisterStatuses } from '../actions/registers';
 import {
   createNewMission,
@@ -47,8 +50,9 @@ import {
   removeDraftMission,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
+import { initCircle } from '../rules/flightArea';
 import { getMissionApprovalsRequireResubmit, getNewMissionDetails, getRpaRegisterStatuses } from '../selectors';
-import { RegisterStatus } from '../types';
+import { ApprovalStatus, RegisterStatus } from '../types';
 
 jest.mock('@/navigation/service/navigation', () => ({
   ...jest.requireActual('@/navigation/service/navigation'),
@@ -252,6 +256,78 @@ test('Submit moves the answers to the approvals, and sends again only what has n
   expect(submits().slice(2)).toMatchObject([{ parts: [String(second)] }]);
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
   expect(navigation.backTo).toHaveBeenCalledWith('missionList');
+});
+
+test('Submit asks again for an approval that has been cancelled beside one that stands', async () => {
+  const { act, missions } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  Object.assign(missions[0]?.approvals[0] ?? {}, { status: ApprovalStatus.CANCELLED });
+  await act(flySaved);
+  expect(missions[0]?.approvals.map(({ status }) => status)).toEqual(['CANCELLED', 'PENDING', 'PENDING']);
+});
+
+test('approvals that the app had not finished submitting when it ended are offered again', async () => {
+  const { act, server } = await start({ workflow: APPROVED_WORKFLOW });
+  server.on(SUBMIT, silence).on(SUBMIT, refusal(500), 1);
+  await act(fly);
+  jest.useRealTimers();
+  const again = await startApp(PLANNING_WATCHERS);
+  expect(again.select(getMissionApprovalsRequireResubmit)?.[ID]?.resubmit).toHaveLength(2);
+  expect(again.select(getPlanMissionStatus)).toMatchObject(FREE);
+});
+
+test("a form that is changed under its authority after the approval has been asked for replaces the approval's", async () => {
+  const { act, answers } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  for (const value of ['first', 'second']) await act(savePlanningForm(ID, value), leave);
+  expect(answers.get(ID)).toBe('second');
+});
+
+test.each([
+  [ApprovalStatus.DRAFT, ['PUT /9/cancel']],
+  [ApprovalStatus.PENDING, []],
+])('a new draft that needs no approval and comes back with one that is %s', async (status, cancels) => {
+  const { act, server, routes, writes, results } = await start();
+  const approval = buildApproval({ id: 9, status });
+  server.on(CREATE, (call) => ({ ...routes[CREATE](call), approvals: [approval], latestApproval: approval }));
+  await act(leave);
+  expect(writes()).toEqual(['POST ', ...cancels]);
+  expect(results()).toMatchObject([{ id: ID, dirty: false }]);
+});
+
+describe('an area that is saved on the map', () => {
+  const marker: MapFeature = { ...point([151, -34]), properties: { type: LocationFeatureType.POINT_OF_INTEREST } };
+  const saveArea = updateMissionLocation(null, 80, [initCircle([151, -34], 80), marker], ID, true);
+
+  test('goes at once, and the rest of the location with the next save', async () => {
+    const { act, missions, status } = await start();
+    await act(leave);
+    await act(saveArea);
+    expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 80 } }]);
+    expect(status().syncing).toBe(false);
+    await act(leave);
+    expect(missions[0]?.location?.features).toHaveLength(2);
+  });
+
+  test('is kept when that fails, and frees the form', async () => {
+    const { act, server, missions, status } = await start();
+    await act(leave);
+    server.on(LOCATION, refusal(500), 1);
+    await act(saveArea);
+    expect(status().syncing).toBe(false);
+    await act(leave);
+    expect(missions[0]?.location?.features).toHaveLength(2);
+  });
+
+  test.each([
+    ['offline', offline],
+    ['while the draft is locked', updateSubmittedDraftMissionLockStatus(true)],
+  ])('does not go %s', async (_, obstacle) => {
+    const { act, writes } = await start();
+    await act(leave);
+    await act(obstacle, saveArea);
+    expect(writes()).toEqual(['POST ']);
+  });
 });
 
 describe('leaving', () => {

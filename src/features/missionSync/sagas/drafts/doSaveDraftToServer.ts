@@ -65,7 +65,12 @@ function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApp
     return isNew && latest && isDraft(latest) ? yield* cancelDraftApproval(latest.id, saved.id) : mission;
   }
   const standing = mission.approvals.filter(({ status }) => status !== ApprovalStatus.CANCELLED);
-  const needsRequest = renewsApprovals || !standing.some(isOpenApproval) || (submits && !standing.every(isDraft));
+  // A renewal may have broken off between its cancellations and its request.
+  const lacksOne = mission.approvals.some(({ authorityWorkflowVersionId: versionId }) =>
+    standing.every((approval) => approval.authorityWorkflowVersionId !== versionId),
+  );
+  const needsRequest =
+    renewsApprovals || lacksOne || !standing.some(isOpenApproval) || (submits && !standing.every(isDraft));
   return needsRequest ? yield* requestDraftApproval(saved.id) : mission;
 }
 

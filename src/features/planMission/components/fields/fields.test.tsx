@@ -33,6 +33,7 @@ import {
   type NewMissionLocation,
 } from '../../types';
 import { FormStateProvider } from '../form/formState';
+import { checkPlannedTime } from './airspaceChecks';
 import { LocationField } from './location/LocationField';
 import { WorkgroupField } from './objectives';
 import { MaximumHeightField } from './planning';
@@ -209,6 +210,18 @@ test.each([
   expect(phone.draft().maximumHeight).toBe(120);
   expect(phone.sent(updateAirspaceCheckSettingMaxHeight)).toEqual([updateAirspaceCheckSettingMaxHeight(feet)]);
   expect(phone.sent(initiateAirspaceCheck)).toHaveLength(1);
+});
+
+test.each([
+  ['its drawn area', [initCircle([149.2, -35.2], 80)], [initCircle([149.2, -35.2], 80).geometry]],
+  ['its centre where nothing is drawn', null, [{ type: 'Point', coordinates: [149.1, -35.3] }]],
+])('the airspace of a plan is checked over %s', async (_, featureCollection, geometries) => {
+  const location = { centralCoordinate: CENTRE, featureCollection };
+  const phone = await open(null, { location });
+  act(() => checkPlannedTime(phone.store));
+  expect(phone.sent(initiateAirspaceCheck)[0]?.payload.queryFeatures.map(({ geometry }) => geometry)).toEqual(
+    geometries,
+  );
 });
 
 describe('the location', () => {

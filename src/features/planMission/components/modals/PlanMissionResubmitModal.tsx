@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { appColors } from '@/core/palette';
-import { getPlanMissionResubmitLoading } from '@/features/asyncState/selectors';
+import { getPlanMissionResubmitLoading, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { cancelMissionApprovalsResubmit, initiateMissionApprovalsResubmit } from '../../actions/saving';
 import { getMissionApprovalsRequireResubmit } from '../../selectors';
 
@@ -9,9 +9,10 @@ export const PlanMissionResubmitModal = () => {
   const dispatch = useDispatch();
   const [waiting] = Object.values(useSelector(getMissionApprovalsRequireResubmit) ?? {});
   const isSubmitting = useSelector(getPlanMissionResubmitLoading);
+  const isFirstAttempt = useSelector(getPlanMissionStatus).saving && !isSubmitting;
   return (
     <ConnectedAdvancedModal
-      isVisible={Boolean(waiting?.resubmit.length)}
+      isVisible={Boolean(waiting?.resubmit.length) && !isFirstAttempt}
       header={isSubmitting ? 'Mission Approvals' : 'There are approvals that still need to be resubmitted'}
       body={isSubmitting ? 'Submitting...' : 'You may opt in and use the Tamsell to process them instead'}
       themeColor={appColors.missionPlanning.activeIconColor}

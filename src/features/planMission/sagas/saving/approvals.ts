@@ -7,6 +7,7 @@ import type { FormResponse } from '@/features/documentation/types';
 import { rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { fetchApprovals, submitDraftApproval } from '@/features/missionSync/sagas/drafts/approvals';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import { writeState } from '@/features/missionSync/sagas/writeState';
 import type { Approval } from '@/features/missions/types';
 import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
 import { backTo } from '@/navigation/service/navigation';
@@ -34,6 +35,9 @@ const toDraftIds = (approvals: Approval[]) =>
 
 /** Keeps those that fail for a resubmission. Tells whether all have arrived. */
 function* submit(missionId: number, approvalIds: number[], submission: Omit<Submission, 'resubmit'>) {
+  // The app may end between two of them.
+  yield* put(updateMissionApprovalsRequireResubmit({ [missionId]: { ...submission, resubmit: approvalIds } }));
+  yield* call(writeState);
   const resubmit: number[] = [];
   for (const id of approvalIds) {
     try {

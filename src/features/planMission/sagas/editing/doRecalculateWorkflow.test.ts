@@ -1,0 +1,70 @@
+import type { Action } from '@reduxjs/toolkit';
+import { takeEvery } from 'typed-redux-saga';
+import { initiateAirspaceCheck } from '@/features/airspace/actions';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import type { ServerDocumentation } from '@/features/documentation/types';
+import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { insertMission } from '@/features/missions/actions/copies';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { type MissionLocation, MissionStatus } from '@/features/missions/types';
+import { buildMission, DEVICE_ID } from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
+import { startApp } from '@/testing/startApp';
+import { loadDraftData, recalculateWorkflow } from '../../actions/draft';
+import { initCircle } from '../../rules/flightArea';
+import { getPlanMissionJurisdiction } from '../../selectors';
+import { planMissionRoot } from '../root';
+
+const SAVED = buildMission({ status: MissionStatus.DRAFT, missionWorkflowVersionId: PLAIN_WORKFLOW, craftIds: [21] });
+const SERVERS = { missionId: 1, missionApprovalRequiredDocumentation: { 9: {} } } as unknown as ServerDocumentation;
+
+const placeIn = (identifier: string) =>
+  ({
+    airspaceJurisdiction: { identifier },
+    features: featuresToLocationFeatures([initCircle([151, -34], 50)]),
+  }) as MissionLocation;
+
+/** A saved draft with the server's documentation is open, and gets these actions. */
+const play = async (...actions: Action[]) => {
+  const checks: unknown[] = [];
+  function* record() {
+    yield* takeEvery(initiateAirspaceCheck, ({ payload }) => checks.push(payload));
+  }
+  startFakeServer();
+  const phone = await startApp([planMissionRoot, record], readyToPlan(true));
+  jest.useFakeTimers();
+  phone.dispatch(insertMission(SAVED, DEVICE_ID));
+  phone.dispatch(loadDraftData(newRemoteMissionToMissionResult(SAVED, DEVICE_ID), true));
+  phone.dispatch(getServerDocumentationSuccess(1, SERVERS));
+  for (const action of actions) phone.dispatch(action);
+  await pass(3);
+  const forms = phone.select(getServerDocumentation)[1]?.missionApprovalRequiredDocumentation;
+  return { checks, jurisdiction: phone.select(getPlanMissionJurisdiction), hasApprovalForms: 9 in (forms ?? {}) };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+test("the downloaded forms replace the server's only when the plan has changed, also offline", async () => {
+  expect(await play(recalculateWorkflow(PLAIN_WORKFLOW))).toMatchObject({ hasApprovalForms: true });
+  const changed = recalculateWorkflow(PLAIN_WORKFLOW, [22], placeIn('AUS'));
+  expect(await play(checkDeviceConnection(false), changed)).toMatchObject({ hasApprovalForms: false, checks: [] });
+});
+
+test('a workflow that is not downloaded changes and checks nothing', async () => {
+  const outcome = await play(recalculateWorkflow(APPROVED_WORKFLOW, [22], placeIn('AUS')));
+  expect(outcome).toMatchObject({ hasApprovalForms: true, checks: [] });
+});
+
+test.each([
+  ['AUS', false],
+  ['NZL', true],
+])('of two in a row only the last is checked, in %s', async (jurisdiction, requiresExternalUrl) => {
+  const inRow = ['USA', jurisdiction].map((one) => recalculateWorkflow(PLAIN_WORKFLOW, [21], placeIn(one)));
+  expect(await play(...inRow)).toMatchObject({ jurisdiction, checks: [{ queryFeatures: [{}], requiresExternalUrl }] });
+});

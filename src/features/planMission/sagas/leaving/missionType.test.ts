@@ -1,0 +1,52 @@
+import { takeEvery } from 'typed-redux-saga';
+import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
+import { getIsForInstantMission } from '@/features/missions/selectors/list';
+import { MissionStatus, MissionType } from '@/features/missions/types';
+import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
+import { Permissions, Roles } from '@/features/organisations/types';
+import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { signedIn, startApp } from '@/testing/startApp';
+import { planMissionRoot } from '../root';
+
+const PLANS = [Permissions.MISSION_ADD, Permissions.MISSION_SUBMIT];
+const INSTANT = [Permissions.MISSION_INSTANT_MISSION];
+
+type User = { permissions: Permissions[]; isPilot: boolean; underWay?: 'planned' | 'instant' };
+
+const route = async ({ permissions, isPilot, underWay }: User, lastChoice: boolean) => {
+  const resumed: unknown[] = [];
+  function* record() {
+    yield* takeEvery(updateInstantMissionBasedOnStatus, (action) => resumed.push(action));
+  }
+  const status = underWay ? MissionStatus.FLYING : MissionStatus.READY_TO_FLY;
+  const phone = await startApp([planMissionRoot, record], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      organisationList: [buildOrganisation({ permissions, roles: isPilot ? [Roles.PILOT] : [] })],
+      missionList: [buildMission({ status, ...(underWay === 'instant' && { type: MissionType.INSTANT_MISSION }) })],
+      isForInstantMission: lastChoice,
+    },
+    MissionResultsReducer: { missionResults: [buildMissionResult({ status })] },
+  });
+  phone.dispatch(setRouteBasedOnPermissions());
+  if (!phone.select(getIsForInstantMission)) return 'list';
+  return resumed.length > 0 ? 'resumed' : 'instant';
+};
+
+// The two homes are those after the list and after the instant mission as the last choice.
+test.each<[User, string, string]>([
+  [{ permissions: [], isPilot: true }, 'list', 'list'],
+  [{ permissions: [], isPilot: true, underWay: 'instant' }, 'list', 'list'],
+  [{ permissions: INSTANT, isPilot: false }, 'instant', 'instant'],
+  [{ permissions: INSTANT, isPilot: true }, 'list', 'instant'],
+  [{ permissions: INSTANT, isPilot: true, underWay: 'planned' }, 'list', 'list'],
+  [{ permissions: INSTANT, isPilot: true, underWay: 'instant' }, 'resumed', 'resumed'],
+  [{ permissions: [...PLANS, ...INSTANT], isPilot: false, underWay: 'planned' }, 'instant', 'instant'],
+  [{ permissions: PLANS, isPilot: false }, 'list', 'list'],
+  [{ permissions: PLANS, isPilot: true }, 'list', 'instant'],
+  [{ permissions: PLANS, isPilot: true, underWay: 'planned' }, 'list', 'list'],
+  [{ permissions: PLANS, isPilot: true, underWay: 'instant' }, 'resumed', 'resumed'],
+])('the home of %j is %s or %s', async (user, ...homes) => {
+  expect([await route(user, false), await route(user, true)]).toEqual(homes);
+});
