@@ -5,11 +5,11 @@ import {
   chooseWorkflow,
   drawArea,
   fly,
-  openRidgeSurvey,
   PLAN_NAME,
   planned,
   row,
   standAt,
+  startOffline,
 } from './planning';
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
@@ -53,13 +53,7 @@ test('a mission is planned, its area drawn, and flown; the server holds it once'
 test('a mission planned and flown without a connection reaches the server once', async ({ page, context, server }) => {
   // Without the steps that its other features add to a flight.
   await server.control('PATCH', 'organisations/13', { featureFlags: ['offlineMissionPlanning'] });
-  await openRidgeSurvey(page, server);
-  await standAt(page);
-  await context.setOffline(true);
-  await beginPlan(page);
-  await chooseRpa(page);
-  await fly(page).click();
-  await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
+  await startOffline(page, server);
 
   const again = await restart(page);
   await flyOnce(again);

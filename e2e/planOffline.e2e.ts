@@ -2,12 +2,12 @@ import {
   beginPlan,
   chooseRpa,
   chooseWorkflow,
-  fly,
   openRidgeSurvey,
   PLAN_NAME,
   planned,
   row,
   standAt,
+  startOffline,
 } from './planning';
 import { expect, mission, openMissions, press, restart, slide, test } from './test';
 
@@ -16,13 +16,7 @@ test('a mission planned and started without a connection, the app restarted, sta
   context,
   server,
 }) => {
-  await openRidgeSurvey(page, server);
-  await standAt(page);
-  await context.setOffline(true);
-  await beginPlan(page);
-  await chooseRpa(page);
-  await fly(page).click();
-  await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
+  await startOffline(page, server);
   await press(page, 'Back');
 
   const again = await restart(page);
@@ -93,13 +87,7 @@ test('a mission planned and started without a connection, which returns in the a
   context,
   server,
 }) => {
-  await openRidgeSurvey(page, server);
-  await standAt(page);
-  await context.setOffline(true);
-  await beginPlan(page);
-  await chooseRpa(page);
-  await fly(page).click();
-  await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
+  await startOffline(page, server);
   await press(page, 'Back');
 
   const again = await restart(page);

@@ -50,6 +50,17 @@ export const chooseRpa = async (page: Page, name = 'Alpha') => {
   await press(page, 'Done');
 };
 
+/** Plans a mission and makes it ready to fly. The connection stays off. */
+export const startOffline = async (page: Page, server: Server) => {
+  await openRidgeSurvey(page, server);
+  await standAt(page);
+  await page.context().setOffline(true);
+  await beginPlan(page);
+  await chooseRpa(page);
+  await fly(page).click();
+  await expect(page.getByText('Slide to Activate Mission')).toBeVisible();
+};
+
 /** The radius of the circle on the planning map, whose label is painted and cannot be read. */
 const drawnRadius = async (page: Page) => {
   const sources = await page.evaluate(() => window.device.map?.('Location map')?.sources() ?? []);

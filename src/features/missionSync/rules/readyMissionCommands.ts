@@ -1,32 +1,11 @@
 import { compact, pick } from 'es-toolkit';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { PLAN_FIELDS } from '@/features/missions/rules/conversion';
 import type { OfflineMissionCandidate, WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { toCrewCommand } from '@/features/planMission/rules/commands';
 import type { Craft, NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
 
-const PLANNED = [
-  'crewNotes',
-  'emergencyContacts',
-  'equipmentIds',
-  'isDummy',
-  'maximumHeight',
-  'missionContacts',
-  'missionDate',
-  'missionEstimatedTime',
-  'missionObjective',
-  'missionObjectiveTypeId',
-  'missionRadioFrequencies',
-  'missionTypeId',
-  'missionWorkflowVersionId',
-  'name',
-  'organisationId',
-  'radioFrequencies',
-  'timeOfDay',
-  'timeZone',
-  'visualLineOfSight',
-  'workgroupId',
-  'projectId',
-] as const;
+const PLANNED = [...PLAN_FIELDS, 'equipmentIds', 'missionObjectiveTypeId', 'missionTypeId', 'projectId'] as const;
 
 /** The key of the workflow for every RPA type that has none of its own. */
 const ANY_TYPE = 0;

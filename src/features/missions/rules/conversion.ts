@@ -39,29 +39,30 @@ export const toOwnRecords = (mission: DisplayableMission) => ({
   serviceabilitySignoff: mission.serviceabilitySignoffs.map(toSignoff),
 });
 
+/** What a plan and the server's mission hold under the same name and in the same form. */
+export const PLAN_FIELDS = [
+  'crewNotes',
+  'emergencyContacts',
+  'isDummy',
+  'maximumHeight',
+  'missionContacts',
+  'missionDate',
+  'missionEstimatedTime',
+  'missionObjective',
+  'missionRadioFrequencies',
+  'missionWorkflowVersionId',
+  'name',
+  'organisationId',
+  'radioFrequencies',
+  'timeOfDay',
+  'timeZone',
+  'visualLineOfSight',
+  'workgroupId',
+] as const;
+
 /** What a draft takes from the server's copy at the beginning and whenever that has changed. */
 const toDraftFields = (mission: DisplayableMission) => ({
-  ...pick(mission, [
-    'craftIds',
-    'crewNotes',
-    'emergencyContacts',
-    'isDummy',
-    'locationId',
-    'maximumHeight',
-    'missionContacts',
-    'missionDate',
-    'missionEstimatedTime',
-    'missionObjective',
-    'missionRadioFrequencies',
-    'missionWorkflowVersionId',
-    'name',
-    'organisationId',
-    'radioFrequencies',
-    'timeOfDay',
-    'timeZone',
-    'visualLineOfSight',
-    'workgroupId',
-  ]),
+  ...pick(mission, [...PLAN_FIELDS, 'craftIds', 'locationId']),
   unsavedMissionId: null,
   missionId: mission.id,
   equipmentIds: mission.equipment?.map(({ id }) => id),
