@@ -34,7 +34,10 @@ export function* missionSyncRoot() {
 
   yield* fork(postingWatchers);
   yield* fork(worker('finishBackupMoves', finishBackupMoves));
-  yield* takeEvery(initMissionForBackUp, worker('doInitMissionForBackup', doInitMissionForBackup));
+  yield* takeEvery(
+    initMissionForBackUp,
+    worker('doInitMissionForBackup - Failing to sync backup missions', doInitMissionForBackup),
+  );
   yield* takeEvery(saveDraftToMissionResult, withLogoutRace(worker('doSyncDraftMission', doSyncDraftMission)));
   yield* takeLatest(
     saveDraftToMissionResultWithoutSync,

@@ -1,6 +1,7 @@
 import { all, call, put, select, spawn } from 'typed-redux-saga';
 import { getAccessToken, getRefreshToken } from '@/core/tokens';
 import { stopOfflineModeSyncingStatus } from '@/features/asyncState/actions';
+import { worker } from '@/store/sagas/worker';
 import { navToInteractionView, setOnVerify } from '../../actions';
 import { getAuthentications } from '../../selectors';
 import { handleTokenRefresh } from '../tokenTimer';
@@ -19,5 +20,5 @@ export function* doVerifyStoredTokens() {
     yield* put(setOnVerify(true));
     yield* put(navToInteractionView());
   }
-  yield* call(prepareDataAfterTokenVerification);
+  yield* call(worker('prepareDataAfterTokenVerification', prepareDataAfterTokenVerification));
 }

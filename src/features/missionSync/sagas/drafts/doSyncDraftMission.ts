@@ -47,7 +47,8 @@ function* send(
     if (answersFailure) throw answersFailure;
     return mission;
   } catch (failure) {
-    yield* call(logException, failure, 'SAGA:doSyncDraftMission - Failing to draft mission');
+    const step = isServerId(draftId) ? 'doUpdateDraftMissionOnSync ' : 'doPostDraftMissionOnSync [doSaveDraftToServer]';
+    yield* call(logException, failure, `SAGA:${step}- Failing to draft mission`);
     onSaveError?.(getSaveErrorMessage(failure));
     yield* call(handleErrorCode, failure);
     return undefined;
