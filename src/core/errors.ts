@@ -37,7 +37,10 @@ export class InvalidOperation extends AerowyndError {
   }
 }
 
-/** The message is an error name that sagas compare; `airspaceMessage` is the text for the user. */
+/**
+ * The message is an error name that sagas compare; `airspaceMessage` is the text for the user.
+ * @public The checks store their outcome instead of throwing it.
+ */
 export class AirspaceCheckerNotAvailableError extends AerowyndError {
   constructor(
     message: string,
@@ -111,6 +114,7 @@ export const convertFileTransferError = async (reply: FileTransferReply): Promis
   return convertReply(`HTTP ${reply.status}`, reply.url, reply.status, body);
 };
 
+/** @public For an error of the HTTP client that `send` has not converted. */
 export const getResponseStatus = (value: unknown): number | undefined => {
   const status = asRecord(asRecord(value)?.response)?.status;
   return typeof status === 'number' ? status : undefined;

@@ -77,6 +77,7 @@ export const handleHttpError =
     throw error;
   };
 
+/** @public For a transfer whose caller does not report the failure itself. */
 export const handleFileTransferError =
   (tag: string) =>
   async (reply: FileTransferReply): Promise<never> => {
@@ -87,6 +88,7 @@ export const handleFileTransferError =
 
 /** Trace hooks of the long-running sagas; they record nothing. */
 export const debugTrace = (_area: string, _event: string, _details?: Details) => {};
+/** @public */
 export const debugTraceError = (_area: string, _event: string, failure: unknown, _details?: Details): NormalizedError =>
   normalizeError(failure);
 

@@ -16,6 +16,7 @@ export const getDistanceUnitLabel = labels(
 /** Aviation gives heights in feet where nobody says otherwise. */
 export const getHeightUnitLabel = labels({ [HeightUnit.METRE]: 'm', [HeightUnit.FEET]: 'ft' }, 'ft');
 
+/** @public */
 export const getSpeedUnitLabel = labels(
   {
     [SpeedUnit.KILOMETRES_PER_HOUR]: 'km/h',
@@ -27,11 +28,13 @@ export const getSpeedUnitLabel = labels(
   'm/s',
 );
 
+/** @public */
 export const getTemperatureUnitLabel = labels(
   { [TemperatureUnit.FAHRENHEIT]: '°F', [TemperatureUnit.CELSIUS]: '°C' },
   '°C',
 );
 
+/** @public */
 export const getWeightUnitLabel = labels({ [WeightUnit.POUND]: 'lb', [WeightUnit.GRAM]: 'g' }, 'g');
 
 // Values are shown as stored; the organisation's unit only names them.

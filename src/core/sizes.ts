@@ -23,6 +23,7 @@ export const windowPercentage = (axis: 'width' | 'height', percent: number): num
 const { width, height } = deviceDimensions().window;
 export const responsiveHeight = (percent: number) => (height * percent) / 100;
 export const responsiveWidth = (percent: number) => (width * percent) / 100;
+/** @public */
 export const responsiveFontSize = (percent: number) => (Math.hypot(width, height) * percent) / 100;
 
 export const elevationShadowStyle = (elevation: number): ViewStyle => {

@@ -24,9 +24,11 @@ export const noteRequestAborted = (_label: string, _detail?: unknown) => {
 
 // Hooks of a build with diagnostics; in this one they record nothing.
 export const logSyncEvent = (_event: string, _detail?: unknown) => {};
+/** @public */
 export const sampleSyncMemory = (_label: string) => {};
 export const setSyncDiagnosticsEnabled = (_isOn: boolean) => {};
 
+/** @public */
 export const getSyncTrail = () => [...trail];
 
 export const dumpSyncTrail = (reason: string) => {
@@ -38,7 +40,10 @@ export const dumpSyncTrail = (reason: string) => {
 type ErrorHandler = (error: unknown, isFatal?: boolean) => void;
 type ErrorUtils = { getGlobalHandler?: () => ErrorHandler; setGlobalHandler?: (handler: ErrorHandler) => void };
 
-/** Tells the console how the sync stood when the app died, before the handler that was there does its work. */
+/**
+ * Tells the console how the sync stood when the app died, before the handler that was there does its work.
+ * @public Only a build with diagnostics installs it.
+ */
 export const installSyncCrashReporter = () => {
   const { getGlobalHandler, setGlobalHandler } = (globalThis as { ErrorUtils?: ErrorUtils }).ErrorUtils ?? {};
   if (isInstalled || !getGlobalHandler || !setGlobalHandler) return;

@@ -28,6 +28,7 @@ export const setAccessToken = writer('accessToken');
 export const getRefreshToken = reader('refreshToken');
 export const setRefreshToken = writer('refreshToken');
 export const getIdToken = reader('idToken');
+/** @public */
 export const setIdToken = writer('idToken');
 
 /** Tokens of a jurisdiction's own services; an "expiry" holds the time at which its token was obtained. */

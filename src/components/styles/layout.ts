@@ -36,6 +36,7 @@ export const width = StyleSheet.create({
   width_40: { width: '40%' },
 });
 
+/** @public */
 export const margin = StyleSheet.create({
   marginBottom_7: { marginBottom: moderateScale(7) },
   marginHorizontal_2: { marginHorizontal: moderateScale(2) },
@@ -43,6 +44,7 @@ export const margin = StyleSheet.create({
   marginVertical_7: { marginVertical: moderateScale(7) },
 });
 
+/** @public */
 export const padding = StyleSheet.create({
   padding_7: { padding: moderateScale(7) },
   paddingHorizontal_7: { paddingHorizontal: moderateScale(7) },

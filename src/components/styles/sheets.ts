@@ -3,6 +3,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale, windowPercentage } from '@/core/sizes';
 import { commonFonts } from './fonts';
 
+/** @public */
 export const commonStyles = StyleSheet.create({
   container: {
     flex: 1,

@@ -2,8 +2,11 @@ export const MISSION_DETAILS_PROCESS = 'mission_details_process';
 export const MISSION_DETAILS_DOCUMENTATION_PROCESS = 'mission_details_documentation_process';
 export const NEW_MISSION_PROCESS = 'new_mission_process';
 export const NEW_MISSION_DOCUMENTATION_PROCESS = 'new_mission_documentation_process';
+/** @public Reserved, with its two actions: the plan screen asks nothing when the server's copy has changed. */
 export const MISSION_PLANNING_CONFLICT = 'mission_planning_conflict';
+/** @public */
 export const MISSION_PLANNING_CONFLICT_REVERT = 'mission_planning_conflict_revert';
+/** @public */
 export const MISSION_PLANNING_CONFLICT_UPDATE = 'mission_planning_conflict_update';
 export const SIDE_MENU_OPENING = 'side_menu_opening';
 export const SIDE_ALL_NOTIFICATIONS_VIEW_OPENING = 'side_all_notifications_view_opening';

@@ -30,24 +30,30 @@ export const planningSyncFlags = {
 
 // To try the switches out; the app leaves them as they are.
 
+/** @public */
 export const setPlanningFetchStrategy = (strategy: PlanningFetchStrategy) => {
   planningSyncFlags.fetchStrategy = strategy;
 };
+/** @public */
 export const setPlanningSyncThrottleEnabled = (isOn: boolean) => {
   planningSyncFlags.throttleRecentSync = isOn;
 };
+/** @public */
 export const setPlanningSyncThrottleSeconds = (seconds: number) => {
   planningSyncFlags.resyncThrottleSeconds = seconds;
 };
+/** @public */
 export const setPlanningSyncStepExempt = (
   step: keyof typeof planningSyncFlags.throttleExemptSteps,
   isExempt: boolean,
 ) => {
   planningSyncFlags.throttleExemptSteps[step] = isExempt;
 };
+/** @public */
 export const setPlanningSyncScopedToPlanning = (isOn: boolean) => {
   planningSyncFlags.scopeSyncToPlanning = isOn;
 };
+/** @public */
 export const setPlanningSyncDiagnosticsEnabled = (isOn: boolean) => {
   planningSyncFlags.diagnostics = isOn;
   setSyncDiagnosticsEnabled(isOn);

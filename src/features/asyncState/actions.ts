@@ -19,6 +19,7 @@ export const AsyncStateActions = {
   REMOVE_ORG_FROM_LOADING_IDS: removeOrgFromLoadingIds.type,
 } as const;
 
+/** @alias */
 export const setOrgDetailsLoadingIds = setOrgLoadingIds;
 
 /** A draft is being submitted for approval; of the planning actions the one that this slice alone answers. */

@@ -104,6 +104,7 @@ export type VerificationState = {
 
 export const initialVerificationState: VerificationState = {};
 
+/** @public Accounts are made and recovered on the issuer's pages; no screen here shows these stages. */
 export enum SignUpStage {
   CREATING_ACCOUNT,
   VERIFYING_CODE,
@@ -111,6 +112,7 @@ export enum SignUpStage {
   CREATED_ACCOUNT,
 }
 
+/** @public */
 export const SIGN_UP_SECTION_TITLE = [
   'Create Account',
   'Verify Account',
@@ -118,6 +120,7 @@ export const SIGN_UP_SECTION_TITLE = [
   'Account Created',
 ] as const;
 
+/** @public */
 export enum ResetPasswordStage {
   VERIFYING_ACCOUNT,
   VERIFYING_CODE,
@@ -125,6 +128,8 @@ export enum ResetPasswordStage {
   RESET_PASSWORD_COMPLETED,
 }
 
+/** @public */
 export const RESET_PASSWORD_SECTION_TITLE = ['Forgot your Password?', 'Verify Account', 'Create Password'] as const;
 
+/** @public */
 export const SUPPORTED_COUNTRY_CODES = ['au', 'nz'] as const;

@@ -65,6 +65,7 @@ export const DEFAULT_FLIGHT_AREA_RADIUS_METRES = 50;
 export const FLIGHT_AREA_FEATURE_NAME = 'Flight Area';
 export const DEFAULT_MAP_ZOOM_LEVEL = 16;
 
+/** @public The known kinds; ask `isFlightAreaFeature`, which takes newer ones too. */
 export const FLIGHT_AREA_TYPES = [
   LocationFeatureType.FLIGHT_AREA,
   LocationFeatureType.OFFSET_FLIGHT_AREA,

@@ -8,6 +8,7 @@ const SERVICE = { navigate, goBack, smartGoBack: goBack, canGoBack };
 /** The screen's own navigation object, with the ways to and back from screens going through the service. */
 export const useSmartNavigation = () => ({ ...useNavigation(), ...SERVICE });
 
+/** @public */
 export const useSmartGoBack = () => goBack;
 
 /**

@@ -11,6 +11,7 @@ const insideOf = (route: Route | undefined): State | undefined => {
   return route?.routes ? route : undefined;
 };
 
+/** @public */
 export const isParentRoute = (route: Route): boolean => insideOf(route) !== undefined;
 
 /** The focused route of a state, however deep. */
@@ -19,6 +20,7 @@ export const getCurrentRoute = (state: State | null | undefined): Route | undefi
   const inside = insideOf(route);
   return inside ? getCurrentRoute(inside) : route;
 };
+/** @alias */
 export const calcCurrentRoute = getCurrentRoute;
 export const calcCurrentRouteName = (state: State | null | undefined) => getCurrentRoute(state)?.name;
 

@@ -6,7 +6,7 @@ import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/flights/skippedSorties';
-import { updateUnlistedDetails } from '../rules/flights/unlisted';
+import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
 import type { MissionResult, Sortie } from '../types';
 import { at, FLIGHT_RECORDS } from './steps';
 
@@ -46,7 +46,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.unlistedPersonnel = updateUnlistedDetails(result.unlistedPersonnel, entries.unlistedPilot);
     result.unlistedRpas = updateUnlistedDetails(result.unlistedRpas, entries.unlistedRpa);
     result.unlistedBatterySets = updateUnlistedDetails(result.unlistedBatterySets, entries.unlistedBatterySet);
-    result.unlistedEquipment = updateUnlistedDetails(result.unlistedEquipment, entries.unlistedEquipment);
+    result.unlistedEquipment = updateUnlistedEquipment(result.unlistedEquipment, entries.unlistedEquipment);
   };
   on([actions.addMissingSortie], (result, { number, deviceUniqueId, details }) => {
     addUnlisted(result, details);

@@ -60,6 +60,7 @@ export const getRpaPropulsionSystemById = (
   rpaTypes: ByRpaType<RpaType>,
 ): PropulsionSystem => findRpaTypeByRpaId(craftId, crafts, rpaTypes)?.propulsionSystem ?? PropulsionSystem.OTHER;
 
+/** @public */
 export const isElectricRpa = (...args: Parameters<typeof getRpaPropulsionSystemById>): boolean =>
   getRpaPropulsionSystemById(...args) === PropulsionSystem.ELECTRIC;
 

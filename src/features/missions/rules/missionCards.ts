@@ -13,6 +13,7 @@ export const missionListGroupedByDate = <M extends object>(missions: M[], path: 
     return Number.isNaN(date.getTime()) ? 'Invalid date' : date.toISOString().slice(0, 10);
   });
 
+/** @public */
 export const getMissionApprovalStatus = ({ latestApproval }: Pick<DisplayableMission, 'latestApproval'>) =>
   latestApproval?.status;
 
@@ -54,5 +55,6 @@ type StepDocumentation = {
 export const missionStepDocumentationCheck = (step: StepDocumentation | null | undefined): boolean =>
   step?.documentation?.some(({ forms, attachments }) => Boolean(forms?.length || attachments?.length)) ?? false;
 
+/** @public */
 export const checkSpecificDocumentationRequired = (step: StepDocumentation | null | undefined): boolean =>
   Boolean(step?.calculatedProgress && !isComplete(step.calculatedProgress));

@@ -20,5 +20,7 @@ const startOf = (entry: MissionNotice | Notice) => Date.parse(noticeOf(entry).st
 export const sortLocalNotices = <Entry extends MissionNotice | Notice>(entries: readonly Entry[]): Entry[] =>
   sortBy(entries, [rankOf, startOf]);
 
+/** @alias */
 export const sortLotams: <N extends Notice>(notices: readonly N[]) => N[] = sortLocalNotices;
+/** @alias */
 export const sortMissionLotams: (entries: readonly MissionNotice[]) => MissionNotice[] = sortLocalNotices;

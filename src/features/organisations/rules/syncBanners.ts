@@ -3,6 +3,7 @@ import { type SyncBannerEntry, SyncBannerMode } from '@/features/home/types';
 
 /** How the banners show failures where their caller does not say. */
 export const syncBannerSettings = { mode: SyncBannerMode.ALL };
+/** @public To try the modes out; the app leaves it as it is. */
 export const setSyncBannerMode = (mode: SyncBannerMode) => {
   syncBannerSettings.mode = mode;
 };

@@ -1,5 +1,6 @@
 import { getDefaultTimezone } from '@/core/general';
 import { wallClock } from '@/core/zones';
+import { getBatterySetById, getCraftById } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
 import type { BatterySet, Craft, Person } from '@/features/planMission/types';
 
@@ -26,12 +27,12 @@ export const formatShortPersonName = (person: Maybe<Person>) =>
 export const findCurrentRpaInfo = (result: MissionResult, mission: DisplayableMission, sortie: Sortie) =>
   sortie.unlistedRpaId
     ? result.unlistedRpas?.find(({ id }) => id === sortie.unlistedRpaId)
-    : mission.crafts?.find(({ id }) => id === sortie.craftId);
+    : getCraftById(sortie.craftId, mission.crafts);
 
 export const findCurrentBatterySetInfo = (result: MissionResult, batterySets: Maybe<BatterySet[]>, sortie: Sortie) =>
   sortie.unlistedBatterySetId
     ? result.unlistedBatterySets?.find(({ id }) => id === sortie.unlistedBatterySetId)
-    : batterySets?.find(({ id }) => id === sortie.batterySetId);
+    : (getBatterySetById(sortie.batterySetId, batterySets) ?? undefined);
 
 /** That of the first battery that has one. */
 export const getCurrentBatterySetSerialNumbers = (...flight: Parameters<typeof findCurrentBatterySetInfo>): string => {

@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { ArrowButton } from '@/components/buttons/ArrowButton';
 import { Button } from '@/components/buttons/Button';
 import { useWindow } from '@/components/hooks/useWindow';
+import { documentationStyles } from '@/components/styles/sheets';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { KeyboardAwareScrollView } from '@/platform/keyboard/KeyboardAwareScrollView';
@@ -88,7 +89,7 @@ export const Form = ({ status, repeatingSectionIndex, onShowRepeatingSection, on
       onScroll={({ nativeEvent }) => {
         offset.current.now = nativeEvent.contentOffset.y;
       }}
-      style={own.scrollView}
+      style={documentationStyles.documentContainer}
       contentContainerStyle={own.content}
     >
       {openSection ? (
@@ -114,6 +115,5 @@ export const Form = ({ status, repeatingSectionIndex, onShowRepeatingSection, on
 };
 
 const own = StyleSheet.create({
-  scrollView: { flex: 1, backgroundColor: appColors.screenBackgroundColor },
   content: { paddingBottom: moderateScale(30) },
 });
