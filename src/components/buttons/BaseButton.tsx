@@ -92,7 +92,13 @@ export const BaseButton = (props: Props) => {
         props.containerStyle,
       ]}
     >
-      <TouchableOpacity accessibilityRole="button" disabled={disabled} onPress={props.onPress} style={styles.main}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        aria-selected={props.fulfilled}
+        disabled={disabled}
+        onPress={props.onPress}
+        style={styles.main}
+      >
         {!iconOnRight && <View style={styles.iconArea}>{badge}</View>}
         <View style={styles.titleArea}>
           {props.customIcon}

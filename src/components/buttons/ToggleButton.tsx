@@ -10,14 +10,24 @@ type Props = {
   onPress: () => void;
   /** "radio" for one of several answers that exclude each other. */
   role?: 'checkbox' | 'radio';
+  /** The fill while it is on; by default the colour of the steps after a flight. */
+  onColor?: string;
   /** The fill while it is off. */
   offColor?: string;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A quick pick, filled in the colour of the steps after a flight while it is on. */
-export const ToggleButton = ({ title, isOn, onPress, role = 'checkbox', offColor = appColors.white, style }: Props) => {
-  const fill = isOn ? appColors.onGroundColor : offColor;
+/** A quick pick, filled while it is on. */
+export const ToggleButton = ({
+  title,
+  isOn,
+  onPress,
+  role = 'checkbox',
+  onColor = appColors.onGroundColor,
+  offColor = appColors.white,
+  style,
+}: Props) => {
+  const fill = isOn ? onColor : offColor;
   return (
     <TouchableOpacity
       accessibilityRole={role}

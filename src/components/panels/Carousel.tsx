@@ -29,7 +29,7 @@ const snapping: { row?: object; card?: object } = isBrowser
 /** A row of cards that is swiped sideways. Only the middle one can be used; a press on another brings it there. */
 export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children }: Props) => {
   const window = useWindow();
-  const [measured, setMeasured] = useState(0);
+  const [measured, setMeasured] = useState<number>();
   const [rest, setRest] = useState<{ offset: number }>();
   const row = useRef<ScrollView>(null);
   const motion = useRef({ offset: 0, contentWidth: 0, isHeld: false, isSent: false });
@@ -60,7 +60,8 @@ export const Carousel = ({ index, onIndexChange, cardShare = 1, style, children 
   const [reported, setReported] = useState<typeof rest>();
   const report = useEffectEvent((offset: number) => {
     const reached = nearest(offset / cardWidth);
-    if (reached !== current) onIndexChange(reached);
+    // Beneath another screen a browser takes the row's width away, and its offset with it.
+    if (reached !== current && measured !== 0) onIndexChange(reached);
   });
   useEffect(() => {
     if (rest) report(rest.offset);

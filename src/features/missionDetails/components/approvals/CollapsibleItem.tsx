@@ -14,7 +14,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 type Props = {
   label?: string;
   subLabel?: string;
-  /** With it, the header is one line. */
+  /** With it, the header is one line as far as that fits. */
   labelPrefix?: ReactNode;
   stepThemeColor: string;
   /** Without one, whatever can be read on the step's colour. */
@@ -37,7 +37,7 @@ export const CollapsibleItem = ({ label, subLabel, labelPrefix, stepThemeColor, 
         style={[shapes.optionHeader, { backgroundColor }, !isCollapsed && shapes.openHeader]}
       >
         {labelPrefix ? (
-          <View style={[shapes.labels, shapes.secondLine]}>
+          <View style={[shapes.labels, shapes.secondLine, styles.line]}>
             {labelPrefix}
             {Boolean(label) && <Text style={commonOptionSubLabelOptional}>{label}</Text>}
             {Boolean(subLabel) && <Text style={fonts.timeLabel}>{subLabel}</Text>}
@@ -69,5 +69,6 @@ export const CollapsibleItem = ({ label, subLabel, labelPrefix, stepThemeColor, 
 };
 
 export const styles = StyleSheet.create({
+  line: { flexWrap: 'wrap' },
   body: { paddingHorizontal: moderateScale(10), paddingBottom: moderateScale(10), gap: moderateScale(8) },
 });
