@@ -18,6 +18,8 @@ type SystemFilesModule = {
   removeDownload(id: number): Promise<void>;
   /** Lets the app that the user chooses read what lies at a "content://" address. */
   open(uri: string, contentType: string): Promise<void>;
+  /** Of the file at a plain path, in lower-case hexadecimal digits. */
+  sha512(path: string): Promise<string>;
 };
 
 /** Android alone has it. */

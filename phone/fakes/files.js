@@ -1,16 +1,28 @@
+const { createHash } = require('node:crypto');
 const { classes, fakeExpoModules, isAndroid, phone } = require('../native');
 
 /** The text of each file, by its address. */
 phone.files = new Map();
+/** When a file was last changed, by its address, where a test has said so. */
+phone.fileTimes = new Map();
+/** The addresses of the files whose content has been handed to the script. */
+phone.filesRead = new Set();
+/** The addresses of the folders whose size has been added up. */
+phone.foldersWalked = new Set();
+phone.hasAllFilesAccess = false;
 
+const SHARED = '/storage/emulated/0';
 const home = isAndroid
   ? 'file:///data/user/0/app.orvane'
   : 'file:///var/mobile/Containers/Data/Application/0A1B2C3D-0000-4000-8000-00000000000A';
 
 const FOLDER = Symbol.for('folder');
 const pathOf = (uri) => uri.replace(/\/$/, '');
+/** Of the shared storage an app sees nothing without the access, and never another app's `Android/data`. */
+const isHidden = (uri) =>
+  uri.startsWith(`file://${SHARED}/`) && (!phone.hasAllFilesAccess || uri.includes('/Android/data/'));
 const read = (uri) => {
-  if (!phone.files.has(uri)) throw new Error(`${uri} does not exist`);
+  if (isHidden(uri) || !phone.files.has(uri)) throw new Error(`${uri} does not exist`);
   return phone.files.get(uri);
 };
 
@@ -20,19 +32,37 @@ fakeExpoModules({
     documentDirectory: `${home}/${isAndroid ? 'files' : 'Documents'}/`,
     cacheDirectory: `${home}/${isAndroid ? 'cache' : 'Library/Caches'}/`,
     getInfoAsync: (uri) => {
-      const file = phone.files.get(pathOf(uri));
-      return { exists: file !== undefined, isDirectory: file === FOLDER, size: file?.length, modificationTime: 0 };
+      const file = isHidden(uri) ? undefined : phone.files.get(pathOf(uri));
+      if (file === FOLDER) phone.foldersWalked.add(uri);
+      const modificationTime = (phone.fileTimes.get(uri) ?? 0) / 1000;
+      return { exists: file !== undefined, isDirectory: file === FOLDER, size: file?.length, modificationTime };
     },
     makeDirectoryAsync: (uri) => phone.files.set(pathOf(uri), FOLDER),
-    readDirectoryAsync: (uri) =>
-      read(uri) && [...phone.files.keys()].flatMap((path) => path.split(`${uri}/`)[1]?.match(/^[^/]+$/) ?? []),
-    readAsStringAsync: read,
-    writeAsStringAsync: (uri, text) => phone.files.set(uri, text),
+    readDirectoryAsync: (uri) => {
+      if (read(uri) !== FOLDER) throw new Error(`${uri} is no folder`);
+      return [...phone.files.keys()]
+        .flatMap((path) => path.split(`${uri}/`)[1]?.match(/^[^/]+$/) ?? [])
+        .map(decodeURIComponent);
+    },
+    readAsStringAsync: (uri) => phone.filesRead.add(uri) && read(uri),
+    writeAsStringAsync: (uri, text, options) =>
+      phone.files.set(uri, ((options?.append && phone.files.get(uri)) || '') + text),
     copyAsync: ({ from, to }) => phone.files.set(to, read(from)),
     moveAsync: ({ from, to }) => phone.files.set(to, read(from)).delete(from),
     deleteAsync: (uri) => {
       for (const path of phone.files.keys()) if (`${path}/`.startsWith(`${uri}/`)) phone.files.delete(path);
     },
   },
-  StoragePermissionModule: { sharedStorageFolder: '', downloadFolder: '', externalAppFolder: '' },
+  StoragePermissionModule: {
+    sharedStorageFolder: isAndroid ? SHARED : '',
+    downloadFolder: '',
+    externalAppFolder: '',
+    isExternalStorageManager: () => phone.hasAllFilesAccess,
+  },
+  SystemFilesModule: {
+    sha512: (path) =>
+      createHash('sha512')
+        .update(read(`file://${path.split('/').map(encodeURIComponent).join('/')}`))
+        .digest('hex'),
+  },
 });

@@ -1,4 +1,4 @@
-const { constants, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
+const { constants, emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, phone } = require('../native');
 
 /** What is shown, by id. */
 phone.notifications = new Map();
@@ -11,9 +11,17 @@ phone.channels = new Map();
 
 const DISPLAYED = 1;
 const TRIGGER = 2;
+const DELIVERED = 3;
 
 const ofPlatform = isAndroid
   ? {
+      stopForegroundService: async () => {
+        for (const [id, { android }] of phone.notifications) {
+          if (!android?.asForegroundService) continue;
+          phone.notifications.delete(id);
+          phone.channels.get(android.channelId).hasService = false;
+        }
+      },
       cancelAllNotificationsWithIds: async (ids, type) => {
         for (const id of ids) {
           if (type !== TRIGGER) phone.notifications.delete(id);
@@ -30,7 +38,6 @@ const ofPlatform = isAndroid
     };
 
 fakeExpoModules({
-  ExpoBackgroundNotificationTasksModule: { registerTaskAsync: nothing },
   NotificationsServerRegistrationModule: { getRegistrationInfoAsync: () => null },
 });
 
@@ -46,7 +53,14 @@ fakeNativeModules({
         throw new Error(`Not allowed to delete channel ${id} with a foreground service`);
       phone.channels.delete(id);
     },
-    displayNotification: async (notification) => void phone.notifications.set(notification.id, notification),
+    displayNotification: async (notification) => {
+      if (notification.android?.asForegroundService)
+        phone.channels.get(notification.android.channelId).hasService = true;
+      phone.notifications.set(notification.id, notification);
+      // In the background the event does not come by this way.
+      if (phone.appState === 'active')
+        emit('app.notifee.notification-event', { type: DELIVERED, detail: { notification } });
+    },
     createTriggerNotification: async (notification, trigger) =>
       void phone.scheduledNotifications.set(notification.id, { ...notification, trigger }),
     cancelAllNotifications: async () => {

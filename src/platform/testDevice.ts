@@ -27,13 +27,24 @@ export type TestDevice = {
     fail(code: number, message?: string): void;
   };
   /** "blocked" stays so when the app asks. */
-  permissions: { set(answers: Partial<Record<PermissionId, PermissionResult>>): void };
+  permissions: {
+    set(answers: Partial<Record<PermissionId, PermissionResult>>): void;
+    setAllFilesAccess(isGranted: boolean): void;
+  };
   /** By its label; undefined until it is ready. */
   map: TestMap;
   nfc: { setSupported(isSupported: boolean): void; holdTag(tagId: string): void };
   back(): void;
   appState: { set(state: AppStateName): void };
   files: { write(path: string, text: string, lastModified?: number): Promise<void>; paths(): Promise<string[]> };
+  sideLoaded: {
+    /** From the next reload on the browser is an Android phone with a side-loaded build, by default with access to its files. */
+    play(options?: { granted?: boolean }): void;
+    /** A drone app leaves a flight log, by default now and unlike any other. Gives its path. */
+    writeLog(time?: number | string, text?: string): Promise<string>;
+  };
+  /** `tick` does what the end of the interval would. */
+  backgroundTask: { isRunning(): boolean; tick(): void };
   notifications: {
     channels(): NotificationChannel[];
     shown(): LocalNotification[];

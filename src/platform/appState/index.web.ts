@@ -17,6 +17,12 @@ document.addEventListener('visibilitychange', () =>
 window.addEventListener('pagehide', () => change('background'));
 window.addEventListener('pageshow', () => change('active'));
 
+/** What the app sees of a visit to the system's settings. */
+export const leaveAndReturn = () => {
+  change('background');
+  change('active');
+};
+
 export const appState = {
   current: () => current,
   watch: (listener) => {

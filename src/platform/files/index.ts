@@ -1,8 +1,7 @@
-import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
-import { File } from 'expo-file-system';
 import * as FileSystem from 'expo-file-system/legacy'; // the newer calls for writing block the script
 import { StoragePermissionModule } from '../../../modules/all-files-access';
-import { hexadecimal, inTodaysFolder, plainPath } from './paths';
+import { SystemFilesModule } from '../../../modules/system-files';
+import { inTodaysFolder, plainPath } from './paths';
 import type { Files } from './types';
 
 const documentsFolder = plainPath(FileSystem.documentDirectory ?? '');
@@ -13,20 +12,24 @@ const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('
 const uriOf = (path: string) =>
   /^(?!file:)[a-z-]+:\/\//.test(path) ? path : `file://${encoded(inTodaysFolder(plainPath(path), documentsFolder))}`;
 
+/** For a folder it adds up the sizes of all below it, on the thread that also writes the app's state. */
+const infoOf = (path: string) => FileSystem.getInfoAsync(uriOf(path));
+
 const stat = async (folder: string, filename: string) => {
   const path = `${folder}/${filename}`;
-  const info = await FileSystem.getInfoAsync(uriOf(path));
+  const info = await infoOf(path);
   if (!info.exists) return [];
   const type = info.isDirectory ? ('directory' as const) : ('file' as const);
   return [{ filename, path, size: info.size, type, lastModified: Math.round(info.modificationTime * 1000) }];
 };
 
-const isFolder = async (path: string) => {
-  const info = await FileSystem.getInfoAsync(uriOf(path));
-  return info.exists && info.isDirectory;
-};
-
 const list = (folder: string) => FileSystem.readDirectoryAsync(uriOf(folder));
+
+const isFolder = (path: string) =>
+  list(path).then(
+    () => true,
+    () => false,
+  );
 
 export const files = {
   documentsFolder,
@@ -35,7 +38,7 @@ export const files = {
   externalAppFolder: StoragePermissionModule.externalAppFolder,
   sharedStorageFolder: StoragePermissionModule.sharedStorageFolder,
 
-  exists: async (path) => (await FileSystem.getInfoAsync(uriOf(path))).exists,
+  exists: async (path) => (await infoOf(path)).exists,
   isFolder,
   makeFolder: async (path) => {
     if (await isFolder(path)) return;
@@ -48,15 +51,19 @@ export const files = {
     return (await Promise.all(names.map((name) => stat(path, name)))).flat();
   },
   size: async (path) => {
-    const info = await FileSystem.getInfoAsync(uriOf(path));
+    const info = await infoOf(path);
     if (!info.exists) throw new Error(`There is no file ${path}`);
     return info.size;
   },
   readText: (path) => FileSystem.readAsStringAsync(uriOf(path)),
   writeText: (path, text) => FileSystem.writeAsStringAsync(uriOf(path), text),
+  appendText: (path, text) => FileSystem.writeAsStringAsync(uriOf(path), text, { append: true }),
   copy: (from, to) => FileSystem.copyAsync({ from: uriOf(from), to: uriOf(to) }),
   move: (from, to) => FileSystem.moveAsync({ from: uriOf(from), to: uriOf(to) }),
   remove: (path) => FileSystem.deleteAsync(uriOf(path), { idempotent: true }),
-  hash: async (path) => hexadecimal(await digest(CryptoDigestAlgorithm.SHA512, await new File(uriOf(path)).bytes())),
+  hash: async (path) => {
+    if (!SystemFilesModule) throw new Error('This device hashes no files');
+    return SystemFilesModule.sha512(plainPath(path));
+  },
   displayUrl: async (path) => uriOf(path),
 } satisfies Files;

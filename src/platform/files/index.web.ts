@@ -1,6 +1,7 @@
 import { offerToTests } from '../testDevice';
 import { browserFiles } from './browserFiles';
 import { hexadecimal, plainPath } from './paths';
+import { offerSideLoadedPhone } from './sideLoaded';
 import type { Files } from './types';
 
 const storage = '/storage/emulated/0';
@@ -16,6 +17,8 @@ const list = async (folder: string) => {
   const names = (await browserFiles.pathsBelow(folder)).map((path) => path.slice(start));
   return names.filter((name) => !name.includes('/'));
 };
+
+const readText = async (path: string) => new TextDecoder().decode(await browserFiles.readBytes(path));
 
 const copy = async (from: string, to: string) => browserFiles.writeBytes(to, await browserFiles.readBytes(from));
 
@@ -41,8 +44,12 @@ export const files = {
       }),
     ),
   size: async (path) => (await browserFiles.readBytes(path)).byteLength,
-  readText: async (path) => new TextDecoder().decode(await browserFiles.readBytes(path)),
+  readText,
   writeText: (path, text) => browserFiles.writeBytes(path, bytesOf(text)),
+  appendText: async (path, text) => {
+    const before = (await browserFiles.entry(path)) ? await readText(path) : '';
+    await browserFiles.writeBytes(path, bytesOf(before + text));
+  },
   copy,
   move: async (from, to) => {
     await copy(from, to);
@@ -70,3 +77,4 @@ offerToTests('files', {
   },
   paths: () => browserFiles.pathsBelow(''),
 });
+offerSideLoadedPhone(storage);

@@ -1,3 +1,6 @@
+/** Of the notification of `backgroundTask` and of its channel. */
+export const TASK_ID = 'background-task';
+
 export type Importance = 'low' | 'default' | 'high';
 
 export type NotificationChannel = { id: string; name: string; importance?: Importance };
@@ -18,6 +21,10 @@ export type AndroidNotification = {
   ongoing?: boolean;
   /** The app's mark by default. */
   smallIcon?: string;
+  /** Tints that icon. */
+  color?: string;
+  /** For `backgroundTask` alone. */
+  asForegroundService?: boolean;
   /** In milliseconds since the epoch. */
   timestamp?: number;
   showTimestamp?: boolean;
@@ -73,7 +80,7 @@ export type LocalNotifications = {
   /** Completes with the channel's id. Creating a channel again is harmless. */
   createChannel(channel: NotificationChannel): Promise<string>;
   deleteChannel(id: string): Promise<void>;
-  /** But for those that a running service uses. */
+  /** But for that of `backgroundTask` and those that a running service uses. */
   deleteAllChannels(): Promise<void>;
   setCategories(categories: NotificationCategory[]): Promise<void>;
 
@@ -82,7 +89,7 @@ export type LocalNotifications = {
   scheduleEvery(minutes: number, notification: LocalNotification): Promise<void>;
   cancelDisplayed(id: string): Promise<void>;
   cancelScheduled(id: string): Promise<void>;
-  /** All that is shown or scheduled, also the one that opened the app. */
+  /** All that is shown or scheduled, also the one that opened the app. That of `backgroundTask` stays. */
   cancelAll(): Promise<void>;
   closeDrawer(): Promise<void>;
 

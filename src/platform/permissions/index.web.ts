@@ -1,3 +1,4 @@
+import { leaveAndReturn } from '../appState/index.web';
 import { remembered } from '../browserMemory';
 import { deviceInfo } from '../deviceInfo';
 import { position } from '../position';
@@ -45,8 +46,9 @@ export const permissions = {
   hasAllFilesAccess: async () => allFiles.get(),
   openAllFilesAccessSettings: async () => {
     allFiles.set(true);
+    leaveAndReturn();
     return true;
   },
 } satisfies Permissions;
 
-offerToTests('permissions', { set: answers.set });
+offerToTests('permissions', { set: answers.set, setAllFilesAccess: allFiles.set });

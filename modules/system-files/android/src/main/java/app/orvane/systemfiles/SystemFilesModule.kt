@@ -8,8 +8,9 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
+import java.security.MessageDigest
 
-/** Downloads that the system does on its own and shows to the user, and files that other apps open. */
+/** Downloads that the system does on its own and shows to the user, files that other apps open, and checksums. */
 class SystemFilesModule : Module() {
   private val context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
@@ -29,6 +30,15 @@ class SystemFilesModule : Module() {
       val flags = Intent.FLAG_ACTIVITY_NEW_TASK or Intent.FLAG_GRANT_READ_URI_PERMISSION
       context.startActivity(Intent(Intent.ACTION_VIEW).setDataAndType(Uri.parse(uri), contentType).addFlags(flags))
     }
+
+    // All modules share one thread, on which a large file would hold up the writing of the app's state.
+    AsyncFunction("sha512") { path: String -> sha512(File(path)) }.runOnQueue(appContext.backgroundCoroutineScope)
+  }
+
+  private fun sha512(file: File): String {
+    val digest = MessageDigest.getInstance("SHA-512")
+    file.forEachBlock(64 * 1024) { block, length -> digest.update(block, 0, length) }
+    return digest.digest().joinToString("") { "%02x".format(it) }
   }
 
   @Suppress("DEPRECATION") // newer systems scan the folder by themselves
