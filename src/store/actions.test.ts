@@ -14,7 +14,7 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
   DocumentationActions: [12, '', { UPDATE_FORM_CONTROL_VALUE: 'update_control_value' }],
   EnhancedHelpActions: [1, '', {}],
   FlightLoggingActions: [
-    20,
+    21,
     '',
     {
       START_FLIGHT_LOGGING_MODE: 'start_flight_logging',

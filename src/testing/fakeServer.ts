@@ -104,11 +104,14 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
     const reply = await serve({ ...call, headers: new Headers(headers) }, signal ?? undefined);
     const text = typeof reply.body === 'string' ? reply.body : JSON.stringify(reply.body);
     const type = text.startsWith('<') ? 'text/html' : 'application/octet-stream';
-    return new Response(text, { status: reply.status, headers: { 'Content-Type': type } });
+    return new Response(reply.status === 204 ? null : text, {
+      status: reply.status,
+      headers: { 'Content-Type': type },
+    });
   };
 
   globalThis.fetch = async (address, request = {}) => {
-    if (String(address).includes('/attachments')) return transfer(new URL(String(address)), request);
+    if (/\/(attachments|flightLogs)/.test(String(address))) return transfer(new URL(String(address)), request);
     const { body, signal } = request;
     const { operationName, variables } = read(body) ?? {};
     if (!operationName) throw new TypeError(`Nothing answers at ${address}`);

@@ -31,6 +31,9 @@ export const navToFlightLogModeScreen = createAction('nav_to_flight_log_mode_scr
 
 export const storeFlightLog = createAction('store_flight_log', (flightLog: FlightLog) => ({ payload: { flightLog } }));
 
+/** For a log whose file went away before it was copied. */
+export const forgetFlightLog = createAction('forget_flight_log', (id: string) => ({ payload: { id } }));
+
 export const flightLogUploadStarted = createAction('flight_log_upload_started', (uri: string) => ({
   payload: { uri },
 }));
@@ -119,6 +122,7 @@ export const FlightLoggingActions = {
   UPLOAD_BULK_FLIGHT_LOG: startUploadBulkFlightLogs.type,
   UPLOAD_BULK_FLIGHT_LOG_FAILED: setUploadBulkFlightLogsFailed.type,
   STORE_FLIGHT_LOG: storeFlightLog.type,
+  FORGET_FLIGHT_LOG: forgetFlightLog.type,
   FLIGHT_LOG_UPLOAD_STARTED: flightLogUploadStarted.type,
   FLIGHT_LOG_UPLOAD_SUCCESS: flightLogUploadSuccess.type,
   FLIGHT_LOG_UPLOAD_FAILED: flightLogUploadFailed.type,

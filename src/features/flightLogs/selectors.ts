@@ -1,8 +1,12 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { EMPTY_LIST } from '@/core/selecting';
 import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
 import { StoredAttachmentStatus } from '@/features/attachments/types';
+import { getDeviceName, getDeviceUniqueId } from '@/features/device/selectors';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getFlightLoggingState, type RootState } from '@/store/rootState';
+import { isBetween } from './rules/times';
+import { COMPLETED } from './types';
 
 export const getFlightLogList = (state: RootState) => getFlightLoggingState(state).flightLogList;
 export const getFlightLogMessage = (state: RootState) => getFlightLoggingState(state).message;
@@ -24,3 +28,40 @@ export const getUnassociatedFlightLogsForCurrentMission = createSelector(
   [getStoredSortieFlightLogs, getCurrentMissionId],
   (flightLogs, currentId) => flightLogs.filter(({ missionId, sortieId }) => missionId === currentId && !sortieId),
 );
+
+// ---- flight-logging mode
+
+export const getNoticeVisibilityFlag = (state: RootState) => getFlightLoggingState(state).isNoticeVisible;
+export const getLoggingStartTime = (state: RootState) => getFlightLoggingState(state).loggingTaskStartTime;
+export const getIsDeviceLogging = (state: RootState) => getFlightLoggingState(state).isLoggingDevice;
+
+export const getStoredOrgFlightLogs = createSelector([getFlightLogList], (flightLogs) =>
+  flightLogs.filter(({ entityType }) => entityType === 'Organisation'),
+);
+
+/** Those since the mode was last started. */
+export const getCurrentLoggingOrgFlightLogs = createSelector(
+  [getStoredOrgFlightLogs, getLoggingStartTime],
+  (flightLogs, start) =>
+    flightLogs.filter(({ lastModified }) => isBetween(lastModified, Date.parse(start), Date.now())),
+);
+
+export const getCurrentLoggingSyncedOrgFlightLog = createSelector([getCurrentLoggingOrgFlightLogs], (flightLogs) =>
+  flightLogs.filter(({ description, status }) => description === COMPLETED && status === StoredAttachmentStatus.SYNCED),
+);
+
+// ---- logs of a past period
+
+export const getIsUploadingBulkFlightLogs = (state: RootState) =>
+  getFlightLoggingState(state).isUploadingBulkFlightLogs;
+export const getBulkFlightLogList = (state: RootState) => getFlightLoggingState(state).bulkFlightLogList;
+export const getHistoricalFlightInTotal = (state: RootState) => getBulkFlightLogList(state)?.total ?? 0;
+export const getHistoricalFlightInProgress = (state: RootState) => getBulkFlightLogList(state)?.progress ?? 0;
+export const getSearchStatus = (state: RootState) => getBulkFlightLogList(state)?.historicalFlightsStatus ?? null;
+export const getValidLog = (state: RootState) => getBulkFlightLogList(state)?.files ?? EMPTY_LIST;
+
+/** What every log says of the device that found it. */
+export const getFindingDevice = createSelector([getDeviceUniqueId, getDeviceName], (id, name) => ({
+  deviceIdentifier: id ?? '',
+  deviceName: name ?? '',
+}));

@@ -32,6 +32,13 @@ export type FlightLog = {
   collectionTime: null;
 };
 
+/** The `description` of an organisation's log: it is completed, and copied, once its file has stopped changing. */
+export const UNCOMPLETED = 'Uncompleted';
+export const COMPLETED = 'Completed';
+
+/** Whose log the server is to take it for. */
+export type FlightLogPlace = { organisationId: number; missionId?: number; flightId?: number };
+
 /** A found file, hashed to ask the server whether it already has it. */
 export type PreSyncCheckFile = {
   /** SHA-512, hexadecimal. */

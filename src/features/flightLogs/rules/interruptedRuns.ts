@@ -1,5 +1,5 @@
 import { StoredAttachmentStatus } from '@/features/attachments/types';
-import { type FlightLoggingState, FlightLogMessage, HistoricalFlightsStatus } from '../types';
+import { type FlightLoggingState, HistoricalFlightsStatus } from '../types';
 
 const { SEARCH, SEARCHING, UPLOADING } = HistoricalFlightsStatus;
 
@@ -19,6 +19,6 @@ export const clearInterruptedRuns = (state: FlightLoggingState): Partial<FlightL
     ...((stage === SEARCHING || stage === UPLOADING) && {
       bulkFlightLogList: { ...bulkFlightLogList, historicalFlightsStatus: SEARCH },
     }),
-    ...(message === FlightLogMessage.UPLOADING && { message: null }),
+    ...(message && { message: null }),
   };
 };

@@ -1,0 +1,68 @@
+import { waitFor } from '@testing-library/dom';
+import { files } from '@/platform/files';
+import { noContent, refusal, silence } from '@/testing/fakeServer';
+import { CHECK, type FlightLogPhone, leaveLog, startFlightLogPhone, UPLOAD } from '@/testing/flightLogPhone';
+import { endApp } from '@/testing/startApp';
+import { cancelHistoricalFlightSearch, searchHistoricalFlightLog, uploadHistoricalFlight } from '../../actions';
+
+let phone: FlightLogPhone;
+
+const search = () => phone.dispatch(searchHistoricalFlightLog('2026-03-01T00:00:00Z', '2026-03-01T23:59:59Z'));
+const stage = (historicalFlightsStatus: string, more: object = {}) =>
+  phone.until({ bulkFlightLogList: { historicalFlightsStatus, ...more } });
+
+beforeEach(async () => {
+  phone = await startFlightLogPhone();
+  const times = { early: '00:00:00.4', a: '00:00:01', b: '12:00:00', c: '23:59:58.6', late: '23:59:59' };
+  for (const [name, time] of Object.entries(times)) await leaveLog(name, `2026-03-01T${time}Z`);
+});
+afterEach(async () => {
+  await endApp();
+  jest.restoreAllMocks();
+});
+
+test('what the server lacks of a period is sent from where it lies', async () => {
+  phone.server.on(CHECK, [null, { fileName: 'DJIFlightRecord_b.txt', exists: true }]);
+  search();
+  await stage('searched', { total: 2, files: [{ exists: false }, { exists: true }, { exists: false }] });
+  phone.dispatch(uploadHistoricalFlight());
+  await stage('uploaded', { progress: 2 });
+
+  expect(
+    phone
+      .uploads()
+      .map(({ body, query, headers }) => [body, query.get('collectionTime'), headers?.get('Content-Type')]),
+  ).toEqual([
+    ['a', '2026-03-01T00:00:01Z', 'application/vnd.dji.txt'],
+    ['c', '2026-03-01T23:59:58Z', 'application/vnd.dji.txt'],
+  ]);
+  expect(phone.slice()).toMatchObject({ flightLogList: [], isUploadingBulkFlightLogs: false });
+});
+
+test('the upload stops at the first file that fails', async () => {
+  phone.server.on(UPLOAD, refusal(500)).on(UPLOAD, noContent, 1);
+  search();
+  await stage('searched', { total: 3 });
+  phone.dispatch(uploadHistoricalFlight());
+  await stage('error', { progress: 1 });
+  expect(phone.uploads()).toHaveLength(2);
+  expect(phone.slice()).toMatchObject({ isUploadingBulkFlightLogs: false, isBulkFlightUploadSuccess: false });
+});
+
+test('a cancel gives the check up', async () => {
+  phone.server.on(CHECK, silence);
+  search();
+  await waitFor(() => expect(phone.server.calls).toHaveLength(1));
+  phone.dispatch(cancelHistoricalFlightSearch());
+  await stage('search');
+  await waitFor(() => expect(phone.server.calls).toMatchObject([{ end: 'aborted' }]));
+});
+
+test.each([
+  ['a folder that cannot be listed', () => jest.spyOn(files, 'listStats').mockRejectedValue(new Error('I/O'))],
+  ["a portal's page", () => phone.server.on(CHECK, () => '<html>Sign in</html>')],
+])('%s fails the search', async (_, spoil) => {
+  spoil();
+  search();
+  await stage('error');
+});

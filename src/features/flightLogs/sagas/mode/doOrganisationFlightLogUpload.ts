@@ -1,0 +1,16 @@
+import { call, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import type { FlightLog } from '../../types';
+import { checkThenUpload } from '../sending/checkThenUpload';
+
+/** Each log goes to the organisation that was selected when it was found. What fails waits for the next run. */
+export function* doOrganisationFlightLogUpload() {
+  if (!(yield* select(getNetworkConnected))) return;
+  try {
+    yield* call(checkThenUpload, ({ entityType }: FlightLog) => entityType === 'Organisation');
+  } catch (failure) {
+    yield* call(logException, failure, `Uploading attachment to organisation ${yield* select(getSelectedOrg)} error`);
+  }
+}
