@@ -15,7 +15,8 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { initiatePermission } from '@/features/device/actions';
-import { navToHistoricalFlightScreen } from '@/features/flightLogs/actions';
+import { navToFlightLogModeScreen, navToHistoricalFlightScreen } from '@/features/flightLogs/actions';
+import { getIsDeviceLogging } from '@/features/flightLogs/selectors';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getOrgList, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { completeOrganisation } from '@/features/organisations/rules/completeOrganisation';
@@ -55,6 +56,8 @@ export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = fals
     .sort((a, b) => a.name.localeCompare(b.name));
   const featureFlags = useSelector(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(featureFlags, flag);
+  const canCollectLogs = deviceInfo.os === 'android' && has(FeatureFlag.RPA_LOG_COLLECTION);
+  const isDeviceLogging = useSelector(getIsDeviceLogging);
 
   const open = (action: Parameters<typeof dispatch>[0], event?: string) => () => {
     if (event) genericEventLogging(mixpanel, event);
@@ -75,13 +78,23 @@ export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = fals
         <Entry name="CRP Tools" icon="globe" iconFamily="FontAwesome5" onPress={open(navToWebView())} />
       )}
       {isSideLoadedVersion && !disablePanelSwitch && (
-        <Entry
-          name="Collect All Logs"
-          icon="folder-open"
-          iconFamily="FontAwesome"
-          disabled={deviceInfo.os !== 'android' || !has(FeatureFlag.RPA_LOG_COLLECTION)}
-          onPress={open(navToHistoricalFlightScreen(), COLLECT_ALL_FILES_ENTERING)}
-        />
+        <>
+          <Entry
+            name="Flight Logging"
+            icon="cloud-arrow-up"
+            iconFamily="FontAwesome6"
+            // What runs can be stopped, whichever organisation is selected by now.
+            disabled={!canCollectLogs && !isDeviceLogging}
+            onPress={open(navToFlightLogModeScreen())}
+          />
+          <Entry
+            name="Collect All Logs"
+            icon="folder-open"
+            iconFamily="FontAwesome"
+            disabled={!canCollectLogs}
+            onPress={open(navToHistoricalFlightScreen(), COLLECT_ALL_FILES_ENTERING)}
+          />
+        </>
       )}
       <Entry
         name="Settings"

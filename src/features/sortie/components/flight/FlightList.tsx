@@ -29,7 +29,7 @@ export const FlightList = ({ missionId, currentMissionSorties, onNavToFlightReco
   return (
     <View style={styles.panel}>
       <ScrollView contentContainerStyle={styles.list}>
-        <FlightLogPermissions onGranted={search.onPermissionGranted} />
+        <FlightLogPermissions onPermissionGranted={search.onPermissionGranted} />
         {search.isSearching && <Text style={styles.note}>Searching for logs...</Text>}
         {unassociated > 0 && <Text style={styles.note}>{`${unassociated} unassociated flight logs`}</Text>}
         {currentMissionSorties.map((sortie, index) => (
