@@ -4,12 +4,13 @@ import { STATUS_PRIORITY } from '@/core/constants/missions';
 import { Severity } from '@/core/errors';
 import { logException, logMessage } from '@/core/logging';
 import { startMissionResultsMissionSyncing, stopMissionResultsMissionSyncing } from '@/features/asyncState/actions';
-import { getNetworkConnected } from '@/features/device/selectors';
+import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
 import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
 import { startSyncMissionById } from '@/features/missionSync/sagas/runs/startSyncMissionById';
+import { insertMission } from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
   type showMissionDetails,
@@ -17,7 +18,7 @@ import {
 } from '@/features/missions/actions/list';
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { syncOrgOfOpenedMission } from '@/features/organisations/sagas/current/syncOrgOfOpenedMission';
@@ -106,7 +107,15 @@ function* resumeInstantMission(missionId: number) {
   navigate('home');
 }
 
+/** A mission that was fetched alone, as for a notification, has none until the next refresh. */
+function* ensureWorkingCopy(missionId: number) {
+  const mission = yield* select(getMissionById, missionId);
+  if (mission && !(yield* select(getMissionResultById, missionId)))
+    yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
+}
+
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
+  yield* call(ensureWorkingCopy, missionId);
   const isInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id === missionId);
   const opensAtOnce = isInTheAir && (yield* call(hasDocumentation, missionId));
   // A running flight's end is recorded when it is stopped, so the server is asked meanwhile.
