@@ -1,9 +1,16 @@
 import { getAirspaceCheckJurisdiction } from '@/features/airspace/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionById, getPersonalOrgFeatureFlags, getSelectedOrgDetail } from '@/features/missions/selectors/list';
 import type { MissionId } from '@/features/missions/types';
 import { getOfflineMissionCandidates } from '@/features/offlineMode/selectors';
 import { getNotificationsState, type RootState } from '@/store/rootState';
+import { isPushNotificationEnabled } from './rules/isPushNotificationEnabled';
+
+export const getIsPushEnabled = (state: RootState) => isPushNotificationEnabled(getPersonalOrgFeatureFlags(state));
+export const getCanReachNotifications = (state: RootState) => getIsPushEnabled(state) && getNetworkConnected(state);
+/** Whose notifications are fetched; none while no organisation of the user's is selected. */
+export const getNotifyingOrgId = (state: RootState) => getSelectedOrgDetail(state)?.id;
 
 export const getAllUserNotifications = (state: RootState) => getNotificationsState(state).userNotifications;
 export const getNotificationCurrentPage = (state: RootState) => getNotificationsState(state).currentPage;

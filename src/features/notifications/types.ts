@@ -19,6 +19,8 @@ export type UserNotification = ServerUserNotification & {
   localId: string;
   /** It is about a mission, so this app can act on it. */
   orvane: boolean;
+  /** On whose pages it came. */
+  organisationId?: number;
 };
 
 /** The local notification of a running mission. */

@@ -1,24 +1,127 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { partition } from 'es-toolkit';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
+import { BackIcon } from '@/components/icons/BackIcon';
+import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { commonFonts } from '@/components/styles/fonts';
+import { flex } from '@/components/styles/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import {
+  getNotificationUserNotificationsLoading,
+  getNotificationUserNotificationsSyncing,
+} from '@/features/asyncState/selectors';
+import {
+  clearAllUserNotifications,
+  fetchUserNotificationsLoadMore,
+  markAllUserNotificationsAsReadOffline,
+} from '../actions';
+import { getAllUserNotifications } from '../selectors';
+import { ActionableItem, NoItems, NonActionableItem } from './NotificationSections';
 
-/** Not built yet: lists the user's notifications. */
-export const SideMenuNotificationPanel = ({ onClosePress }: { onClosePress: () => void }) => (
-  <View style={styles.panel}>
-    <Text accessibilityRole="header" style={commonFonts.textBoldDp20Black}>
-      Notifications
-    </Text>
-    <Button title="Close" color={appColors.brandPrimaryDarker} onPress={onClosePress} />
+const TABS = { current: 'Current', history: 'History' };
+type Tab = keyof typeof TABS;
+
+const Tabs = ({ selected, onSelect }: { selected: Tab; onSelect: (tab: Tab) => void }) => (
+  <View accessibilityRole="tablist" style={flex.row}>
+    {(Object.keys(TABS) as Tab[]).map((tab) => (
+      <TouchableOpacity
+        key={tab}
+        accessibilityRole="tab"
+        aria-selected={tab === selected}
+        onPress={() => onSelect(tab)}
+        style={[styles.tab, tab === selected && styles.selectedTab]}
+      >
+        <Text style={tab === selected ? commonFonts.textBoldDp16Black : commonFonts.textRegularDp16Black}>
+          {TABS[tab]}
+        </Text>
+      </TouchableOpacity>
+    ))}
   </View>
 );
 
+const TabContent = ({ tab }: { tab: Tab }) => {
+  const dispatch = useDispatch();
+  // The list is stored with the newest first.
+  const [history, current] = partition(useSelector(getAllUserNotifications), (one) =>
+    Boolean(one.read || one.markAsReadOffline),
+  );
+  const shown = { current, history }[tab];
+  const [actionable, others] = partition(shown, ({ orvane }) => orvane);
+  const button = (title: string, create: () => { type: string }) => (
+    <Button title={title} onPress={() => dispatch(create())} style={styles.button} titleStyle={styles.buttonTitle} />
+  );
+  return (
+    <View style={styles.content}>
+      {shown.length === 0 && <NoItems />}
+      {actionable.length > 0 && <ActionableItem notifications={actionable} />}
+      {others.length > 0 && <NonActionableItem notifications={others} />}
+      <View style={styles.buttons}>
+        {shown.length > 0 && button('Load More', fetchUserNotificationsLoadMore)}
+        {button('Mark All Read', markAllUserNotificationsAsReadOffline)}
+        {button('Clear Notifications', clearAllUserNotifications)}
+      </View>
+    </View>
+  );
+};
+
+type Props = { isDrawerOpen: boolean; onClosePress: () => void };
+
+/** The notifications that the server keeps for the user. Closed, it draws nothing and only remembers its tab. */
+export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props) => {
+  const [tab, setTab] = useState<Tab>('current');
+  const isLoading = useSelector(getNotificationUserNotificationsLoading);
+  const isBusy = useSelector(getNotificationUserNotificationsSyncing) || isLoading;
+  if (!isDrawerOpen) return null;
+  return (
+    <View style={styles.panel}>
+      {/* Hidden, not taken away: after "Load More" the list stands where it stood. */}
+      <View aria-hidden={isBusy} style={[flex.flex_1, isBusy && styles.hidden]}>
+        <ScrollView>
+          <View style={styles.header}>
+            <View style={styles.close} />
+            <Text accessibilityRole="header" style={styles.title}>
+              Your Notifications
+            </Text>
+            <TouchableOpacity
+              accessibilityRole="button"
+              accessibilityLabel="Close notifications"
+              onPress={onClosePress}
+              style={styles.close}
+            >
+              <BackIcon color={appColors.gray3} />
+            </TouchableOpacity>
+          </View>
+          <Tabs selected={tab} onSelect={setTab} />
+          <TabContent tab={tab} />
+        </ScrollView>
+      </View>
+      {isBusy && <LoadingScreen icon="bell" text="Loading..." statusColor={appColors.brandPrimaryDarker} />}
+    </View>
+  );
+};
+
+const TOUCH = moderateScale(48);
+
 const styles = StyleSheet.create({
-  panel: {
+  panel: { flex: 1, backgroundColor: appColors.defaultSelectorBackgroundColor },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+  header: { flexDirection: 'row', alignItems: 'center', padding: moderateScale(4) },
+  title: { ...commonFonts.textBoldDp20Black, flex: 1, textAlign: 'center' },
+  close: { width: TOUCH, height: TOUCH, alignItems: 'center', justifyContent: 'center' },
+  tab: {
     flex: 1,
-    gap: moderateScale(20),
-    padding: moderateScale(16),
-    backgroundColor: appColors.defaultSelectorBackgroundColor,
+    minHeight: TOUCH,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: appColors.descriptionLine,
   },
+  selectedTab: { borderBottomWidth: moderateScale(3), borderBottomColor: appColors.brandPrimaryDarker },
+  content: { gap: moderateScale(20), paddingVertical: moderateScale(16), paddingHorizontal: '5%' },
+  buttons: { gap: moderateScale(10) },
+  button: { borderWidth: 1, borderColor: appColors.continueBlue, backgroundColor: appColors.white },
+  buttonTitle: { color: appColors.continueBlue },
 });

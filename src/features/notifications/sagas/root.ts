@@ -1,4 +1,5 @@
 import { takeLatest } from 'typed-redux-saga';
+import { stopNotificationUserNotificationsLoading } from '@/features/asyncState/actions';
 import {
   finishFlyingInstantMissionNotification,
   flyInstantMissionNotification,
@@ -7,16 +8,28 @@ import {
 import { abortSortie, endSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { startMission, storeMission } from '@/features/missions/actions/run';
 import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
-import { updateMissionNotification } from '../actions';
+import {
+  fetchAllUserNotifications,
+  fetchUserNotificationsLoadMore,
+  initiateFcmTokenRegistration,
+  selectMissionFromNotification,
+  syncUserNotifications,
+  updateMissionNotification,
+} from '../actions';
+import { doFetchUserNotifications } from './list/doFetchUserNotifications';
+import { doFetchUserNotificationsOnLoadMore } from './list/doFetchUserNotificationsOnLoadMore';
+import { doSelectMissionFromNotification } from './list/doSelectMissionFromNotification';
+import { doSyncUserNotifications } from './list/doSyncUserNotifications';
 import { doClearOutNotifications } from './missions/doClearOutNotifications';
 import { doInitMissionNotificationFromTakeOver } from './missions/doInitMissionNotificationFromTakeOver';
 import { doPrepareNotificationOnMissionStart } from './missions/doPrepareNotificationOnMissionStart';
 import { doUpdateMissionNotification } from './missions/doUpdateMissionNotification';
 import { doUpdateNotificationOnSortieEnd } from './missions/doUpdateNotificationOnSortieEnd';
 import { doUpdateNotificationOnSortieStart } from './missions/doUpdateNotificationOnSortieStart';
+import { doInitFcmTokenRegistration } from './push/doInitFcmTokenRegistration';
 
-/** Not built yet: the registration for push messages, and the user's notifications from the server. */
 export function* notificationsRoot() {
   const prepare = worker('doPrepareNotificationOnMissionStart', doPrepareNotificationOnMissionStart);
   const start = worker('doUpdateNotificationOnSortieStart', doUpdateNotificationOnSortieStart);
@@ -34,5 +47,24 @@ export function* notificationsRoot() {
   yield* takeLatest(
     registerMissionPrimaryDevice,
     worker('doInitMissionNotificationFromTakeOver', doInitMissionNotificationFromTakeOver),
+  );
+
+  const loading = { done: stopNotificationUserNotificationsLoading() };
+  yield* takeLatest(
+    initiateFcmTokenRegistration,
+    worker('doInitFcmTokenRegistration', withLogoutRace(doInitFcmTokenRegistration)),
+  );
+  yield* takeLatest(
+    fetchAllUserNotifications,
+    worker('doFetchUserNotifications', withLogoutRace(doFetchUserNotifications)),
+  );
+  yield* takeLatest(syncUserNotifications, worker('doSyncUserNotifications', withLogoutRace(doSyncUserNotifications)));
+  yield* takeLatest(
+    fetchUserNotificationsLoadMore,
+    worker('doFetchUserNotificationsOnLoadMore', withLogoutRace(doFetchUserNotificationsOnLoadMore), loading),
+  );
+  yield* takeLatest(
+    selectMissionFromNotification,
+    worker('doSelectMissionFromNotification', withLogoutRace(doSelectMissionFromNotification), loading),
   );
 }

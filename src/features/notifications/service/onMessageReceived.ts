@@ -1,4 +1,34 @@
+import { logException } from '@/core/logging';
+import { localNotifications } from '@/platform/localNotifications';
 import type { PushMessage } from '@/platform/pushMessages/types';
+import { OV_GENERAL_CHANNEL_ID as GENERAL } from '../rules/channels';
 
-/** Will show the message; the user's list of notifications, which comes from the server, has it either way. */
-export const onMessageReceived = async (_message: PushMessage): Promise<void> => {};
+/** Shows a push message in place of the one before it. The system may have started the app for this alone: no store. */
+export const onMessageReceived = async ({ data }: PushMessage): Promise<void> => {
+  try {
+    await localNotifications.createChannel({ id: GENERAL, name: GENERAL });
+    const { subject, action, timestamp } = JSON.parse(data.notifee ?? '');
+    await localNotifications.show({
+      id: GENERAL,
+      title: subject ?? '',
+      body: action ?? '',
+      android: {
+        channelId: GENERAL,
+        category: 'alarm',
+        importance: 'high',
+        fullScreenAction: { id: GENERAL },
+        pressAction: { id: 'default', launchActivity: 'default' },
+        timestamp: Date.parse(timestamp) || Date.now(),
+        showTimestamp: true,
+      },
+      ios: {
+        threadId: GENERAL,
+        categoryId: `${GENERAL}_action`,
+        critical: true,
+        foregroundPresentationOptions: { badge: true, sound: true, banner: true, list: true },
+      },
+    });
+  } catch (failure) {
+    logException(failure, 'onMessageReceived');
+  }
+};

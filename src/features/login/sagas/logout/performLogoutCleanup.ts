@@ -4,7 +4,7 @@ import { logException } from '@/core/logging';
 import { deleteAuthTokens, getIdToken } from '@/core/tokens';
 import { resetLaunchSync } from '@/features/missionSync/rules/launchSync';
 import { selectMission } from '@/features/missions/actions/list';
-import { doInitFcmTokenDeregistration } from '@/features/notifications/sagas/doInitFcmTokenDeregistration';
+import { doInitFcmTokenDeregistration } from '@/features/notifications/sagas/push/doInitFcmTokenDeregistration';
 import { reset } from '@/navigation/service/navigation';
 import { forgetNavigationState, LOGIN_STATE, WAITING_STATE } from '@/navigation/service/savedState';
 import { cookies } from '@/platform/cookies';
@@ -39,7 +39,10 @@ export function* performLogoutCleanup(
   try {
     yield* call(wipeAuthentications, heldIdToken);
   } catch (failure) {
-    logException(failure, 'SAGA:wipeAuthentications');
+    const step = hasNoAwait
+      ? 'performLogoutCleanup - wipeAuthentications failed (hasNoAwait)'
+      : 'doLogoutKeycloak - Logout request error';
+    logException(failure, `SAGA:${step}`);
   }
   if (hasNoAwait) return;
   cookies.clearAll().catch(() => {});

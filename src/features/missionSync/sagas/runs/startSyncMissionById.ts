@@ -14,8 +14,8 @@ import type { MissionSyncOutcome } from '../../types';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
-function* sync(missionId: number) {
-  yield* put(updateMissionSyncStatus(missionId, 'syncing'));
+/** The work of a sync without its status. Gives the server's copy; its failures are the caller's. */
+export function* exchangeMission(missionId: number) {
   const listed = yield* select(getMissionById, missionId);
   const mission = yield* call(fetchMissionById, missionId);
   yield* all([
@@ -24,6 +24,12 @@ function* sync(missionId: number) {
     call(doUploadPendingInFieldMaintenance, missionId),
   ]);
   yield* put(postMissionData(missionId));
+  return mission;
+}
+
+function* sync(missionId: number) {
+  yield* put(updateMissionSyncStatus(missionId, 'syncing'));
+  yield* exchangeMission(missionId);
   yield* put(updateMissionSyncStatus(missionId, 'idle'));
 }
 

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CircularIcon } from '@/components/icons/CircularIcon';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import type { UserNotification } from '../types';
+import { ActionableCard, NonActionableCard } from './NotificationCards';
+
+const Heading = ({ icon, fill, text }: { icon: string; fill: string; text: string }) => (
+  <View style={styles.heading}>
+    <CircularIcon name={icon} radius={moderateScale(12)} iconSize={moderateScale(13)} backgroundColor={fill} />
+    <Text accessibilityRole="header" style={styles.title}>
+      {text}
+    </Text>
+  </View>
+);
+
+type Props = { notifications: UserNotification[] };
+
+export const NoItems = () => <Heading icon="xmark" fill={appColors.gray4} text="No notifications" />;
+
+export const ActionableItem = ({ notifications }: Props) => (
+  <View style={styles.section}>
+    <Heading icon="check" fill={appColors.rtfColor} text="Actionable in Orvane" />
+    {notifications.map((notification) => (
+      <ActionableCard key={notification.localId} notification={notification} />
+    ))}
+  </View>
+);
+
+export const NonActionableItem = ({ notifications }: Props) => (
+  <View style={styles.section}>
+    <Heading icon="exclamation" fill={appColors.redLighter} text="Not Actionable in Orvane" />
+    <Text style={commonFonts.textRegularDp14Black}>Please use Tamsell</Text>
+    {notifications.map((notification) => (
+      <NonActionableCard key={notification.localId} notification={notification} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  section: { gap: moderateScale(8) },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
+  title: { ...commonFonts.textMediumDp16Black, flex: 1 },
+});

@@ -1,0 +1,16 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { fetchUserNotifications } from '@/api/notifications';
+import { callServer } from '@/store/sagas/callServer';
+import { storeAllUserNotifications } from '../../actions';
+import { mergePage } from '../../rules/userNotifications';
+import { getAllUserNotifications, getNotifyingOrgId } from '../../selectors';
+
+/** Merges one page into the list as it is when the reply comes, with the marks that were set meanwhile. */
+export function* doFetchUserNotificationsPerPage(page: number, pageSize: number) {
+  const organisationId = yield* select(getNotifyingOrgId);
+  const headers = yield* call(getRequestHeaders);
+  const { results } = yield* callServer(() => fetchUserNotifications(page, pageSize, organisationId, headers));
+  const held = yield* select(getAllUserNotifications);
+  yield* put(storeAllUserNotifications(mergePage(held, { results, organisationId })));
+}

@@ -1,0 +1,68 @@
+import { isEqual } from 'es-toolkit';
+import { call, delay, put, select } from 'typed-redux-saga';
+import { CustomErrorName } from '@/core/constants/errorNames';
+import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
+import { startNotficationUserNotificationsLoading } from '@/features/asyncState/actions';
+import { tell } from '@/features/attachments/sagas/tell';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { whyStaysClosed } from '@/features/home/rules/obstacles';
+import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { exchangeMission } from '@/features/missionSync/sagas/runs/startSyncMissionById';
+import { selectMission, showMissionDetails } from '@/features/missions/actions/list';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { getCurrentRoute } from '@/navigation/service/navigation';
+import type { selectMissionFromNotification } from '../../actions';
+
+/** The panel goes on saying "Loading..." while the details open. */
+const OPENING_TIME = 2000;
+
+function* bringUpToDate(missionId: number) {
+  const result = yield* select(getMissionResultById, missionId);
+  if (!result) {
+    yield* call(fetchMissionById, missionId);
+    yield* put(postMissionData(missionId));
+    return;
+  }
+  // Its end is on the way to the server, whose copy is behind.
+  if (result.status === MissionStatus.AWAITING_SYNC) return;
+  try {
+    yield* call(exchangeMission, missionId);
+  } catch (failure) {
+    if (!(failure instanceof Error && failure.name === CustomErrorName.PROCESS_DRAFT_MISSION)) throw failure;
+  }
+}
+
+/** A notification opens nothing that the mission list would keep closed. */
+function* findObstacle(mission: DisplayableMission) {
+  const { status } = (yield* select(getMissionResultById, mission.id)) ?? mission;
+  if (status === MissionStatus.DRAFT) return 'This mission is still a draft. Please open it from the list of drafts.';
+  if (status === MissionStatus.DELETED) return 'This mission has been deleted.';
+  const isUnsupported = mission.featureLevel > SUPPORTED_MISSION_FEATURE_LEVEL;
+  return whyStaysClosed({ status, isUnsupported }, yield* select(getMissionResultList));
+}
+
+function* whereUserIs() {
+  return [getCurrentRoute()?.name, yield* select(getCurrentMissionId)];
+}
+
+export function* doSelectMissionFromNotification({
+  payload: { missionId },
+}: ReturnType<typeof selectMissionFromNotification>) {
+  if (!isServerId(missionId) || !(yield* select(getNetworkConnected))) return;
+  yield* put(startNotficationUserNotificationsLoading());
+  const pressedAt = yield* whereUserIs();
+  yield* bringUpToDate(missionId);
+  const mission = yield* select(getMissionById, missionId);
+  // Who has not waited may be flying another mission by now.
+  if (!mission?.organisationId || !isEqual(pressedAt, yield* whereUserIs())) return;
+  const obstacle = yield* findObstacle(mission);
+  if (obstacle) return yield* tell(obstacle);
+  yield* put(selectMission(missionId));
+  yield* put(showMissionDetails(missionId, mission.organisationId, true));
+  yield* delay(OPENING_TIME);
+}
