@@ -39,6 +39,7 @@ type OwnKey<State> = {
 const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Partial<RootState[Slice]> } = {
   AttachmentReducer: clearInterruptedTransfers,
   FlightLoggingReducer: clearInterruptedRuns,
+  IncidentReportReducer: () => ({ isSubmitting: false }),
   MissionResultsReducer: ({ missionResults, instantMissionResult }) => ({
     missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks),
     ...(instantMissionResult && { instantMissionResult: clearInterruptedMarks(instantMissionResult) }),

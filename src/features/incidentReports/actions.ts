@@ -25,6 +25,19 @@ export const updateIncidentReportList = createAction(
   (incidentReportWithId: IncidentReport) => ({ payload: { incidentReportWithId } }),
 );
 
+// ---- How far a submission has come
+
+export const updateIncidentSubmitting = createAction('update_incident_submitting', (isSubmitting: boolean) => ({
+  payload: { isSubmitting },
+}));
+
+export const storeIncidentReportId = createAction('store_incident_report_id', (id: number) => ({ payload: { id } }));
+
+/** The server has the photo, or never can have it. */
+export const settleIncidentPhoto = createAction('settle_incident_photo', (photoUri: string) => ({
+  payload: { photoUri },
+}));
+
 export const IncidentReportActions = {
   SET_IMPACTS: setImpacts.type,
   SET_REPORT: setDetails.type,

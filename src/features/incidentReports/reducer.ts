@@ -1,7 +1,58 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, isAnyOf } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
-import { initialIncidentReportState } from './types';
+import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
+import { followMove } from '@/features/missions/rules/moves';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import * as actions from './actions';
+import { isSameIncident } from './rules/isSameIncident';
+import { type IncidentReport, initialIncidentReportState } from './types';
+
+/** What differs from the report that the server has is a new report: under the old id it would never be posted. */
+const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>) => {
+  const body = { ...report.body, ...fields };
+  if (isSameIncident(body, report.body)) return;
+  report.id = null;
+  report.body = body;
+};
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
-  on.addCase(logoutUser, () => initialIncidentReportState).addCase(userChanged, () => initialIncidentReportState),
+  on
+    .addCase(actions.setImpacts, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
+    .addCase(actions.setDetails, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
+    .addCase(actions.setInvolvement, ({ newIncidentReport }, { payload: { missionId, pilotId, craftId, time } }) => {
+      // Every report begins with its impact: without one, this press came just after the report had gone.
+      if (newIncidentReport.body.impacts)
+        change(newIncidentReport, { missionId, pilotId, rpaId: craftId, incidentTime: time });
+    })
+    .addCase(actions.addPhoto, ({ newIncidentReport: { body } }, { payload }) => {
+      body.photos = [...(body.photos ?? []), payload.photo];
+    })
+    .addCase(actions.cancelPhotos, (state) => {
+      state.cancelledPhotos = state.newIncidentReport.body.photos;
+      state.newIncidentReport.body.photos = [];
+    })
+    .addCase(actions.updateIncidentSubmitting, (state, { payload }) => {
+      state.isSubmitting = payload.isSubmitting;
+    })
+    .addCase(actions.storeIncidentReportId, ({ newIncidentReport }, { payload }) => {
+      newIncidentReport.id = payload.id;
+    })
+    .addCase(actions.updateIncidentReportList, (state, { payload }) => {
+      state.incidentReportList = [payload.incidentReportWithId];
+      state.newIncidentReport = initialIncidentReportState.newIncidentReport;
+    })
+    .addCase(updatePostedOfflineMissionCandidate, ({ newIncidentReport }, { payload: move }) => {
+      newIncidentReport.body = followMove(newIncidentReport.body, move);
+    })
+    .addCase(logoutUser, () => initialIncidentReportState)
+    .addCase(userChanged, () => initialIncidentReportState)
+    .addMatcher(
+      isAnyOf(actions.deletePhoto, actions.settleIncidentPhoto),
+      ({ newIncidentReport: { body } }, { payload }) => {
+        body.photos = body.photos.filter(({ uri }) => uri !== payload.photoUri);
+      },
+    )
+    .addMatcher(isMissionDeletion, ({ newIncidentReport: { body } }, { payload }) => {
+      if (body.missionId === toDeletedId(payload)) body.missionId = null;
+    }),
 );

@@ -46,10 +46,15 @@ export type IncidentReportState = {
   /** The report submitted last, alone. */
   incidentReportList: IncidentReport[];
   newIncidentReport: IncidentReport;
+  /** Those thrown away last, for the watcher that deletes their files: it runs after the reducer. */
+  cancelledPhotos: IncidentPhoto[];
+  isSubmitting: boolean;
 };
 
 export const initialIncidentReportState: IncidentReportState = {
   incidentReportList: [],
+  cancelledPhotos: [],
+  isSubmitting: false,
   newIncidentReport: {
     id: null,
     body: {

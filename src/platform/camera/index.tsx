@@ -7,8 +7,8 @@ import { type CameraProps, PHOTO_QUALITY } from './types';
 export const Camera = ({ ref, onReady, onFailure }: CameraProps) => {
   const view = useRef<CameraView>(null);
   useImperativeHandle(ref, () => ({
-    takePicture: async () => {
-      const picture = await view.current?.takePictureAsync({ quality: PHOTO_QUALITY, shutterSound: true });
+    takePicture: async (quality = PHOTO_QUALITY) => {
+      const picture = await view.current?.takePictureAsync({ quality, shutterSound: true });
       if (!picture) throw new Error('The camera gave no picture');
       return plainPath(picture.uri);
     },

@@ -2,14 +2,14 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { keepInCache } from '../files/keepInCache';
 import { type CameraProps, PHOTO_QUALITY } from './types';
 
-const photograph = async (video: HTMLVideoElement | null) => {
+const photograph = async (video: HTMLVideoElement | null, quality = PHOTO_QUALITY) => {
   if (!video?.videoWidth) throw new Error('The camera is not ready');
   const canvas = Object.assign(document.createElement('canvas'), {
     width: video.videoWidth,
     height: video.videoHeight,
   });
   canvas.getContext('2d')?.drawImage(video, 0, 0);
-  const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', PHOTO_QUALITY));
+  const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality));
   if (!picture) throw new Error('The camera gave no picture');
   return keepInCache(picture, 'photo.jpg');
 };
@@ -22,7 +22,7 @@ const close = (stream: MediaStream) => {
 
 export const Camera = ({ ref, onReady, onFailure }: CameraProps) => {
   const video = useRef<HTMLVideoElement>(null);
-  useImperativeHandle(ref, () => ({ takePicture: () => photograph(video.current) }));
+  useImperativeHandle(ref, () => ({ takePicture: (quality) => photograph(video.current, quality) }));
 
   const fail = useEffectEvent((error: Error) => video.current && onFailure(error, error.name === 'NotAllowedError'));
   useEffect(() => {

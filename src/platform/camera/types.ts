@@ -4,7 +4,7 @@ export const PHOTO_QUALITY = 0.7;
 
 export type CameraHandle = {
   /** An upright JPEG in the cache folder, by its path. One at a time, and only after `onReady`. */
-  takePicture(): Promise<string>;
+  takePicture(quality?: number): Promise<string>;
 };
 
 /** The live picture of the back camera, filling its parent. On a phone the permission must be held. */

@@ -22,10 +22,12 @@ type Props = {
   onCancel: () => void;
   color: string;
   namePrefix?: string;
+  /** Of the JPEG, from 0 to 1. */
+  quality?: number;
 };
 
 /** Takes one photo and shows it. It fills the room that it is given, and stores nothing. */
-export const CaptureImage = ({ onPhoto, onCancel, color, namePrefix = 'Unsorted' }: Props) => {
+export const CaptureImage = ({ onPhoto, onCancel, color, namePrefix = 'Unsorted', quality }: Props) => {
   const camera = useRef<CameraHandle>(null);
   const { access, onRefused } = useCameraAccess(onCancel);
   const [isReady, setIsReady] = useState(false);
@@ -46,7 +48,7 @@ export const CaptureImage = ({ onPhoto, onCancel, color, namePrefix = 'Unsorted'
     setInProcess(true);
     setProblem(undefined);
     const uri = await camera.current
-      ?.takePicture()
+      ?.takePicture(quality)
       .catch((failure) => fail(failure, 'The photo could not be taken. Check the free storage and try again.'));
     setInProcess(false);
     if (!uri || !camera.current) return;

@@ -15,6 +15,7 @@ import { onPostMissionDocumentation, updateNextStep } from '@/features/missions/
 import type { MissionStepsProps } from '@/features/missionWorkflow/components/host';
 import { useStepAnalytics } from '@/features/missionWorkflow/components/useStepAnalytics';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { navigate } from '@/navigation/service/navigation';
 import { FlightList, type FlightListProps } from './FlightList';
 
 const { white, rtfColor, brandPrimaryDarker } = appColors;
@@ -45,7 +46,7 @@ export const FlightReview = (props: Props) => {
   const dispatch = useDispatch();
   const { height, isLandscape } = useWindow();
   const { logAction, reportStep } = useStepAnalytics();
-  const { isSupported, isGranted, checkPermission } = useFlightLogsPermissions();
+  const { flightLogsSupported, permissionGranted, updatePermissions } = useFlightLogsPermissions();
   const isLooking = useSelector(getIsSearchingForLogs);
   const isSearching = useSelector(getFlightLoggingLoading) || isLooking;
 
@@ -78,17 +79,20 @@ export const FlightReview = (props: Props) => {
   const lower = isLandscape ? 0.25 : 1;
   const view = <Tile title="View Mission" color={white} onPress={props.onToggleDocumentation} />;
   const end = <Tile title="End All Flying" color={brandPrimaryDarker} flex={lower} onPress={askToEnd} />;
+  const incident = (
+    <Tile title="Report Incident" color={white} flex={lower} onPress={() => navigate('incidentReport')} />
+  );
   const again = (
     <Tile title="Fly Again" color={rtfColor} onPress={flyAgain}>
       <DroneLift width={moderateScale(60)} height={moderateScale(60)} color={getTextColorOnFill(rtfColor)} />
     </Tile>
   );
-  const logs = isSupported && (
+  const logs = flightLogsSupported && (
     <Tile
       title="Check For Logs"
       color={white}
       flex={lower}
-      disabled={isSearching || !isGranted}
+      disabled={isSearching || !permissionGranted}
       onPress={() => dispatch(syncFlightLogs(missionId))}
     >
       {isSearching && <ActivityIndicator size="small" color={appColors.black} />}
@@ -101,6 +105,7 @@ export const FlightReview = (props: Props) => {
         <View style={[styles.tiles, styles.half]}>
           <View style={styles.column}>
             {view}
+            {incident}
             {logs}
           </View>
           <View style={styles.column}>
@@ -110,7 +115,10 @@ export const FlightReview = (props: Props) => {
         </View>
       ) : (
         <View style={[styles.tiles, { height: height / 4 }]}>
-          <View style={styles.column}>{view}</View>
+          <View style={styles.column}>
+            {view}
+            {incident}
+          </View>
           <View style={styles.column}>
             {end}
             {logs}
@@ -118,7 +126,7 @@ export const FlightReview = (props: Props) => {
           <View style={styles.column}>{again}</View>
         </View>
       )}
-      <FlightList {...props} isSearching={isSearching} onPermissionGranted={checkPermission} />
+      <FlightList {...props} isSearching={isSearching} onPermissionGranted={updatePermissions} />
     </View>
   );
 };

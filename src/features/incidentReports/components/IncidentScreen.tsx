@@ -1,0 +1,56 @@
+import { Children, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { Container } from '@/components/frame/Container';
+import { useWindow } from '@/components/hooks/useWindow';
+import { flex } from '@/components/styles/layout';
+import { appColors } from '@/core/palette';
+import { useBackButton } from '@/navigation/service/hooks';
+import { goBack } from '@/navigation/service/navigation';
+import { KeyboardAwareScrollView } from '@/platform/keyboard/KeyboardAwareScrollView';
+import { Header } from './Header';
+import { IncidentReportStyles as styles } from './styles';
+
+type Props = {
+  title: string;
+  /** For the header's arrow and the hardware button. */
+  onBack?: () => void;
+  footer: ReactNode;
+  /** Lies over all the rest. */
+  pane?: ReactNode;
+  children: ReactNode;
+};
+
+const BACKGROUND = appColors.defaultBackgroundColor;
+
+export const IncidentScreen = ({ title, onBack = goBack, footer, pane, children }: Props) => {
+  useBackButton(() => {
+    onBack();
+    return true;
+  });
+  return (
+    <Container statusBarColor={BACKGROUND} safeAreaContentColor={BACKGROUND} safeAreaBottomColor={BACKGROUND}>
+      <View style={styles.fill}>
+        <View style={styles.fill} aria-hidden={Boolean(pane)}>
+          <Header title={title} onBack={onBack} />
+          <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+            {children}
+          </KeyboardAwareScrollView>
+          {footer}
+        </View>
+        {pane}
+      </View>
+    </Container>
+  );
+};
+
+/** One above the other, but side by side where the screen is low. */
+export const Buttons = ({ isRow, children }: { isRow?: boolean; children: ReactNode }) => {
+  const inRow = useWindow().isLandscape || isRow;
+  return (
+    <View style={[styles.footer, inRow && flex.row]}>
+      {Children.map(children, (button) => (
+        <View style={inRow && styles.fill}>{button}</View>
+      ))}
+    </View>
+  );
+};

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { IconFA } from '@/components/icons/IconFA';
+import { Overlay } from '@/components/modals/Overlay';
+import { commonFonts } from '@/components/styles/fonts';
+import { flex } from '@/components/styles/layout';
+import { ensureUriPrefix } from '@/core/general';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
+import { CaptureImage } from '@/features/attachments/components/CaptureImage';
+import { GalleryRoll } from '@/features/attachments/components/GalleryRoll';
+import { removeQuietly } from '@/features/attachments/service/attachmentFiles';
+import { alerts } from '@/platform/alerts';
+import { addPhoto, cancelPhotos, deletePhoto } from '../actions';
+import { getIncidentReportPhotos } from '../selectors';
+import type { IncidentPhoto } from '../types';
+import { OVERLAY_BUTTONS_HEIGHT, OverlayBottomLeftButton, OverlayBottomRightButton } from './OverlayButtons';
+import { GAP, RADIUS } from './styles';
+
+const QUALITY = 0.6;
+
+const Overview = ({ onCamera, onClose }: { onCamera: () => void; onClose: () => void }) => {
+  const dispatch = useDispatch();
+  const photos = useSelector(getIncidentReportPhotos);
+  const askToDelete = ({ uri }: IncidentPhoto) =>
+    alerts.show('Photo will be deleted', 'Do you want to continue?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Yes', onPress: () => dispatch(deletePhoto(uri)) },
+    ]);
+  const discardAll = () => {
+    onClose();
+    dispatch(cancelPhotos());
+  };
+  return (
+    <View style={styles.overview}>
+      <Text accessibilityRole="header" style={styles.title}>
+        {photos.length > 0 ? 'Photos' : 'Take photos'}
+      </Text>
+      {photos.length > 0 && <GalleryRoll photos={photos} onDelete={askToDelete} />}
+      <OverlayBottomLeftButton name="Back" onPress={discardAll} />
+      <OverlayBottomRightButton onPress={onCamera} />
+    </View>
+  );
+};
+
+/** The report's photos, and the camera for more. */
+export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
+  const dispatch = useDispatch();
+  const count = useSelector(getIncidentReportPhotos).length;
+  const [isCameraActive, setCameraActive] = useState(false);
+  const [previewUri, setPreviewUri] = useState<string | null>(null);
+
+  const replacePreview = (uri: string | null) => {
+    if (previewUri) removeQuietly(previewUri);
+    setPreviewUri(uri);
+  };
+  const closeCamera = () => {
+    replacePreview(null);
+    setCameraActive(false);
+  };
+  const close = () => {
+    closeCamera();
+    onClose();
+  };
+  const keepPhoto = () => {
+    if (previewUri) dispatch(addPhoto({ uri: ensureUriPrefix(previewUri) }));
+    setPreviewUri(null);
+  };
+
+  const isDisabled = isCameraActive && !previewUri;
+  const fill = isDisabled ? appColors.screenBackgroundColor : appColors.rtfColor;
+  const color = getTextColorOnFill(fill);
+  return (
+    // In place, as a layer above the whole app would cover the system's questions on iOS.
+    <Overlay inPlace label="Photos" onPressOutside={close} style={flex.centerParent}>
+      <View style={styles.pane}>
+        <View style={styles.panel}>
+          {isCameraActive ? (
+            // Each kept photo brings the live picture back.
+            <CaptureImage
+              key={count}
+              color={appColors.rtfColor}
+              quality={QUALITY}
+              onPhoto={replacePreview}
+              onCancel={closeCamera}
+            />
+          ) : (
+            <Overview onCamera={() => setCameraActive(true)} onClose={onClose} />
+          )}
+        </View>
+        <TouchableOpacity
+          accessibilityRole="button"
+          disabled={isDisabled}
+          onPress={isCameraActive ? keepPhoto : onClose}
+          style={[styles.bar, { backgroundColor: fill }]}
+        >
+          <Text style={[commonFonts.textMediumDp16Black, { color }]}>{isCameraActive ? 'Use Photo' : 'Complete'}</Text>
+          <IconFA type="Feather" name="chevron-right" color={color} />
+        </TouchableOpacity>
+      </View>
+    </Overlay>
+  );
+};
+
+const styles = StyleSheet.create({
+  pane: { width: '90%', height: '90%', gap: GAP },
+  panel: { flex: 1, overflow: 'hidden', borderRadius: RADIUS, backgroundColor: appColors.white },
+  overview: { flex: 1, paddingBottom: OVERLAY_BUTTONS_HEIGHT },
+  title: { ...commonFonts.textMediumDp18Black, marginTop: GAP, textAlign: 'center' },
+  bar: {
+    height: moderateScale(55),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: moderateScale(16),
+    borderRadius: RADIUS,
+  },
+});

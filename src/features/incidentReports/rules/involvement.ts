@@ -1,0 +1,32 @@
+import dayjs from 'dayjs';
+import { uniqBy } from 'es-toolkit';
+import { sameInstant } from '@/features/missions/rules/instants';
+import type { DisplayableMission, Sortie } from '@/features/missions/types';
+import type { IncidentReport } from '../types';
+
+export type Choice = { id: number; label: string };
+
+export const pilotChoices = (mission: DisplayableMission | null): Choice[] =>
+  uniqBy(
+    (mission?.missionCrewDetails ?? []).flatMap(({ person }) =>
+      person?.id ? { id: person.id, label: `${person.firstName} ${person.lastName}` } : [],
+    ),
+    ({ id }) => id,
+  );
+
+export const craftChoices = (mission: DisplayableMission | null): Choice[] =>
+  (mission?.crafts ?? []).map(({ id, nickname }) => ({ id, label: nickname }));
+
+/** The picks that a report was submitted with, named as a flight names them. */
+export const submittedPicks = ({ pilotId, rpaId, incidentTime }: IncidentReport['body'], sorties: Sortie[] | null) => ({
+  pilotId,
+  craftId: rpaId,
+  number: sorties?.find(({ startTime }) => sameInstant(startTime, incidentTime))?.number,
+});
+
+/** By number, with the start in the device's time zone. */
+export const flightChoices = (sorties: Sortie[] | null): Choice[] =>
+  (sorties ?? []).map(({ number, startTime }) => ({
+    id: number,
+    label: `Flight ${number}${startTime ? ` - ${dayjs(startTime).format('MMMM D, YYYY h:mm A')}` : ''}`,
+  }));

@@ -1,0 +1,88 @@
+import { call, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { postNewIncidentReport } from '@/api/incidentReports';
+import { tell } from '@/features/attachments/sagas/tell';
+import { writeState } from '@/features/missionSync/sagas/writeState';
+import { isServerId } from '@/features/missions/rules/ids';
+import { backTo, getCurrentRoute } from '@/navigation/service/navigation';
+import { ROUTES } from '@/navigation/service/routes';
+import { callServer } from '@/store/sagas/callServer';
+import { runOnce } from '@/store/sagas/runOnce';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import { storeIncidentReportId, updateIncidentReportList, updateIncidentSubmitting } from '../actions';
+import { isSameIncident } from '../rules/isSameIncident';
+import { getIncidentReportPhotos, getNewIncidentReport } from '../selectors';
+import type { IncidentReport } from '../types';
+import { uploadPhotos } from './uploadPhotos';
+
+type Body = IncidentReport['body'];
+
+const ALERTS = {
+  submitted: ['Successfully submitted!', ''],
+  failed: ['Oops, please check the input is correct', ''],
+  photosWait: ['Not all photos were sent', 'The report has arrived. Submit again to send the remaining photos.'],
+  photosLost: ['Not all photos were sent', 'The report has arrived, but some photos are no longer on this device.'],
+  noId: [
+    'The photos were not sent',
+    'The server took the report but gave no place for its photos. Submitting again sends the report once more, with them.',
+  ],
+  changed: [
+    'Your changes were not sent',
+    'The report has arrived as it was when you submitted it. The changed one goes as a new report when you submit it.',
+  ],
+} as const;
+
+function* say(what: keyof typeof ALERTS) {
+  yield* call(tell, ALERTS[what][0], ALERTS[what][1]);
+}
+
+function* hasChangedSince(sent: Body) {
+  return !isSameIncident((yield* select(getNewIncidentReport)).body, sent);
+}
+
+function* post(body: Body) {
+  yield* call(writeState);
+  const headers = yield* call(getRequestHeaders);
+  const { id } = yield* callServer(() => postNewIncidentReport(body, headers));
+  if (id && !(yield* hasChangedSince(body))) {
+    yield* put(storeIncidentReportId(id));
+    yield* call(writeState);
+  }
+  return id || null;
+}
+
+/** Whoever has gone on to something else meanwhile stays there. */
+const leaveReport = () => {
+  if (ROUTES.incidentReportProcess.some((name) => name === getCurrentRoute()?.name)) backTo('missionDetail');
+};
+
+function* submit({ id: knownId, body }: IncidentReport) {
+  if (!isServerId(body.missionId)) return yield* say('failed');
+  yield* put(updateIncidentSubmitting(true));
+  const id = knownId ?? (yield* post(body));
+  const outcomes = id ? yield* uploadPhotos(id, body.photos) : [];
+  if (yield* hasChangedSince(body)) return yield* say('changed');
+  if ((yield* select(getIncidentReportPhotos)).length > 0) return yield* say(id ? 'photosWait' : 'noId');
+  yield* say(outcomes.includes('lost') ? 'photosLost' : 'submitted');
+  yield* put(updateIncidentReportList({ id, body }));
+  yield* call(leaveReport);
+  yield* call(writeState);
+}
+
+const trySubmit = worker('createNewIncidentReport', withLogoutRace(submit), {
+  done: updateIncidentSubmitting(false),
+  failed: () => say('failed'),
+});
+
+/** Gives what it has tried to send. */
+function* submitWhatWaits() {
+  const report = yield* select(getNewIncidentReport);
+  if (report.body.missionId !== null) yield* call(trySubmit, report);
+  return report.body;
+}
+
+/** A press during a submission waits for it, and starts another only for a report that has changed. */
+export function* createNewIncidentReport() {
+  yield* runOnce('incidentReport', submitWhatWaits, hasChangedSince);
+}

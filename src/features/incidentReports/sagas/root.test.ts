@@ -1,0 +1,198 @@
+import { logoutUser, userChanged } from '@/features/login/actions';
+import type { MissionId } from '@/features/missions/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { deleteDraftByUnsavedMissionId } from '@/features/planMission/actions/saving';
+import { alerts } from '@/platform/alerts';
+import { files } from '@/platform/files';
+import { getIncidentReportState } from '@/store/rootState';
+import { buildMission, DEVICE_ID, minute } from '@/testing/builders';
+import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { addPhoto, cancelPhotos, deletePhoto, setDetails, setImpacts, setInvolvement } from '../actions';
+import { getHasUnfinishedIncidentSubmission } from '../selectors';
+import { Impacts, initialIncidentReportState } from '../types';
+import { incidentReportsRoot } from './root';
+
+const REPORT = 'POST /mobileapi/user/incidentReports/new';
+const PHOTO = 'POST /mobileapi/user/incidentReports/*/attachments';
+const SUBMITTED = 'Successfully submitted!';
+const OOPS = 'Oops, please check the input is correct';
+const NOT_ALL = 'Not all photos were sent';
+const EMPTY = initialIncidentReportState.newIncidentReport;
+
+const uriOf = (name: string) => `file:///cache/${name}.jpg`;
+const involve = (missionId: MissionId = 1) => setInvolvement(missionId, 7, 41, minute(1));
+
+/** With a report that waits for its last step. Each photo's file holds its name. */
+const start = async (...photos: string[]) => {
+  let nextId = 100;
+  const server = startFakeServer({ [REPORT]: () => ({ id: nextId++ }), [PHOTO]: { id: 9 } });
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  let app = await startApp([incidentReportsRoot], signedIn);
+  await files.makeFolder('/cache');
+  for (const name of photos) {
+    await files.writeText(uriOf(name), name);
+    app.dispatch(addPhoto({ uri: uriOf(name) }));
+  }
+  app.dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST));
+  app.dispatch(setDetails('A gull'));
+  jest.useFakeTimers();
+  return {
+    server,
+    act: async (...actions: { type: string }[]) => {
+      for (const action of actions) app.dispatch(action);
+      await pass(1);
+    },
+    restart: async () => {
+      jest.useRealTimers();
+      app = await startApp([incidentReportsRoot]);
+      jest.useFakeTimers();
+    },
+    state: () => app.select(getIncidentReportState),
+    isUnfinished: () => app.select(getHasUnfinishedIncidentSubmission),
+    said: () => show.mock.calls.map(([title]) => title),
+    /** "new" for a report, "100 a" for a photo. */
+    sent: () => server.calls.map(({ name, parts, body }) => (name === REPORT ? 'new' : `${parts[0]} ${body}`)),
+  };
+};
+
+afterEach(async () => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  await endApp();
+});
+
+test('a report goes once, however often it is submitted, and then its photos in order', async () => {
+  const { act, server, sent, said, state, isUnfinished } = await start('a', 'b');
+  await act(involve(), involve());
+  await act(involve());
+  expect([sent(), said(), isUnfinished()]).toEqual([['new', '100 a', '100 b'], [SUBMITTED], false]);
+  const [report, photo] = server.calls;
+  expect(report?.body).toEqual({
+    impacts: 'RPA_PAYLOAD_LOST',
+    incidentTime: minute(1),
+    pilotId: 7,
+    report: 'A gull',
+    rpaId: 41,
+    missionId: 1,
+    photos: [{ uri: uriOf('a') }, { uri: uriOf('b') }],
+  });
+  expect([...(photo?.query.values() ?? [])]).toEqual(['incident report', 'incident report photo']);
+  expect(photo?.headers?.get('Content-Type')).toBe('image/jpeg');
+  expect(state()).toMatchObject({ incidentReportList: [{ id: 100, body: report?.body }], newIncidentReport: EMPTY });
+});
+
+test.each([
+  ['a refusal', refusal(500)],
+  ['a lost reply', lostReply],
+  ['a portal', () => '<html>Sign in</html>'],
+  ['no body', null],
+])('after %s the report waits for another press', async (_, answer) => {
+  const { act, server, sent, said, isUnfinished } = await start('a');
+  server.on(REPORT, answer, 1);
+  await act(involve(), involve());
+  expect([sent(), said(), isUnfinished()]).toEqual([['new'], [OOPS], true]);
+  await act(involve());
+  expect(sent()).toEqual(['new', 'new', '100 a']);
+});
+
+test.each([
+  ['refused', refusal(500)],
+  ['taken by a portal', () => '<html>Sign in</html>'],
+])('a photo that is %s is no success, and alone goes again', async (_, answer) => {
+  const { act, server, sent, said } = await start('a', 'b');
+  server.on(PHOTO, answer, 1);
+  await act(involve());
+  expect(said()).toEqual([NOT_ALL]);
+  // A sync has meanwhile written the flight's start in another form.
+  const involvement = setInvolvement(1, 7, 41, minute(1).replace('Z', '+00:00'));
+  await act(setImpacts(Impacts.RPA_PAYLOAD_LOST), setDetails('A gull'), involvement);
+  expect([sent(), said()]).toEqual([
+    ['new', '100 a', '100 b', '100 a'],
+    [NOT_ALL, SUBMITTED],
+  ]);
+});
+
+test('an app that is ended during the photos goes on with the same report', async () => {
+  const { act, restart, server, sent, state } = await start('a', 'b');
+  server.on(PHOTO, silence, 1).on(PHOTO, {}, 1);
+  await act(involve());
+  expect(state().isSubmitting).toBe(true);
+  await restart();
+  expect(state().isSubmitting).toBe(false);
+  await act(involve());
+  expect(sent()).toEqual(['new', '100 a', '100 b', '100 b']);
+});
+
+test.each([
+  ['text', [setDetails('A kite'), involve()]],
+  ['impact', [setImpacts(Impacts.OTHER_CONSEQUENCE), involve()]],
+  ['involvement', [involve(2)]],
+])('another %s is another report', async (_, changes) => {
+  const { act, server, sent } = await start('a');
+  server.on(PHOTO, refusal(500), 1);
+  await act(involve());
+  await act(...changes);
+  expect(sent()).toEqual(['new', '100 a', 'new', '101 a']);
+});
+
+test('what is changed while the report is under way is kept, with its photos', async () => {
+  const { act, server, sent, said, state } = await start('a');
+  server.on(REPORT, after(1500, { id: 50 }), 1);
+  await act(involve());
+  await act(setDetails('A kite'));
+  expect(said()).toEqual(['Your changes were not sent']);
+  expect(state().newIncidentReport).toMatchObject({ id: null, body: { report: 'A kite' } });
+  await act(involve());
+  expect(sent()).toEqual(['new', '50 a', 'new', '100 a']);
+});
+
+test('a reply without an id is a success only where no photo waits', async () => {
+  const { act, server, sent, said } = await start('a');
+  server.on(REPORT, {});
+  await act(involve());
+  await act(cancelPhotos(), involve());
+  expect([sent(), said()]).toEqual([
+    ['new', 'new'],
+    ['The photos were not sent', SUBMITTED],
+  ]);
+});
+
+test('a photo whose file is gone is named, and does not hold the report for ever', async () => {
+  const { act, sent, said, isUnfinished } = await start('a');
+  await act(addPhoto({ uri: uriOf('gone') }), involve());
+  expect([sent(), said(), isUnfinished()]).toEqual([['new', '100 a'], [NOT_ALL], false]);
+});
+
+test('a mission made on the device is named by its server id, or not at all', async () => {
+  const { act, server, said, state } = await start();
+  await act(involve('deleted'));
+  await act(deleteDraftByUnsavedMissionId('deleted'));
+  expect(state().newIncidentReport.body).toMatchObject({ missionId: null, report: 'A gull' });
+  await act(involve('offline'));
+  expect([server.calls, said()]).toEqual([[], [OOPS, OOPS]]);
+  await act(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID));
+  expect(state().newIncidentReport.body.missionId).toBe(9);
+});
+
+test.each([logoutUser(), userChanged()])('$type ends the submission without a word', async (leaving) => {
+  const { act, server, sent, said, state } = await start('a');
+  server.on(REPORT, after(1500, { id: 50 }));
+  await act(involve());
+  await act(leaving);
+  expect([sent(), said(), state()]).toEqual([['new'], [], initialIncidentReportState]);
+});
+
+test('photos that are thrown away take their files with them', async () => {
+  const { act, state } = await start('a', 'b', 'c');
+  const onDisk = async () => {
+    const found = Promise.all(['a', 'b', 'c'].map((name) => files.exists(uriOf(name))));
+    await pass(0.2);
+    return found;
+  };
+  await act(deletePhoto(uriOf('b')));
+  expect(await onDisk()).toEqual([true, false, true]);
+  await act(cancelPhotos());
+  expect([await onDisk(), state().newIncidentReport.body.photos]).toEqual([[false, false, false], []]);
+});

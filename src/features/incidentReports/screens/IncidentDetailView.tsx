@@ -1,0 +1,70 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, TextInput } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Button } from '@/components/buttons/Button';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { goBack, navigate } from '@/navigation/service/navigation';
+import { keyboard } from '@/platform/keyboard';
+import { setDetails } from '../actions';
+import { Buttons, IncidentScreen } from '../components/IncidentScreen';
+import { PhotoPane } from '../components/PhotoPane';
+import { GAP, IncidentReportStyles } from '../components/styles';
+import { getUnfinishedIncident } from '../selectors';
+
+/** The account of what happened, and its photos. */
+export const IncidentDetailView = () => {
+  const dispatch = useDispatch();
+  const input = useRef<TextInput>(null);
+  const [report, setReport] = useState(useSelector(getUnfinishedIncident)?.report ?? '');
+  const [isOnFocus, setOnFocus] = useState(false);
+  const [modalVisible, setModalVisible] = useState(false);
+
+  // Android's back button hides the keyboard and leaves the focus, and the footer would stay away.
+  useEffect(() => keyboard.watch((isShown) => isShown || input.current?.blur()), []);
+
+  const openPane = () => {
+    input.current?.blur();
+    setModalVisible(true);
+  };
+  const goOn = () => {
+    dispatch(setDetails(report));
+    navigate('involvement');
+  };
+  const footer = !isOnFocus && !modalVisible && (
+    <Buttons>
+      <Button title="BACK" color={appColors.gray5} onPress={goBack} />
+      <Button title="NEXT" color={appColors.buttonColor} onPress={goOn} />
+    </Buttons>
+  );
+  const pane = modalVisible && <PhotoPane onClose={() => setModalVisible(false)} />;
+  return (
+    <IncidentScreen title="Details" footer={footer} pane={pane}>
+      <Text style={commonFonts.textMediumDp16Black}>What happened?</Text>
+      <TextInput
+        ref={input}
+        accessibilityLabel="What happened?"
+        multiline
+        value={report}
+        onChangeText={setReport}
+        onFocus={() => setOnFocus(true)}
+        onBlur={() => setOnFocus(false)}
+        style={styles.input}
+      />
+      <Button title="Take Photos" color={appColors.rtfColor} onPress={openPane} />
+    </IncidentScreen>
+  );
+};
+
+const LINE = moderateScale(22);
+
+const styles = StyleSheet.create({
+  input: {
+    ...IncidentReportStyles.frame,
+    ...commonFonts.textRegularDp16Black,
+    height: 4 * LINE + 2 * GAP,
+    padding: GAP,
+    textAlignVertical: 'top',
+  },
+});

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { ActivityIndicator } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { DroneAndPayload } from '@/assets/imgs/incidentReport/Impacts';
+import { Button } from '@/components/buttons/Button';
+import { appColors } from '@/core/palette';
+import { getCurrentMissionSorties, getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { setInvolvement } from '../actions';
+import { DropDown } from '../components/DropDown';
+import { Buttons, IncidentScreen } from '../components/IncidentScreen';
+import { craftChoices, flightChoices, pilotChoices, submittedPicks } from '../rules/involvement';
+import { getIsSubmittingIncident, getUnfinishedIncident } from '../selectors';
+
+/** A preset counts as made even where it is empty: an incident can happen before any flight. */
+const usePick = (preset: number | null | undefined) => {
+  const [{ id, isSelected }, setPick] = useState({ id: preset ?? null, isSelected: true });
+  const onChoose = (chosen: number | null) => setPick({ id: chosen, isSelected: chosen !== null });
+  return { id, isSelected, control: { chosenId: id, onChoose } };
+};
+
+/** Who flew which RPA on which flight. Its button submits the report. */
+export const IncidentInvolvementView = () => {
+  const dispatch = useDispatch();
+  const missionId = useSelector(getCurrentMissionId);
+  const mission = useSelector(getCurrentMission);
+  const sorties = useSelector(getCurrentMissionSorties);
+  const current = useSelector(getCurrentSortie);
+  const isSubmitting = useSelector(getIsSubmittingIncident);
+  const unfinished = useSelector(getUnfinishedIncident);
+  const preset = unfinished ? submittedPicks(unfinished, sorties) : current;
+  const pilot = usePick(preset.pilotId);
+  const craft = usePick(preset.craftId);
+  const sortie = usePick(preset.number);
+
+  const submit = () => {
+    const time = sorties?.findLast(({ number }) => number === sortie.id)?.startTime ?? null;
+    if (missionId !== null) dispatch(setInvolvement(missionId, pilot.id, craft.id, time));
+  };
+  const isComplete = missionId !== null && pilot.isSelected && craft.isSelected && sortie.isSelected;
+  const footer = (
+    <>
+      {isSubmitting && <ActivityIndicator size="large" color={appColors.buttonColor} accessibilityLabel="Submitting" />}
+      <Buttons>
+        <Button
+          title="Submit an Incident Report"
+          color={appColors.buttonColor}
+          disabled={!isComplete}
+          onPress={submit}
+        />
+      </Buttons>
+    </>
+  );
+  return (
+    <IncidentScreen title="Who & what was Involved" footer={footer}>
+      <DropDown name="Pilot" icon="user" choices={pilotChoices(mission)} {...pilot.control} />
+      <DropDown name="RPA" icon={DroneAndPayload} choices={craftChoices(mission)} {...craft.control} />
+      <DropDown name="Choose Flight" choices={flightChoices(sorties)} {...sortie.control} />
+    </IncidentScreen>
+  );
+};
