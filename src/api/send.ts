@@ -17,6 +17,8 @@ type Options<T> = {
   isReply?: ReplyCheck;
   /** Makes of an accepted body what the caller gets. */
   read?: (body: T) => T;
+  /** The reply is markup, so that `isReply` alone must tell it from a portal's page. */
+  isMarkup?: boolean;
 };
 
 const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
@@ -25,13 +27,13 @@ const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart(
 export const send = <T>(
   name: string,
   config: AxiosRequestConfig,
-  { client = apiClient, isReply = () => true, read = (body) => body }: Options<T> = {},
+  { client = apiClient, isReply = () => true, read = (body) => body, isMarkup }: Options<T> = {},
 ): Promise<T> =>
   abortable((signal) =>
     client
       .request<T>({ ...config, signal })
       .then(({ data, request = {} }) => {
-        if (isWebPage(data) || !isReply(data))
+        if ((!isMarkup && isWebPage(data)) || !isReply(data))
           throw new AxiosError('The reply could not be read', undefined, undefined, request);
         return read(data);
       })

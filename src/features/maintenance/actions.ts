@@ -49,9 +49,12 @@ export const storeInFieldMaintenance = createAction(
 
 export const startPostSingleInFieldMaintenance = createAction('start_post_single_in_field_maintenance');
 
+/** `requestTime` names the record that was sent: the server may write it differently. */
 export const postSingleInFieldMaintenanceSuccess = createAction(
   'post_single_in_field_maintenance_success',
-  (missionId: MissionId, response: MaintenanceLog) => ({ payload: { missionId, response } }),
+  (missionId: MissionId, response: MaintenanceLog, requestTime: string) => ({
+    payload: { missionId, response, requestTime },
+  }),
 );
 
 export const postSingleInFieldMaintenanceFailed = createAction(

@@ -146,7 +146,7 @@ export type InFieldMaintenanceTask = {
 /** What the server takes, and gives back within the log that it makes of it. */
 export type InFieldMaintenanceCommand = {
   reasonForRequest: string;
-  /** The server returns it as it was sent: the reply is matched by it. */
+  /** No two records of a device share it, and the server's log repeats it: a record is known by it. */
   requestTime: string;
   resourceCategory: ResourceCategory;
   resourceId: number;

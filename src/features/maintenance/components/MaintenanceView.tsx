@@ -1,4 +1,53 @@
-import { BlankIndications } from '@/components/panels/BlankIndications';
+import { StyleSheet, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { ItemButton } from '@/components/buttons/ItemButton';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import type { MissionId } from '@/features/missions/types';
+import { initInFieldMaintenanceActivity } from '../actions';
+import { getMaintenanceByRpa } from '../selectors';
+import { ResourceCategory } from '../types';
+import { MaintenanceItem } from './MaintenanceItem';
 
-/** Not built yet: the maintenance logs of the mission's RPAs, and the way to in-field maintenance. */
-export const MaintenanceView = () => <BlankIndications message="Maintenance is not available in this version." />;
+/** What was done to the RPAs of the open mission, and the way to record more. */
+export const MaintenanceView = ({ missionId }: { missionId: MissionId }) => {
+  const dispatch = useDispatch();
+  const rpas = useSelector(getMaintenanceByRpa);
+
+  const startButton = (name: string, rpaId: number | null) => (
+    <ItemButton
+      name={name}
+      type="Feather"
+      initialIcon="plus-circle"
+      iconSize={moderateScale(28)}
+      initialIconColor={appColors.gray2}
+      backgroundColor={appColors.defaultSelectorBackgroundColor}
+      fontStyle={commonFonts.textMediumDp14Black}
+      onPress={() => dispatch(initInFieldMaintenanceActivity(missionId, rpaId, ResourceCategory.CRAFT))}
+    />
+  );
+
+  return (
+    <View style={styles.section}>
+      {startButton('ADD MAINTENANCE ACTIVITY', null)}
+      {rpas.map(({ id, nickname, entries }) => (
+        <View key={id} style={styles.rpa}>
+          <Text accessibilityRole="header" style={commonFonts.textMediumDp16Black}>
+            {nickname}
+          </Text>
+          {entries.length === 0 && startButton('No Maintenance Activity', id)}
+          {entries.map((entry, index) => (
+            // An item stays open when its record turns into the server's log.
+            <MaintenanceItem key={`${index} ${Date.parse(entry.requestTime)}`} entry={entry} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  section: { gap: moderateScale(16) },
+  rpa: { gap: moderateScale(6) },
+});

@@ -3,11 +3,11 @@ import type { DialogProps } from '@/components/modals/Dialog';
 import { appColors } from '@/core/palette';
 import { CraftPicture } from './CraftPicture';
 
-export const SignoffDialog = (props: DialogProps) => (
+export const SignoffDialog = ({ themeColor = appColors.onGroundColor, ...props }: DialogProps) => (
   <ConnectedAdvancedModal
     isVisible
-    themeColor={appColors.onGroundColor}
-    customerIcon={<CraftPicture fill={appColors.onGroundColor} />}
+    themeColor={themeColor}
+    customerIcon={<CraftPicture fill={themeColor} />}
     leftButtonText="Cancel"
     rightButtonText="Confirm"
     style={{ width: '95%', height: '85%' }}

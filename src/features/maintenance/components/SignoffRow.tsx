@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/buttons';
 import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections';
 import { commonFonts } from '@/components/styles/fonts';
-import { missionDetailsStyles } from '@/components/styles/sheets';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/constants';
@@ -13,17 +12,10 @@ import { CraftPicture } from './CraftPicture';
 import { ServiceableDialog } from './ServiceableDialog';
 import { SignoffDialog } from './SignoffDialog';
 import { UnserviceableDialog } from './UnserviceableDialog';
+import { Dot, VERDICTS } from './verdicts';
 
 const { SERVICEABLE, UNSERVICEABLE } = Serviceability;
-const VERDICTS = {
-  [SERVICEABLE]: { title: 'Serviceable', color: appColors.rtfColor },
-  [UNSERVICEABLE]: { title: 'Unserviceable', color: appColors.unserviceableRed },
-};
 export const NOT_SIGNED_OFF = 'RPA Serviceability';
-
-const Dot = ({ color }: { color: string }) => (
-  <View style={[missionDetailsStyles.syncStatus, { backgroundColor: color }]} />
-);
 
 type Props = { rpa: FlownRpa; signoff?: ServiceabilitySignoff; onDeclare: (signoff: ServiceabilitySignoff) => void };
 

@@ -35,7 +35,11 @@ export const declareServiceable = (id: RpaId): ServiceabilitySignoff => ({
   unserviceablePresetIssuesIndex: [],
 });
 
-export const declareUnserviceable = (id: RpaId, issues: readonly boolean[], reason: string): ServiceabilitySignoff => ({
+export const declareUnserviceable = (
+  id: RpaId,
+  issues: readonly boolean[],
+  reason: string | null,
+): ServiceabilitySignoff => ({
   ...toIds(id),
   serviceability: Serviceability.UNSERVICEABLE,
   reason,

@@ -41,7 +41,7 @@ export const AccordionView = ({ stepThemeColor }: { stepThemeColor: string }) =>
     'Mission Notes': <CrewNotesView mission={mission} />,
     'Mission Comms': <MissionCommunicationsView missionDiscussions={mission.discussions} themeColor={stepThemeColor} />,
     'Mission Documentation': <MissionDocumentationView stepThemeColor={stepThemeColor} />,
-    Maintenance: <MaintenanceView />,
+    Maintenance: <MaintenanceView missionId={mission.id} />,
   };
   const show = (index: number) => {
     setShown(titles[index]);

@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/constants';
+import { ReasonDialog } from './ReasonDialog';
+
+type Props = {
+  isVisible: boolean;
+  themeColor: string;
+  onCloseUnserviceableModal: () => void;
+  onConfirmUnserviceableModal: (reason: string | null, issues: boolean[]) => void;
+};
+
+/** The reason of a declaration in the field. What was chosen and typed stays while it is hidden. */
+export const UnserviceableModal = ({ isVisible, themeColor, ...on }: Props) => {
+  const [issues, setIssues] = useState(() => PRESET_UNSERVICEABLE_ISSUES.map(() => false));
+  const [text, setText] = useState('');
+  if (!isVisible) return null;
+  return (
+    <ReasonDialog
+      themeColor={themeColor}
+      issues={issues}
+      text={text}
+      onToggleIssue={(toggled) => setIssues(issues.map((isOn, index) => isOn !== (index === toggled)))}
+      onChangeText={setText}
+      onCancelText={() => setText('')}
+      onConfirm={() => on.onConfirmUnserviceableModal(text || null, issues)}
+      onClose={on.onCloseUnserviceableModal}
+    />
+  );
+};

@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { InputText } from '../InputText';
+import { THEME_COLOR } from './look';
+
+type Props = { onSave: (notes: string) => void; onClose: () => void };
+
+/** Begins empty, and its text replaces the component's note. */
+export const NotesModal = ({ onSave, onClose }: Props) => {
+  const [text, setText] = useState('');
+  return (
+    <ConnectedAdvancedModal
+      isVisible
+      themeColor={THEME_COLOR}
+      separatingLine={false}
+      leftButtonText="Cancel"
+      rightButtonText="Save"
+      onRightButtonPress={() => onSave(text)}
+      onCloseModal={onClose}
+      style={{ height: deviceInfo.os === 'ios' ? '75%' : '85%' }}
+    >
+      <InputText question="Please add in field maintenance notes" onChangeText={setText} />
+    </ConnectedAdvancedModal>
+  );
+};
