@@ -1,9 +1,9 @@
-import { setImmediate } from 'node:timers/promises'; // the real one, also while the clock is a fake
 import { delay } from 'es-toolkit';
 import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { maintenanceRoot } from '@/features/maintenance/sagas/root';
 import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { refreshMissionList, selectMission, updateMissions } from '@/features/missions/actions/list';
 import { syncMissionDiscussions } from '@/features/missions/actions/sync';
@@ -11,47 +11,49 @@ import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conve
 import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { MissionStatus } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
 import { changesFileOf, fileLimits } from '@/store/files/storedFile';
 import { getAsyncState } from '@/store/rootState';
 import { DEVICE_ID, minute } from '@/testing/builders';
 import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { settle } from '@/testing/pass';
 import { createBackups } from '@/testing/replay/backups';
 import { createCrew } from '@/testing/replay/crew';
 import { createDiary } from '@/testing/replay/diary';
+import { createMaintenance } from '@/testing/replay/maintenance';
 import { createOffice } from '@/testing/replay/office';
-import { createPhotos } from '@/testing/replay/photos';
+import { createPhotos, type Device } from '@/testing/replay/photos';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { createMissionServer } from '@/testing/replay/server';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from './sagas/root';
 
+const WATCHERS = [missionSyncRoot, attachmentsRoot, maintenanceRoot];
 const MISSION = 1;
 const RESULTS = 'MissionResultsReducer';
 const LIMITS = { ...fileLimits };
-
-/** Long enough for everything that waits for the device's files. */
-const settle = async () => {
-  for (let i = 0; i < 60; i++) await setImmediate();
-};
 
 const write = stateFiles.write;
 
 /** One mission between the app and the server: what is done, sent, lost, edited and ended is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
+  jest.spyOn(alerts, 'show').mockResolvedValue('OK');
   // With every other seed the files count as large ones, whose changes are written beside them.
   Object.assign(fileLimits, seed % 2 ? { whole: 500 } : LIMITS);
   const random = createRandom(seed);
   const { chance, pick } = random;
   const diary = createDiary();
   const platform = createMissionServer();
-  const photos = createPhotos(random, {
+  const device: Device = {
     dispatch: (action) => phone.dispatch(action),
     state: () => phone.store.getState(),
     missionOf: (id) => backups.serverOf(id)?.mission,
-  });
+  };
+  const photos = createPhotos(random, device);
+  const maintenance = createMaintenance(device);
   const backups = createBackups(platform);
   let isCalm = false;
   let isOnline = true;
@@ -71,7 +73,10 @@ const replay = async (seed: number) => {
   };
   startFakeServer(
     Object.fromEntries(
-      Object.entries({ ...backups.routes, ...photos.routes }).map(([route, answer]) => [route, carry(answer)]),
+      Object.entries({ ...backups.routes, ...photos.routes, ...maintenance.routes }).map(([route, answer]) => [
+        route,
+        carry(answer),
+      ]),
     ),
   );
 
@@ -83,7 +88,7 @@ const replay = async (seed: number) => {
     if (name === RESULTS || name === changesFileOf(RESULTS)) diary.write();
   });
   window.device.position.set({ latitude: -34, longitude: 151 });
-  let phone = await startApp([missionSyncRoot, attachmentsRoot], signedIn);
+  let phone = await startApp(WATCHERS, signedIn);
   const flownId = () => phone.select(getCurrentMissionId) ?? MISSION; // after a backup, the backup's
   const held = () => phone.select((state) => getMissionResultById(state, flownId()));
   phone.dispatch(updateMissions([platform.fetch()], DEVICE_ID));
@@ -97,7 +102,7 @@ const replay = async (seed: number) => {
     await endApp();
     isEnded = false;
     diary.kill();
-    phone = await startApp([missionSyncRoot, attachmentsRoot]);
+    phone = await startApp(WATCHERS);
     office.corrections.clear();
     photos.restart();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
@@ -142,6 +147,7 @@ const replay = async (seed: number) => {
     else if (drawn < 0.24) phone.dispatch(refreshMissionList());
     else if (drawn < 0.26) phone.dispatch(syncMissionDiscussions(flownId()));
     else if (drawn < 0.32 && result && !result.forBackup) await photos.act(result);
+    else if (drawn < 0.35 && result) maintenance.act(result.id);
     else goOn();
     await settle();
   }
@@ -162,7 +168,7 @@ const replay = async (seed: number) => {
   const isGone = !held() && platform.mission.status === MissionStatus.FINALISED;
   const result = isGone ? newRemoteMissionToMissionResult(platform.fetch(), DEVICE_ID) : held();
   const faults = backups.judge({ diary, server: platform, result, office }, phone.select(getMissionResultList));
-  faults.push(...photos.judge(diary, Boolean(result?.forBackup)));
+  faults.push(...photos.judge(diary, Boolean(result?.forBackup)), ...maintenance.judge());
   if (flownId() !== MISSION && phone.select(getAttachmentList).some(isUnsentFile)) faults.push('photo left behind');
   const { missionResults, missionList } = phone.select(getAsyncState);
   const isResting = !result?.syncing && result?.syncStatus !== 'syncing';

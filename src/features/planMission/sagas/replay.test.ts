@@ -1,7 +1,8 @@
-import { setImmediate } from 'node:timers/promises'; // the real one, also while the clock is a fake
-import { delay } from 'es-toolkit';
+import { delay, isEqual } from 'es-toolkit';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { maintenanceRoot } from '@/features/maintenance/sagas/root';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { activateMission, storeMission } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -10,26 +11,45 @@ import { getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { minute } from '@/testing/builders';
-import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
-import { fillNewPlan, PLANNING_WATCHERS, readyToPlan, savePlanningForm, writeNotes } from '@/testing/planningPhone';
-import { CREATE, CREATE_OFFLINE, createPlanningServer } from '@/testing/replay/planningServer';
+import { lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { settle } from '@/testing/pass';
+import {
+  APPROVED_WORKFLOW,
+  fillNewPlan,
+  PLAIN_WORKFLOW,
+  PLANNING_WATCHERS,
+  readyToPlan,
+  savePlanningForm,
+  writeNotes,
+} from '@/testing/planningPhone';
+import { createDiary } from '@/testing/replay/diary';
+import { createMaintenance } from '@/testing/replay/maintenance';
+import { createPhotos, type Device } from '@/testing/replay/photos';
+import { AUTHORITY_WORKFLOWS, CREATE, CREATE_OFFLINE, createPlanningServer } from '@/testing/replay/planningServer';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { signedIn, startApp } from '@/testing/startApp';
 import { clearUpCurrentPlanningDetails, loadDraftData } from '../actions/draft';
 import {
   createNewMission,
+  initiateMissionApprovalsResubmit,
   initiateSaveDraftToMissionResult,
   removeDraftMission,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
-import { getNewMissionDetails } from '../selectors';
+import { isOpenApproval } from '../rules/presubmit';
+import { getMissionApprovalsRequireResubmit, getNewMissionDetails } from '../selectors';
+import { ApprovalStatus } from '../types';
 
-const settle = async () => {
-  for (let i = 0; i < 60; i++) await setImmediate();
-};
+jest.mock('@/navigation/service/navigation', () => ({
+  ...jest.requireActual('@/navigation/service/navigation'),
+  backTo: jest.fn(),
+}));
+
+const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot];
 
 /** What the crew did with one plan, which is known by its name. */
 type Facts = {
@@ -41,17 +61,34 @@ type Facts = {
   lost: number;
 };
 
-/** Plans between the app and the server: what is typed, flown, deleted, lost and cut off is drawn from the seed. */
+/** Plans between the app and the server: what is typed, photographed, submitted, flown, deleted, lost and cut off is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   jest.spyOn(alerts, 'show').mockResolvedValue('OK');
-  const { chance, pick, next } = createRandom(seed);
+  const random = createRandom(seed);
+  const { chance, pick, next } = random;
   const platform = createPlanningServer();
   const facts = new Map<unknown, Facts>();
   const faults = new Set<string>();
   let isCalm = false;
   let isOnline = true;
   let life = 0;
+
+  const device: Device = {
+    dispatch: (action) => phone.dispatch(action),
+    state: () => phone.store.getState(),
+    missionOf: (id) => platform.missions.find((mission) => mission.id === id),
+  };
+  const photos = createPhotos(random, device);
+  const maintenance = createMaintenance(device);
+  const approvalsOf = (id: unknown) =>
+    (platform.missions.find((mission) => mission.id === id)?.approvals ?? []).filter(isOpenApproval);
+  const isPending = ({ status }: { status: ApprovalStatus }) => status === ApprovalStatus.PENDING;
+  // The way back to the list tells the crew that the open plan has been submitted.
+  jest.mocked(navigation.backTo).mockImplementation(() => {
+    const approvals = approvalsOf(phone.select(getNewMissionDetails).missionId);
+    if (approvals.filter(isPending).length < AUTHORITY_WORKFLOWS.length) faults.add('told as submitted');
+  });
 
   const creating = new Set<unknown>();
   const carry = (exchange: (call: ServerCall) => unknown) => async (call: ServerCall) => {
@@ -64,6 +101,7 @@ const replay = async (seed: number) => {
     creating.add(name);
     await delay(pick([5, 50, 2000]));
     const reply = isLost() ? lostReply : exchange(call);
+    if (call.name.endsWith('/submit') && isEqual(reply, refusal(409))) faults.add('submitted twice');
     // It counts as lost until the phone has it.
     const plan = reply === lostReply ? undefined : facts.get(name);
     if (plan) Object.assign(plan, { creations: plan.creations + 1, lost: plan.lost + 1 });
@@ -74,14 +112,18 @@ const replay = async (seed: number) => {
     if (plan) plan.lost -= 1;
     return reply;
   };
-  startFakeServer(Object.fromEntries(Object.entries(platform.routes).map(([route, answer]) => [route, carry(answer)])));
+  const routes = { ...platform.routes, ...photos.routes, ...maintenance.routes };
+  startFakeServer(Object.fromEntries(Object.entries(routes).map(([route, answer]) => [route, carry(answer)])));
 
-  let phone = await startApp(PLANNING_WATCHERS, readyToPlan(true));
+  let phone = await startApp(WATCHERS, readyToPlan(true));
   const restart = async () => {
     life += 1;
     creating.clear();
-    jest.clearAllTimers();
-    phone = await startApp(PLANNING_WATCHERS);
+    const now = Date.now();
+    jest.clearAllTimers(); // also turns the clock back
+    jest.setSystemTime(now + 1000);
+    phone = await startApp(WATCHERS);
+    photos.restart();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
     phone.dispatch(checkDeviceConnection(isOnline));
   };
@@ -93,7 +135,13 @@ const replay = async (seed: number) => {
   const leave = () => {
     if (phone.select(getNewMissionDetails).name) phone.dispatch(initiateSaveDraftToMissionResult(true));
   };
-  const plan = (value: string) => {
+  const resubmit = () => {
+    const isWaiting = phone.select(getMissionApprovalsRequireResubmit);
+    if (isWaiting) phone.dispatch(initiateMissionApprovalsResubmit());
+    return isWaiting;
+  };
+  const plan = async (value: string) => {
+    if (resubmit()) return;
     const { name, missionId, unsavedMissionId } = phone.select(getNewMissionDetails);
     const id = toPlanId(phone.select(getNewMissionDetails)) ?? '';
     const open = facts.get(name);
@@ -101,11 +149,15 @@ const replay = async (seed: number) => {
     if (!open || open.isDeleted || status !== MissionStatus.DRAFT) {
       const draft = pick([undefined, ...own(MissionStatus.DRAFT)]);
       if (!draft) facts.set(value, { creations: 0, lost: 0 });
-      for (const action of draft ? [loadDraftData(draft, true)] : fillNewPlan(value)) phone.dispatch(action);
+      const workflow = pick([PLAIN_WORKFLOW, APPROVED_WORKFLOW]);
+      for (const action of draft ? [loadDraftData(draft, true)] : fillNewPlan(value, workflow)) phone.dispatch(action);
       return;
     }
     const drawn = next();
-    if (drawn < 0.3) {
+    if (drawn < 0.15) {
+      await photos.act({ id, sorties: [] }, String(name));
+      leave();
+    } else if (drawn < 0.33) {
       open.notes = value;
       phone.dispatch(writeNotes(value));
       leave();
@@ -118,6 +170,8 @@ const replay = async (seed: number) => {
       phone.dispatch(clearUpCurrentPlanningDetails(5));
     } else if (drawn < 0.67) {
       open.isDeleted = true;
+      photos.deletePlan(String(name));
+      maintenance.deletePlan(String(name));
       phone.dispatch(removeDraftMission(true, missionId, unsavedMissionId));
     } else {
       const starts = chance(0.7);
@@ -129,6 +183,7 @@ const replay = async (seed: number) => {
     const flown = facts.get(draftDetails?.name);
     if (!id || !flown) return;
     flown.isFlown = true;
+    maintenance.act(id, draftDetails?.name ?? undefined);
     phone.dispatch(activateMission(id));
     phone.dispatch(storeMission(id, MissionStatus.ON_SITE, undefined, WorkflowStep.WFS_PRE_MISSION, []));
   };
@@ -137,7 +192,7 @@ const replay = async (seed: number) => {
   for (let i = 0; i < 150; i++) {
     const drawn = next();
     const { saving, updating, removing } = phone.select(getPlanMissionStatus);
-    if (drawn < 0.25 && !saving && !updating && !removing) plan(`plan ${i}`);
+    if (drawn < 0.25 && !saving && !updating && !removing) await plan(`plan ${i}`);
     else if (drawn < 0.25 || drawn >= 0.37) goOn();
     else if (drawn < 0.29) fly();
     else if (drawn < 0.31) await restart();
@@ -152,6 +207,7 @@ const replay = async (seed: number) => {
   isOnline = true;
   phone.dispatch(checkDeviceConnection(true));
   for (let round = 0; round < 4; round++) {
+    if (round > 0) resubmit();
     phone.dispatch(refreshMissionList());
     do await settle();
     while (goOn() !== false);
@@ -168,6 +224,11 @@ const replay = async (seed: number) => {
     );
     if (!isDeleted && (notes || answer || isFlown) && !isWhole) faults.add('work lost');
   }
+  for (const { id } of platform.missions) {
+    // The form shows the status of the last one.
+    const approvals = approvalsOf(id);
+    if (approvals.slice(-1).some(isPending) && !approvals.every(isPending)) faults.add('half submitted');
+  }
   const deletedIds = platform.missions.filter(({ status }) => status === MissionStatus.DELETED).map(({ id }) => id);
   if (results().some(({ id, dirty, forBackup }) => (dirty || forBackup) && !deletedIds.includes(id)))
     faults.add('never finished');
@@ -175,7 +236,7 @@ const replay = async (seed: number) => {
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   const { saving, updating, removing } = phone.select(getPlanMissionStatus);
   if (saving || updating || removing || results().some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults];
+  return [...faults, ...photos.judge(createDiary(), false), ...maintenance.judge()];
 };
 
 afterEach(() => {

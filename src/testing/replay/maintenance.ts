@@ -1,0 +1,52 @@
+import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
+import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import { refusal, type ServerCall } from '../fakeServer';
+import { addLog, MAINTENANCE, noteMaintenance } from '../maintenance';
+import type { Device } from './photos';
+
+type Arrival = { note?: string; mission: DisplayableMission };
+
+/** The crew that notes maintenance, and the server's side of it, which knows no repeats. A record is known by its note. */
+export const createMaintenance = (device: Device) => {
+  const arrivals: Arrival[] = [];
+  /** For each record the name of its plan, where it was made for one. */
+  const records = new Map<string, string | undefined>();
+  const deletedPlans = new Set<string | undefined>();
+  const faults = new Set<string>();
+
+  const receive = (call: ServerCall) => {
+    if (!/^\d+$/.test(call.parts[0] ?? '')) faults.add('maintenance sent to a text id');
+    const mission = device.missionOf(Number(call.parts[0]));
+    if (!mission) return refusal(404);
+    const log = addLog(mission, call);
+    arrivals.push({ note: log.activities[0]?.tasks[0]?.notes, mission });
+    return log;
+  };
+
+  return {
+    routes: { [MAINTENANCE]: receive },
+
+    act: (missionId: MissionId, plan?: string) => {
+      const note = `maintenance ${records.size}`;
+      records.set(note, plan);
+      for (const action of noteMaintenance(missionId, note)) device.dispatch(action);
+    },
+
+    /** Its records may go with it. */
+    deletePlan: (plan: string) => deletedPlans.add(plan),
+
+    judge: () => {
+      const expect = (isRight: boolean, fault: string) => isRight || faults.add(fault);
+      expect(getPendingInFieldMaintenanceActivities(device.state()).length === 0, 'maintenance never finished');
+      for (const [note, plan] of records) {
+        const copies = arrivals.filter((one) => one.note === note);
+        expect(copies.length > 0 || deletedPlans.has(plan), 'maintenance lost');
+        expect(!plan || copies.every(({ mission }) => mission.name === plan), 'maintenance at another plan');
+        // A backup takes along a record whose reply from the source was lost.
+        expect(new Set(copies.map(({ mission }) => mission)).size === copies.length, 'maintenance twice');
+        expect(plan === undefined || copies.length <= 1, 'maintenance twice');
+      }
+      return [...faults];
+    },
+  };
+};
