@@ -38,7 +38,7 @@ export const fetchMission = (missionId: number, headers: RequestHeaders) =>
   sendForMission('fetchMission', missionId, '', { headers });
 
 export const cancelMission = (missionId: number, headers: RequestHeaders) =>
-  sendFor('cancelMission', missionId, '/cancel', { method: 'PUT', headers });
+  sendFor<DisplayableMission>('cancelMission', missionId, '/cancel', { method: 'PUT', headers }, isMission);
 
 /** Answers with every device that has had a role in the mission. */
 export const changeDeviceRole = (missionId: number, deviceRole: DeviceRoleClaim, headers: RequestHeaders) =>

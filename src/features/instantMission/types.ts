@@ -2,9 +2,10 @@ import type { Polygon, Position } from 'geojson';
 import type { AirspaceCheckResult, SunsetAndRise } from '@/features/airspace/types';
 import type { LocationFeature } from '@/features/map/types';
 import type { MissionResult } from '@/features/missions/types';
-import type { Notice } from '@/features/notices/types';
 
 export type InstantMissionStep = 'initial' | 'pre_mission' | 'flying' | 'post_mission' | 'complete';
+
+export type InstantTransition = 'fly' | 'finishFlying' | 'complete' | 'cancel';
 
 /** The running instant mission. */
 export type InstantMissionResult = MissionResult & {
@@ -14,7 +15,9 @@ export type InstantMissionResult = MissionResult & {
   flightEndTime?: string;
   /** Seconds flown. */
   duration?: number;
+  /** Another device flies the mission, which has stopped `stoppedTransition`. */
   takenOver?: boolean;
+  stoppedTransition?: InstantTransition;
 };
 
 /** Flat, unlike the commands that create the other kinds of mission. */
@@ -50,8 +53,6 @@ export type InstantAirspaceCheckParameters = {
 
 /** How far the device must move, in metres, before the check and the automatic name follow it. */
 export const LOCATION_RECHECK_THRESHOLD_M = 10;
-
-export const EMPTY_ORG_NOTICES: Notice[] = [];
 
 export type InstantMissionState = {
   airspaceResult?: AirspaceCheckResult | null;

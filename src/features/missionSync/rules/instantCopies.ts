@@ -3,9 +3,26 @@ import type { MissionResult } from '@/features/missions/types';
 
 /** The running instant mission with what its working copy holds now. */
 export const withWorkingCopy = (
-  { step, nextStep, previousCopy, flightEndTime = '', duration = 0 }: InstantMissionResult,
+  {
+    step,
+    nextStep,
+    previousCopy,
+    flightEndTime = '',
+    duration = 0,
+    takenOver,
+    stoppedTransition,
+  }: InstantMissionResult,
   result: MissionResult,
-): InstantMissionResult => ({ ...result, step, nextStep, previousCopy, flightEndTime, duration });
+): InstantMissionResult => ({
+  ...result,
+  step,
+  nextStep,
+  previousCopy,
+  flightEndTime,
+  duration,
+  takenOver,
+  stoppedTransition,
+});
 
 /** The running instant mission as it was before its last step. */
 export const beforeLastStep = (

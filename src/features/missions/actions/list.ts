@@ -91,6 +91,10 @@ export const updateMissionByMissionId = createAction(
   'update_mission_by_mission_id',
   (missionId: MissionId, mission: DisplayableMission) => ({ payload: { missionId, mission } }),
 );
+/** An instant mission has ended on the device. The mark stays until the server's record takes the entry's place. */
+export const markMissionAwaitingSync = createAction('mark_mission_awaiting_sync', (missionId: MissionId) => ({
+  payload: { missionId },
+}));
 export const deleteMissionByMissionId = createAction('delete_mission_by_mission_id', (missionId: MissionId) => ({
   payload: { missionId },
 }));

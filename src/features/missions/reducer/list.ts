@@ -2,6 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { isSame } from '@/core/isSame';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { postSingleInFieldMaintenanceSuccess } from '@/features/maintenance/actions';
+import { withLog } from '@/features/maintenance/rules/logs';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import { updateOfflineMission, updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import {
@@ -12,7 +13,13 @@ import { clearMissingMission, insertMission, preserveMissingMission, setHasMissi
 import { missionDeletions, toDeletedId } from '../actions/deletions';
 import * as actions from '../actions/list';
 import { laterRecord } from '../rules/merge/changes';
-import { type AdditionalDataMission, initialMissionListState, type MissionId, type MissionListState } from '../types';
+import {
+  type AdditionalDataMission,
+  initialMissionListState,
+  type MissionId,
+  type MissionListState,
+  MissionStatus,
+} from '../types';
 import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 type WithId = { id: MissionId };
@@ -97,6 +104,11 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([actions.updateMissionByMissionId], ({ missionList }, { missionId, mission }) => ({
     missionList: [...missionList.filter(({ id }) => id !== missionId), mission],
   }));
+  on([actions.markMissionAwaitingSync], ({ missionList }, { missionId }) => ({
+    missionList: changeEntries(missionList, hasId(missionId), (mission) =>
+      withFields(mission, { status: MissionStatus.AWAITING_SYNC }),
+    ),
+  }));
   on(missionDeletions, ({ missionList, additionalDataMissionList }, payload) => ({
     missionList: removeEntries(missionList, hasId(toDeletedId(payload))),
     additionalDataMissionList: removeEntries(additionalDataMissionList, hasId(toDeletedId(payload))),
@@ -104,7 +116,8 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([postSingleInFieldMaintenanceSuccess], ({ missionList }, { missionId, response }) => ({
     missionList: changeEntries(missionList, hasId(missionId), (mission) => ({
       ...mission,
-      maintenanceLogs: [...(mission.maintenanceLogs ?? []), response],
+      // A refresh may have brought it already.
+      maintenanceLogs: withLog(mission.maintenanceLogs, response),
     })),
   }));
   on([replaceMissionNotams], ({ missionList }, { missionId, notams }) => ({

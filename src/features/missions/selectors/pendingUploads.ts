@@ -1,3 +1,5 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { KEEP_EQUAL } from '@/core/selecting';
 import { getHasSendableAttachments } from '@/features/attachments/selectors';
 import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
@@ -13,6 +15,7 @@ import { getMissionList } from './list';
 import {
   getDirtyMissions,
   getMissionResultById,
+  getMissionResultIndex,
   getMissionResultList,
   getMissionResultListWithOfflineCandidate,
 } from './results';
@@ -33,13 +36,17 @@ const hasFlownMission = (state: RootState) =>
       status !== MissionStatus.DRAFT && status !== MissionStatus.AWAITING_SYNC && !forBackup && isServerId(id),
   );
 
-/** One made on this device that has moved on since it was listed. */
-const hasInstantMission = (state: RootState) =>
-  getMissionList(state).some(({ id, type, status }) => {
-    if (type !== MissionType.INSTANT_MISSION || isServerId(id) || hasMissionEnded(status)) return false;
-    const local = getMissionResultById(state, id)?.status;
-    return local === MissionStatus.COMPLETED || mapMissionStatusToNumber(local) >= mapMissionStatusToNumber(status);
-  });
+/** Those made on this device whose working copy has come at least as far as the list says. */
+export const getUnpostedInstantMissions = createSelector(
+  [getMissionList, getMissionResultIndex],
+  (missions, results) =>
+    missions.filter(({ id, type, status }) => {
+      if (type !== MissionType.INSTANT_MISSION || isServerId(id) || hasMissionEnded(status)) return false;
+      const local = results.get(id)?.status;
+      return local && mapMissionStatusToNumber(local) >= mapMissionStatusToNumber(status);
+    }),
+  KEEP_EQUAL,
+);
 
 const hasMessage = (state: RootState) =>
   getMissionResultList(state).some(
@@ -54,6 +61,6 @@ export const getHasPendingUploads = (state: RootState): boolean =>
   hasFlownMission(state) ||
   getHasSendableAttachments(state) ||
   getPendingInFieldMaintenanceActivities(state).length > 0 ||
-  hasInstantMission(state) ||
+  getUnpostedInstantMissions(state).length > 0 ||
   getFlightLogsRequireUploading(state).length > 0 ||
   hasMessage(state);

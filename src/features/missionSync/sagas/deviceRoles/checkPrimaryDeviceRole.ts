@@ -2,14 +2,17 @@ import { call, type SagaGenerator, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getDeviceUniqueId } from '@/features/device/selectors';
-import { DeviceRole } from '@/features/missions/types';
+import { DeviceRole, type DisplayableMission } from '@/features/missions/types';
 import type { PrimaryDeviceRole } from '../../types';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
-/** Asks the server who flies the mission. */
-export function* checkPrimaryDeviceRole(missionId: number): SagaGenerator<PrimaryDeviceRole> {
+/** Who flies the mission, by a copy just `fetched` or else by asking the server. */
+export function* checkPrimaryDeviceRole(
+  missionId: number,
+  fetched?: DisplayableMission,
+): SagaGenerator<PrimaryDeviceRole> {
   try {
-    const { devices } = yield* call(fetchMissionById, missionId);
+    const { devices } = fetched ?? (yield* call(fetchMissionById, missionId));
     const primary = devices?.find(
       ({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE,
     );

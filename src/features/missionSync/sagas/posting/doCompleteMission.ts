@@ -3,11 +3,9 @@ import { completeMission } from '@/api/missions';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
-import { stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { doHandleFetchNoticesInstantMission } from '@/features/instantMission/sagas/doHandleFetchNoticesInstantMission';
 import { initCompleteAndWipeInstantMission } from '@/features/instantMission/sagas/initCompleteAndWipeInstantMission';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import type { DisplayableMission, MissionResult } from '@/features/missions/types';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
@@ -37,11 +35,9 @@ export function* doCompleteMission(
         if (organisationId) yield* put(removeSyncedOfflineMission(missionId, organisationId));
         yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
       }
-      if (findSpecificOrgFeatureFlag(yield* select(getSelectedOrgFeatureFlags), FeatureFlag.LOTAMS))
-        yield* call(doHandleFetchNoticesInstantMission);
+      if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
       yield* call(() => wipeAllNotifications());
       yield* delay(250);
-      yield* put(stopInstantMissionLoading());
       if (isInstant) yield* call(initCompleteAndWipeInstantMission, missionId);
     },
   });

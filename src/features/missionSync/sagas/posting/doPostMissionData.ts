@@ -1,12 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
-import {
-  startMissionResultsSyncing,
-  stopInstantMissionLoading,
-  stopMissionResultsSyncing,
-} from '@/features/asyncState/actions';
-import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { startMissionResultsSyncing, stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
@@ -24,11 +19,13 @@ import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status'
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { getBackupMessage } from '../../rules/refusals';
 import { hasProgressToSend } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
+import { inTurn } from '../inTurn';
 import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
 import { doCompleteMission } from './doCompleteMission';
@@ -107,19 +104,14 @@ function* recordFailure({ missionId, isInstant }: Post, failure: unknown) {
   // After a logout the store has nothing of the mission any more.
   if (yield* select(getMissionResultById, missionId))
     yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
-  if (!isInstant) return;
-  yield* call(undoInstantCompletion);
-  if (yield* select(getInstantMissionLoading)) yield* put(stopInstantMissionLoading());
+  if (isInstant) yield* call(undoInstantCompletion);
 }
 
-/** One post of the queue: never fails, and leaves no mark of running work. */
-export function* doPostMissionData({ payload: { missionId, isOfflineMission } }: ReturnType<typeof postMissionData>) {
-  if (!isServerId(missionId)) {
-    yield* put(postMissionDataNoChange(missionId));
-    return;
-  }
-  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
-  const request = { missionId, isOfflineMission, isInstant };
+const getIsRunningInstantMission = (state: RootState, missionId: number) =>
+  getInstantMissionResult(state)?.id === missionId;
+
+function* attempt(missionId: number, isOfflineMission: boolean) {
+  const request = { missionId, isOfflineMission, isInstant: yield* select(getIsRunningInstantMission, missionId) };
   yield* put(startMissionResultsSyncing());
   try {
     yield* call(post, request);
@@ -129,4 +121,15 @@ export function* doPostMissionData({ payload: { missionId, isOfflineMission } }:
     yield* put(updateSyncingStatusForMission(missionId, false));
     yield* put(stopMissionResultsSyncing());
   }
+}
+
+/** One post of the queue. It leaves no mark of running work, and fails only when the user leaves. */
+export function* doPostMissionData({ payload: { missionId, isOfflineMission } }: ReturnType<typeof postMissionData>) {
+  if (!isServerId(missionId)) {
+    yield* put(postMissionDataNoChange(missionId));
+    return;
+  }
+  const run = () => call(attempt, missionId, isOfflineMission);
+  // The steps of the running instant mission send by themselves, in its turn.
+  yield* (yield* select(getIsRunningInstantMission, missionId)) ? inTurn(missionId, run) : run();
 }

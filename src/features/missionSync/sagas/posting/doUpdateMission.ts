@@ -32,7 +32,8 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
   if (result)
     yield* put(
       updateSetupInstantMission(
-        { ...withWorkingCopy(running, result), status },
+        // A step that was taken since the body was built is further than the answer.
+        { ...withWorkingCopy(running, result), status: result.dirty ? result.status : status },
         yield* select(getMissionById, missionId),
       ),
     );

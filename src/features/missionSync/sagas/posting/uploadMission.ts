@@ -1,8 +1,7 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { AerowyndError, normalizeError } from '@/core/errors';
-import { stopInstantMissionLoading, stopMissionResultsSyncing } from '@/features/asyncState/actions';
-import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
@@ -109,7 +108,6 @@ export function* uploadMission(upload: Upload) {
     if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isInstant, isAccepted);
   } finally {
     yield* put(stopMissionResultsSyncing());
-    if (isInstant && (yield* select(getInstantMissionLoading))) yield* put(stopInstantMissionLoading());
   }
   return isAccepted;
 }
