@@ -4,10 +4,14 @@ import { attachmentsRoot, requiredAttachmentsRoot } from '@/features/attachments
 import { deviceRoot } from '@/features/device/sagas/root';
 import { documentationRoot, serverDocumentationRoot } from '@/features/documentation/sagas/root';
 import { enhancedHelpRoot } from '@/features/enhancedHelp/sagas/root';
+import { flightLoggingRoot, historicalFlightsRoot, sortieFlightLogsRoot } from '@/features/flightLogs/sagas/root';
 import { flightRecordsAmendmentRoot } from '@/features/flightRecords/sagas/root';
+import { incidentReportsRoot } from '@/features/incidentReports/sagas/root';
+import { instantMissionRoot } from '@/features/instantMission/sagas/root';
 import { loginRoot, verificationRoot } from '@/features/login/sagas/root';
 import { waitForAuthenticationReady } from '@/features/login/sagas/signIn/waitForAuthenticationReady';
 import { runUpdateTimer } from '@/features/login/sagas/tokenTimer';
+import { maintenanceRoot } from '@/features/maintenance/sagas/root';
 import { mapStyleRoot } from '@/features/map/sagas/root';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
@@ -19,7 +23,6 @@ import { settingsRoot } from '@/features/settings/sagas/root';
 import { insuranceRoot } from '@/features/sortie/sagas/root';
 import { userAuthoritiesRoot } from '@/features/userAuthorities/sagas/root';
 import { webViewRoot } from '@/features/webView/sagas/root';
-import { openPlaceholders } from '@/navigation/placeholders';
 import { startWatchers, type Watcher } from './sagas/startWatchers';
 
 /** In the order in which they begin to listen. */
@@ -63,7 +66,9 @@ const watchers: { [name in Name]?: Watcher } = {
   tokenRefresh: runUpdateTimer,
   missionList: missionSyncRoot,
   airspace: airspaceRoot,
-  historicalFlights: openPlaceholders,
+  sortieFlightLogs: sortieFlightLogsRoot,
+  flightLogging: flightLoggingRoot,
+  historicalFlights: historicalFlightsRoot,
   planMission: planMissionRoot,
   offlineMode: offlineModeRoot,
   settings: settingsRoot,
@@ -75,12 +80,15 @@ const watchers: { [name in Name]?: Watcher } = {
   serverDocumentation: serverDocumentationRoot,
   attachments: attachmentsRoot,
   requiredAttachments: requiredAttachmentsRoot,
+  incidentReports: incidentReportsRoot,
   insurance: insuranceRoot,
   flightRecordsAmendment: flightRecordsAmendmentRoot,
+  maintenance: maintenanceRoot,
   mapStyle: mapStyleRoot,
   notifications: notificationsRoot,
   missionNotams: missionNotamsRoot,
   webView: webViewRoot,
+  instantMission: instantMissionRoot,
 };
 
 /** What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. */

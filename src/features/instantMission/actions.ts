@@ -61,6 +61,9 @@ export const completeAndWipeInstantMission = createAction('instant_mission/clean
   payload: { missionId },
 }));
 
+/** The answer to `takenOver`: claims the primary role for this device and repeats the step that was stopped. */
+export const takeOverInstantMission = createAction('instant_mission/take_over');
+
 export const resetInstantMission = createAction('isntant_mission/reset', (missionId?: MissionId) => ({
   payload: { missionId },
 }));

@@ -1,7 +1,38 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import * as actions from './actions';
 import { initialInstantMissionState } from './types';
 
 export const instantMissionReducer = createReducer(initialInstantMissionState, (on) =>
-  on.addCase(logoutUser, () => initialInstantMissionState).addCase(userChanged, () => initialInstantMissionState),
+  on
+    .addCase(actions.instantMissionUpdateAirspaceCheckResult, (state, { payload }) => {
+      state.airspaceResult = payload.result;
+      state.airspaceCheckParameters = payload.parameters;
+    })
+    .addCase(actions.updateInstantMissionAirspaceCheckSettingMaxHeight, (state, { payload }) => {
+      state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...payload };
+    })
+    .addCase(actions.updateInstantMissionAirspaceCheckSettingRadius, (state, { payload }) => {
+      state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...payload };
+    })
+    .addCase(actions.updateInstantMissionAirspaceMessage, (state, { payload }) => {
+      state.instantMissionAirspaceMessage = payload.message;
+    })
+    .addCase(actions.updateInstantMissionName, (state, { payload }) => {
+      state.instantMissionName = payload.name;
+    })
+    .addCase(actions.updateInstantMissionAutomaticName, (state, { payload }) => {
+      state.automaticName = payload.name;
+    })
+    .addCase(actions.updateInstantMissionDetailsError, (state, { payload }) => {
+      state.instantMissionError = payload.error;
+    })
+    // The last check stays on the screen while the next mission is prepared.
+    .addCase(actions.resetInstantMission, ({ airspaceResult, airspaceCheckParameters }) => ({
+      ...initialInstantMissionState,
+      airspaceResult,
+      airspaceCheckParameters,
+    }))
+    .addCase(logoutUser, () => initialInstantMissionState)
+    .addCase(userChanged, () => initialInstantMissionState),
 );

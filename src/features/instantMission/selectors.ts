@@ -15,3 +15,6 @@ export const getInstantMissionAirspaceCheckParameters = (state: RootState) =>
 export const getInstantMissionAirspaceCheckResult = (state: RootState) => getInstantMissionState(state).airspaceResult;
 export const getInstantMissionAirspaceMessage = (state: RootState) =>
   getInstantMissionState(state).instantMissionAirspaceMessage;
+export const getInstantMissionName = (state: RootState) => getInstantMissionState(state).instantMissionName;
+export const getInstantMissionAutomaticName = (state: RootState) => getInstantMissionState(state).automaticName;
+export const getInstantMissionError = (state: RootState) => getInstantMissionState(state).instantMissionError;

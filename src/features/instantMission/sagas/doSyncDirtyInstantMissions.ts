@@ -1,2 +1,35 @@
-/** Not built yet: instant missions stay on the device and dirty. */
-export function* doSyncDirtyInstantMissions() {}
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import { doSyncDirtyMissions } from '@/features/missionSync/sagas/runs/doSyncDirtyMissions';
+import { getUnpostedInstantMissions } from '@/features/missions/selectors/pendingUploads';
+import { resetAllNotices } from '@/features/organisations/actions';
+import { revalidateNetworkConnectivity } from './conditions';
+import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
+
+/** The screen waits for the ids alone: a pilot who lands must not wait for photos to go out. */
+function* createAll() {
+  const isStepRunning = yield* select(getInstantMissionLoading);
+  yield* put(startInstantMissionLoading());
+  try {
+    for (const { id } of yield* select(getUnpostedInstantMissions))
+      yield* inTurn(id, (presentId) => call(processUnsavedInstantMissions, presentId));
+  } finally {
+    if (!isStepRunning) yield* put(stopInstantMissionLoading());
+  }
+}
+
+/** Creates the instant missions that were made on the device, and sends what was recorded on them. Never throws. */
+export function* doSyncDirtyInstantMissions() {
+  yield* put(resetAllNotices());
+  try {
+    if ((yield* select(getUnpostedInstantMissions)).length === 0) return;
+    if (!(yield* call(revalidateNetworkConnectivity))) return;
+    yield* call(createAll);
+    yield* call(doSyncDirtyMissions);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doSyncDirtyInstantMissions - Failing to sync dirty mission');
+  }
+}

@@ -1,2 +1,35 @@
-/** Not built yet: the completed mission stays the running instant mission. */
-export function* initCompleteAndWipeInstantMission(_missionId: number) {}
+import { call, put, select } from 'typed-redux-saga';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import {
+  initiateFetchRegisterStatusesInstantMission,
+  resetInstantMission,
+  updateInstantMissionDetailsError,
+} from '../actions';
+import { doHandleFetchNoticesInstantMission } from './doHandleFetchNoticesInstantMission';
+
+/** Makes room for the next mission. The working copy stays. */
+export function* wipeInstantMission(missionId: MissionId) {
+  yield* put(resetInstantMission(missionId));
+  yield* call(() => wipeAllNotifications());
+  if (findSpecificOrgFeatureFlag(yield* select(getSelectedOrgFeatureFlags), FeatureFlag.LOTAMS))
+    yield* call(doHandleFetchNoticesInstantMission);
+}
+
+/** Closes the running instant mission, which has ended on the server. */
+export function* initCompleteAndWipeInstantMission(missionId: MissionId) {
+  yield* put(startInstantMissionLoading());
+  try {
+    if ((yield* select(getInstantMissionResult))?.id !== missionId) return;
+    yield* call(wipeInstantMission, missionId);
+    yield* put(updateInstantMissionDetailsError('Mission has been closed. You may start again.'));
+  } finally {
+    yield* put(stopInstantMissionLoading());
+    yield* put(initiateFetchRegisterStatusesInstantMission());
+  }
+}

@@ -1,0 +1,44 @@
+import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
+import { distance } from '@turf/distance';
+import type { Polygon } from 'geojson';
+import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
+import { DefaultAirspaceCheckRadiusInMeter, DefaultFlyHeightInFeet } from '@/features/airspace/types';
+import { getPolygonGeometry } from '@/features/map/rules/geometry';
+import type { LngLat } from '@/features/map/types';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { initCircle } from '@/features/planMission/rules/flightArea';
+import { type InstantAirspaceCheckParameters, type InstantMissionState, LOCATION_RECHECK_THRESHOLD_M } from '../types';
+
+type Stored = InstantMissionState['airspaceCheckParameters'];
+
+/** Until the first check the stored parameters hold at most the user's height and radius. */
+export const isOfACheck = (stored: Stored): stored is InstantAirspaceCheckParameters => Boolean(stored?.startTime);
+
+export const toCheckSettings = (stored: Stored) => ({
+  maximumHeight: stored?.maximumHeight ?? DefaultFlyHeightInFeet,
+  radius: stored?.radius ?? DefaultAirspaceCheckRadiusInMeter,
+});
+
+export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspaceCheckParameters => {
+  const settings = toCheckSettings(stored);
+  return {
+    startTime: nowToTheSecond(),
+    duration: SECONDS_IN_AN_HOUR,
+    flightArea: getPolygonGeometry(initCircle(centre, settings.radius).geometry) as Polygon,
+    flightAreaCenter: centre,
+    ...settings,
+  };
+};
+
+type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
+
+/** Slow drift adds up: it is measured from the centre, not from the last position. */
+export const moveCentre = (centre: LngLat | undefined, coordinates: Coordinates): LngLat | undefined => {
+  const { longitude, latitude } = coordinates ?? {};
+  if (typeof longitude !== 'number' || typeof latitude !== 'number') return undefined;
+  const position: LngLat = [longitude, latitude];
+  return centre && distance(centre, position) < LOCATION_RECHECK_THRESHOLD_M / 1000 ? centre : position;
+};
+
+export const isOutside = (centre: LngLat, boundary: Polygon | null | undefined): boolean =>
+  Boolean(boundary && !booleanPointInPolygon(centre, boundary));

@@ -1,0 +1,53 @@
+import { pick } from 'es-toolkit';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import type { InstantMissionResult } from '../types';
+
+type Steps = Pick<InstantMissionResult, 'step' | 'nextStep'>;
+
+export const PRE_MISSION: Steps = { step: 'pre_mission', nextStep: 'flying' };
+export const FLYING: Steps = { step: 'flying', nextStep: 'post_mission' };
+export const POST_MISSION: Steps = { step: 'post_mission', nextStep: 'complete' };
+export const COMPLETE: Steps = { step: 'complete', nextStep: 'initial' };
+
+const STEPS: { [status in MissionStatus]?: Steps } = {
+  [MissionStatus.ON_SITE]: PRE_MISSION,
+  [MissionStatus.FLYING]: FLYING,
+  [MissionStatus.DONE_FLYING]: POST_MISSION,
+};
+
+export const secondsBetween = (start: string | null | undefined, end: string): number =>
+  Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000) || 0;
+
+/** The running mission's holds a duration that the pilot has corrected. Saving a form empties `actualEndTime`. */
+export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
+  running?.flightEndTime || result.actualEndTime || result.flightEndTime || undefined;
+
+/** A working copy as the running mission, at the step of its status; none for a mission that is not under way. */
+export const toRunningMission = (
+  result: MissionResult,
+  running?: InstantMissionResult,
+): InstantMissionResult | undefined => {
+  const steps = STEPS[result.status];
+  const own = running?.id === result.id ? running : undefined;
+  return (
+    steps && {
+      ...result,
+      ...steps,
+      flightEndTime: getEndOfFlight(result, own) ?? '',
+      duration: own?.duration || result.duration || 0,
+      previousCopy: null,
+    }
+  );
+};
+
+const STEP_FIELDS = ['actualStartTime', 'actualEndTime', 'flightEndTime', 'duration', 'backToFly'] as const;
+
+/** The working copy without its last step. What else has happened to it since `before` stays. */
+export const withoutStep = (result: MissionResult, before: MissionResult, wasDirty: boolean): MissionResult => ({
+  ...result,
+  ...pick(before, ['status', 'sorties']),
+  ...Object.fromEntries(STEP_FIELDS.map((name) => [name, before[name]])),
+  missionStep: before.missionStep,
+  previousCopy: null,
+  dirty: wasDirty || Object.values(result.formResponses).some((answers) => answers?.some(({ needsSync }) => needsSync)),
+});

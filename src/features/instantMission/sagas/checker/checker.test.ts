@@ -1,0 +1,183 @@
+import * as tokens from '@/core/tokens';
+import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { storeCurrentLocationFromOtherSource } from '@/features/device/actions';
+import { TimeOfDay } from '@/features/missions/types';
+import { Audience } from '@/features/notices/types';
+import { position } from '@/platform/position';
+import { minute } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { after, lostReply, startFakeServer } from '@/testing/fakeServer';
+import { readyToFlyInstantly } from '@/testing/instantPhone';
+import { pass } from '@/testing/pass';
+import { startApp } from '@/testing/startApp';
+import * as actions from '../../actions';
+import { computeTimeOfDay } from '../../rules/timeOfDay';
+import * as selectors from '../../selectors';
+import { instantMissionRoot } from '../root';
+
+const CHECK = 'POST /mobileapi/airspace/check';
+const VERDICT = { flightStatus: 'ALLOWED', timeZone: 'Australia/Sydney' };
+/** About one metre. */
+const METRE = 0.000009;
+
+let phone: Awaited<ReturnType<typeof startApp>>;
+let server: ReturnType<typeof startFakeServer>;
+
+const parameters = () => phone.select(selectors.getInstantMissionAirspaceCheckParameters);
+const checks = () => server.asked(CHECK).length;
+const walkNorth = (metres: number) => window.device.position.set({ latitude: -34 + metres * METRE, longitude: 151 });
+const wait = async (seconds: number) => {
+  await jest.advanceTimersByTimeAsync((seconds - 0.2) * 1000);
+  await pass(0.2);
+};
+const open = async (slices: Parameters<typeof startApp>[1] = {}) => {
+  phone = await startApp([instantMissionRoot], { ...readyToFlyInstantly(), InstantMissionReducer: {}, ...slices });
+};
+const startChecker = async () => {
+  phone.dispatch(actions.instantMissionStartAirspaceChecker());
+  await pass(1);
+};
+const refresh = async () => {
+  phone.dispatch(actions.refreshInstantMissionAirspaceCheck());
+  await pass(1);
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: Date.parse(minute(5)) });
+  server = startFakeServer({ [CHECK]: VERDICT });
+  walkNorth(0);
+  await open();
+});
+afterEach(() => {
+  phone.dispatch(actions.instantMissionStopAirspaceChecker());
+  jest.useRealTimers();
+});
+
+test('checks at the first position and a minute after each answer, wherever the device has gone', async () => {
+  server.on(CHECK, after(10000, VERDICT), 1);
+  await startChecker();
+  expect(server.calls[0]?.body).toMatchObject({
+    ...{ startTime: '2026-12-01T00:05:00Z', endTime: '2026-12-01T01:05:00Z', maximumHeight: 400 },
+    ...{ jurisdiction: 'AUS', ruleset: 'OPEN', location: { type: 'Polygon' } },
+  });
+  await wait(10);
+  walkNorth(9);
+  await wait(58);
+  expect(checks()).toBe(1);
+  await wait(2);
+  expect([checks(), parameters()?.flightAreaCenter]).toEqual([2, [151, -34]]);
+
+  walkNorth(15);
+  await wait(6);
+  expect(checks()).toBe(2);
+  await refresh();
+  expect(parameters()?.flightAreaCenter).toEqual([151, -34 + 15 * METRE]);
+
+  phone.dispatch(storeCurrentLocationFromOtherSource(null));
+  await wait(200);
+  expect(checks()).toBe(3);
+  walkNorth(0);
+  await wait(1);
+  expect(checks()).toBe(4);
+});
+
+test('a radius chosen during a check is not undone by its answer', async () => {
+  server.on(CHECK, after(1500, VERDICT), 1);
+  await startChecker();
+  phone.dispatch(actions.updateInstantMissionAirspaceCheckSettingRadius(200));
+  await refresh();
+  expect([checks(), parameters()?.radius]).toEqual([2, 200]);
+});
+
+test('a stop during a check ends the checker', async () => {
+  server.on(CHECK, after(1500, VERDICT));
+  await startChecker();
+  phone.dispatch(actions.instantMissionStopAirspaceChecker());
+  await wait(200);
+  expect([checks(), phone.select(getInstantMissionAirspaceCheckLoading)]).toEqual([1, false]);
+});
+
+test('a refresh starts a checker that has died', async () => {
+  jest.spyOn(position, 'watch').mockImplementationOnce(() => {
+    throw new Error('No service');
+  });
+  await startChecker();
+  expect(phone.select(selectors.getInstantMissionError)).toBe('Error performing background airspace checks.');
+  await refresh();
+  expect([checks(), phone.select(selectors.getInstantMissionError)]).toEqual([1, null]);
+});
+
+const elsewhere = {
+  id: 1,
+  boundary: {
+    type: 'Polygon' as const,
+    coordinates: [
+      [
+        [0, 0],
+        [1, 0],
+        [1, 1],
+        [0, 0],
+      ],
+    ],
+  },
+};
+
+test.each([
+  { slices: { PlanMissionReducer: {} }, message: 'Airspace Check Not Available', error: 'Earlier' },
+  {
+    slices: { MapStyleReducer: { jurisdictions: [elsewhere] } },
+    message: 'You are operating outside the Instant Mission jurisdiction of Australia for ruleset Open',
+    error: null,
+  },
+  { slices: {}, message: null, error: null },
+])('without a verdict a mission can still start: $message', async ({ slices, message, error }) => {
+  server.on(CHECK, lostReply);
+  await open(slices);
+  phone.dispatch(actions.updateInstantMissionDetailsError('Earlier'));
+  await startChecker();
+  expect(phone.store.getState().InstantMissionReducer).toMatchObject({
+    airspaceResult: null,
+    instantMissionAirspaceMessage: message,
+    instantMissionError: error,
+    airspaceCheckParameters: { flightAreaCenter: [151, -34], duration: 3600 },
+  });
+});
+
+test('after a check the notices for crews in its hour are stored', async () => {
+  await tokens.setAccessToken('platform');
+  const others = [
+    { id: 2, startTime: minute(600) },
+    { id: 3, audience: Audience.GENERAL },
+  ];
+  server.on('QUERY findNotices', { findNotices: { count: 3, results: [{ id: 1 }, ...others].map(buildNotice) } });
+  await startChecker();
+  await pass(2);
+  expect(Object.keys(phone.store.getState().LotamStoreReducer.notices)).toEqual(['1']);
+});
+
+test.each([true, false])('the want of a position is told on the instant screen alone (%s)', async (isInstant) => {
+  await open({ MissionListReducer: { isForInstantMission: isInstant } });
+  phone.dispatch(actions.initiateFetchNoticeInstantMission());
+  expect(Boolean(phone.select(selectors.getInstantMissionError))).toBe(isInstant);
+});
+
+test('the registers are asked about the pilot, at the time of day of the check', async () => {
+  const sunsetAndRise = {
+    civilTwilightStart: minute(10),
+    sunrise: minute(20),
+    sunset: minute(30),
+    civilTwilightEnd: minute(40),
+  };
+  const { DAY, DAY_NIGHT, NIGHT } = TimeOfDay;
+  const times = [9, 10, 20, 30, 40, 41].map((at) => computeTimeOfDay(minute(at), sunsetAndRise));
+  expect(times).toEqual([NIGHT, DAY_NIGHT, DAY, DAY_NIGHT, DAY_NIGHT, NIGHT]);
+
+  await open({ InstantMissionReducer: { airspaceCheckParameters: { sunsetAndRise } } });
+  phone.dispatch(actions.initiateFetchRegisterStatusesInstantMission());
+  await pass(1);
+  expect(Object.fromEntries(server.calls[0]?.query ?? [])).toMatchObject({
+    personId: '11',
+    authorityId: '81',
+    timeOfDay: NIGHT,
+  });
+});

@@ -1,0 +1,56 @@
+import { call, delay, put, race, take } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { storeCurrentLocation, storeCurrentLocationFromOtherSource } from '@/features/device/actions';
+import { setupLocationListener } from '@/features/device/sagas/setupLocationListener';
+import type { LngLat } from '@/features/map/types';
+import { changeOrganisation } from '@/features/missions/actions/list';
+import {
+  initiateFetchNoticeInstantMission,
+  instantMissionStopAirspaceChecker,
+  refreshInstantMissionAirspaceCheck,
+  updateInstantMissionDetailsError,
+} from '../../actions';
+import { moveCentre } from '../../rules/check';
+import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
+
+/** From the end of one check to the next. */
+const PERIOD = 60000;
+
+function* follow(positions: ReturnType<typeof setupLocationListener>) {
+  let centre: LngLat | undefined;
+  let isDue = true;
+  let lastCheck = Date.now();
+  while (true) {
+    if (centre && isDue) {
+      isDue = !(yield* call(tryInstantMissionAirspaceCheck, centre));
+      if (isDue) continue;
+      lastCheck = Date.now();
+      yield* put(initiateFetchNoticeInstantMission());
+    }
+    // A clock that was set back must not put the next check off.
+    const left = Math.min(PERIOD, Math.max(0, lastCheck + PERIOD - Date.now()));
+    const { own, other, asked, elapsed } = yield* race({
+      own: take(positions),
+      other: take(storeCurrentLocationFromOtherSource),
+      asked: take([refreshInstantMissionAirspaceCheck.type, changeOrganisation.type]),
+      elapsed: isDue ? take(() => false) : delay(left),
+    });
+    if (asked || elapsed) isDue = true;
+    else if (other) centre = moveCentre(centre, other.payload.geoPositionFromOtherSource?.coords);
+    else if (storeCurrentLocation.match(own)) centre = moveCentre(centre, own.payload.coordinates);
+  }
+}
+
+/** Checks the airspace at the device's position each minute until it is stopped, which also ends a check under way. */
+export function* doRunInstantMissionAirspaceChecker() {
+  let positions: ReturnType<typeof setupLocationListener> | undefined;
+  try {
+    positions = yield* call(setupLocationListener);
+    yield* race([take(instantMissionStopAirspaceChecker), call(follow, positions)]);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doRunInstantMissionAirspaceChecker');
+    yield* put(updateInstantMissionDetailsError('Error performing background airspace checks.'));
+  } finally {
+    positions?.close();
+  }
+}

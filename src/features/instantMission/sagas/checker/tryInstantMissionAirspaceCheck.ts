@@ -1,0 +1,103 @@
+import { call, put, select } from 'typed-redux-saga';
+import { postAirspaceCheck } from '@/api/airspace';
+import { getRequestHeaders } from '@/api/headers';
+import { AerowyndError } from '@/core/errors';
+import { logException } from '@/core/logging';
+import { updateCheckpointTimezone } from '@/features/airspace/actions';
+import { getAirspaceCheckMessage } from '@/features/airspace/rules/texts';
+import { type AirspaceCheckResult, AirspaceCheckSupport } from '@/features/airspace/types';
+import {
+  startInstantMissionAirspaceCheckLoading,
+  stopInstantMissionAirspaceCheckLoading,
+} from '@/features/asyncState/actions';
+import { getMapStyleJurisdictions } from '@/features/map/selectors/mapStyle';
+import type { LngLat } from '@/features/map/types';
+import { toTheSecond } from '@/features/missions/rules/instants';
+import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { updateTimezone } from '@/features/planMission/actions/draft';
+import type { RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
+import {
+  instantMissionUpdateAirspaceCheckResult,
+  updateInstantMissionAirspaceMessage,
+  updateInstantMissionDetailsError,
+} from '../../actions';
+import { isOutside, toCheckParameters, toCheckSettings } from '../../rules/check';
+import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
+import type { InstantAirspaceCheckParameters } from '../../types';
+import { getInstantMissionWorkflow } from '../conditions';
+
+type Parameters = InstantAirspaceCheckParameters;
+
+const getQuestion = (state: RootState) =>
+  JSON.stringify([getSelectedOrg(state), toCheckSettings(getInstantMissionAirspaceCheckParameters(state))]);
+
+const toEndTime = ({ startTime, duration }: Parameters) => toTheSecond(Date.parse(startTime) + duration * 1000);
+
+function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, ruleset: string) {
+  const command = {
+    startTime: parameters.startTime,
+    endTime: toEndTime(parameters),
+    location: parameters.flightArea,
+    maximumHeight: parameters.maximumHeight,
+    jurisdiction,
+    ruleset,
+    rpaList: [],
+    nearestFeatureSearch: false,
+    nearestFeatureSearchRadiusMeters: 0,
+  };
+  const headers = yield* call(getRequestHeaders);
+  const result = yield* callServer(() => postAirspaceCheck(command, headers));
+  if (!result) throw new AerowyndError('The airspace checker sent no result');
+  return result;
+}
+
+function* storeResult(result: AirspaceCheckResult, parameters: Parameters) {
+  const { sunsetAndRise, timeZone } = result;
+  const checked = { ...parameters, endTime: toEndTime(parameters), sunsetAndRise };
+  yield* put(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', checked));
+  if (!timeZone) return;
+  yield* put(updateCheckpointTimezone(timeZone));
+  yield* put(updateTimezone(timeZone));
+}
+
+/**
+ * One check at the centre. False when height, radius or organisation have changed meanwhile: nothing is stored then, since
+ * the outcome's parameters would take the place of the new settings.
+ */
+export function* tryInstantMissionAirspaceCheck(centre: LngLat) {
+  const asked = yield* select(getQuestion);
+  const parameters = toCheckParameters(centre, yield* select(getInstantMissionAirspaceCheckParameters));
+  const { jurisdiction, ruleset } = (yield* select(getInstantMissionWorkflow))?.delegatedAuthority?.authorityType ?? {};
+  const [jurisdictionName, rulesetName] = [jurisdiction?.name ?? '', ruleset?.name ?? ''];
+  const isSupported = jurisdiction?.airspaceCheckSupport === AirspaceCheckSupport.AIRSPACE_CHECK;
+  if (!isSupported || !jurisdiction.identifier || !ruleset?.identifier) {
+    const message = getAirspaceCheckMessage({ jurisdictionName, rulesetName, notSupported: true });
+    yield* put(updateInstantMissionAirspaceMessage(message ?? null));
+    yield* put(instantMissionUpdateAirspaceCheckResult(null, 'UNAVAILABLE', parameters));
+    return true;
+  }
+
+  try {
+    yield* put(startInstantMissionAirspaceCheckLoading());
+    yield* put(updateInstantMissionDetailsError(null));
+    yield* put(updateInstantMissionAirspaceMessage(null));
+    const known = (yield* select(getMapStyleJurisdictions))?.find(({ id }) => id === jurisdiction.id);
+    if (isOutside(centre, known?.boundary)) {
+      const message = `You are operating outside the Instant Mission jurisdiction of ${jurisdictionName} for ruleset ${rulesetName}`;
+      yield* put(updateInstantMissionAirspaceMessage(message));
+      yield* put(instantMissionUpdateAirspaceCheckResult(null, 'OUTSIDE_JURISDICTION', parameters));
+      return true;
+    }
+    const result = yield* queryAirspaceChecker(parameters, jurisdiction.identifier, ruleset.identifier);
+    if (asked !== (yield* select(getQuestion))) return false;
+    yield* call(storeResult, result, parameters);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:tryInstantMissionAirspaceCheck');
+    if (asked !== (yield* select(getQuestion))) return false;
+    yield* put(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', parameters));
+  } finally {
+    yield* put(stopInstantMissionAirspaceCheckLoading());
+  }
+  return true;
+}

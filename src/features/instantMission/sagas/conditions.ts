@@ -1,0 +1,36 @@
+import { call, put, select } from 'typed-redux-saga';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { Severity } from '@/core/errors';
+import { logMessage } from '@/core/logging';
+import { isDeviceCurrentlyOnline } from '@/core/network';
+import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
+import type { RootState } from '@/store/rootState';
+import { updateInstantMissionDetailsError } from '../actions';
+import { getInstantMissionWorkflowId } from '../selectors';
+
+export const NOT_READY_FOR_OFFLINE = 'No network connection. Your org is not ready for offline usage';
+
+/** Asks the device: the stored flag may lag behind. */
+export function* revalidateNetworkConnectivity() {
+  return yield* call(isDeviceCurrentlyOnline);
+}
+
+export function* canWorkOffline() {
+  const flags = yield* select(getSelectedOrgFeatureFlags);
+  return (
+    (flags?.includes(FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING) ?? true) &&
+    (yield* select(getCurrentOrgOfflineMissionPlanningReady))
+  );
+}
+
+export const getInstantMissionWorkflow = (state: RootState) =>
+  getCurrentPlanningDetails(state)?.missionWorkflows.find(
+    ({ workflowId }) => workflowId === getInstantMissionWorkflowId(state),
+  );
+
+export function* askForGpsFix() {
+  yield* call(logMessage, 'No Instant Mission planning details available', Severity.Warning);
+  yield* put(updateInstantMissionDetailsError('There are no planning details available. Wait for a GPS fix.'));
+}

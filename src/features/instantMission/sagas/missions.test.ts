@@ -1,0 +1,343 @@
+import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { logoutUser } from '@/features/login/actions';
+import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import { deleteMissionByMissionId, refreshMissionList, updateMissions } from '@/features/missions/actions/list';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
+import { MissionStatus, MissionType } from '@/features/missions/types';
+import { upsertLotams } from '@/features/notices/actions';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { after, lostReply, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
+import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
+import { COMPLETE, FLYING, MISSION, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
+import { signedIn, startApp } from '@/testing/startApp';
+import * as actions from '../actions';
+import { getInstantMissionError } from '../selectors';
+import type { InstantMissionResult } from '../types';
+
+const { flyInstantMission: fly, finishFlyingInstantMission: finish } = actions;
+const { completeInstantMission: complete, cancelInstantMission: cancel } = actions;
+type Step = typeof fly | typeof finish | typeof complete | typeof cancel;
+
+let phone: Awaited<ReturnType<typeof startApp>>;
+let platform: ReturnType<typeof createInstantServer>;
+let server: ReturnType<typeof startFakeServer>;
+
+const running = () => phone.select(getInstantMissionResult) as InstantMissionResult;
+const stored = () => phone.select(getMissionResultList)[0];
+const message = () => phone.select(getInstantMissionError);
+const onServer = () => platform.servers[0]?.mission;
+const sent = () =>
+  server
+    .asked()
+    .filter((name) => !/^(GET|QUERY)/.test(name))
+    .map((name) => name.split('/').at(-1));
+const bodyOf = (part: string) => server.calls.findLast(({ name }) => name.includes(part))?.body;
+
+const connect = async (isOnline: boolean) => {
+  window.device.network.setOffline(!isOnline);
+  phone.dispatch(checkDeviceConnection(isOnline));
+  await pass(2);
+};
+const start = async () => {
+  phone.dispatch(actions.startInstantMission());
+  await pass(1);
+};
+/** Gives the time of the last press. */
+const press = async (...steps: Step[]) => {
+  let time = '';
+  for (const step of steps) {
+    time = nowToTheSecond();
+    phone.dispatch(step(running().id));
+    await pass(2);
+  }
+  return time;
+};
+const acknowledge = (
+  noticeId: number,
+  missionId = phone.select(getNewMissionDetails).unsavedMissionId as string | number,
+) => {
+  phone.dispatch(upsertLotams([buildNotice({ id: noticeId })], 5));
+  const record = { orgId: 5, personId: 11, acknowledged: true, acknowledgementTime: minute(1), forPlanMission: true };
+  phone.dispatch(updateNoticeAcknowledgement({ ...record, missionId, noticeId }));
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: Date.parse(minute(5)) });
+  window.device.network.setOffline(false);
+  platform = createInstantServer();
+  server = startFakeServer(platform.routes);
+  phone = await startApp(INSTANT_WATCHERS, readyToFlyInstantly());
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+describe('the start', () => {
+  test('creates the mission where the airspace was checked, with what was acknowledged', async () => {
+    acknowledge(91);
+    phone.dispatch(upsertLotams([buildNotice({ id: 92 })], 5));
+    phone.dispatch(actions.updateInstantMissionAutomaticName('Pier Road'));
+    await start();
+    await start();
+    expect(sent()).toEqual(['instant']);
+    expect(bodyOf('instant')).toMatchObject({
+      ...{ organisationId: 5, name: 'Pier Road', missionEstimatedTime: 3600, maximumHeight: 400 },
+      location: { features: [{ type: 'CIRCLE_FLIGHT_AREA', properties: { radiusMetres: 50 } }] },
+      noticeAcknowledgementList: [{ noticeId: 91, acknowledgementTime: minute(1) }],
+    });
+    expect(running()).toMatchObject({ id: 1001, status: 'ON_SITE', step: 'pre_mission', dirty: false });
+    expect(phone.select(getMissionResultList)).toMatchObject([
+      { id: 1001, noticeAcknowledgementList: [{ missionId: 1001 }] },
+    ]);
+    expect(phone.select(getNewMissionDetails).missionId).toBeFalsy();
+    expect(server.asked('documentation')).toHaveLength(1);
+  });
+
+  test.each([
+    [refusal(503), "There's a problem with the server"],
+    [refusal(403), 'Insufficient role or permission'],
+    [{ portal: true }, 'If this persists'],
+  ])('that fails says why and keeps the acknowledgements (%#)', async (reply, text) => {
+    acknowledge(91);
+    server.on(CREATE_INSTANT, reply, 1);
+    await start();
+    expect([running(), message()]).toEqual([undefined, expect.stringContaining(text)]);
+    await start();
+    expect(bodyOf('instant')).toMatchObject({ noticeAcknowledgementList: [{ noticeId: 91 }] });
+  });
+
+  test('needs a check, and offline an organisation that is ready', async () => {
+    phone = await startApp(INSTANT_WATCHERS, { ...readyToFlyInstantly(), InstantMissionReducer: {} });
+    phone.dispatch(actions.updateInstantMissionAirspaceCheckSettingRadius(100));
+    await start();
+    expect(message()).toContain('Wait for a GPS fix');
+
+    phone = await startApp(INSTANT_WATCHERS, readyToFlyInstantly(false));
+    const plan = phone.select(getNewMissionDetails);
+    await connect(false);
+    await start();
+    expect(message()).toBe('No network connection. Your org is not ready for offline usage');
+    expect(phone.select(getNewMissionDetails)).toBe(plan);
+  });
+
+  test('stores nothing of a reply that comes after the logout', async () => {
+    server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
+    await start();
+    phone.dispatch(logoutUser());
+    await pass(1);
+    expect([running(), stored(), message()]).toEqual([undefined, undefined, null]);
+  });
+});
+
+describe('a mission that the server knows', () => {
+  beforeEach(start);
+
+  test('is flown step by step, and ends with the end of its flight', async () => {
+    const actualStartTime = await press(fly);
+    expect(running()).toMatchObject({ status: 'FLYING', step: 'flying', dirty: false, actualStartTime });
+    const actualEndTime = await press(finish);
+    expect(running()).toMatchObject({ status: 'DONE_FLYING', step: 'post_mission', duration: 2 });
+    phone.dispatch(saveInstantForm(running(), 'no damage'));
+    await pass(1);
+    await press(complete);
+    expect(sent()).toEqual(['instant', 'deviceRole', 'flying', 'deviceRole', 'flying', 'flying', 'complete']);
+    expect(onServer()).toMatchObject({ status: 'COMPLETED', actualStartTime, actualEndTime });
+    expect([running(), message()]).toEqual([undefined, 'Mission has been closed. You may start again.']);
+    expect([getInstantMissionLoading, getInstantMissionCalibrating].map(phone.select)).toEqual([false, false]);
+  });
+
+  test.each([
+    ['without a connection', () => connect(false), 'No network connection. Activate manual mode before flying'],
+    [
+      'as the fetch fails',
+      () => server.on(MISSION, lostReply, 1),
+      'Error on flying the mission. Please try again later.',
+    ],
+  ])('keeps nothing of a step that is refused %s', async (_, disturb, text) => {
+    await disturb();
+    await press(fly);
+    expect(message()).toBe(text);
+    for (const copy of [running(), stored()])
+      expect(copy).toMatchObject({ status: 'ON_SITE', dirty: false, actualStartTime: null });
+    expect(running().step).toBe('pre_mission');
+    await connect(true);
+    expect(sent()).toEqual(['instant']);
+    const actualStartTime = await press(fly);
+    expect(onServer()).toMatchObject({ actualStartTime });
+  });
+
+  test('waits for a post of the queue', async () => {
+    server.on(FLYING, after(3000, platform.routes[FLYING]), 1);
+    phone.dispatch(saveInstantForm(running(), 'clear'));
+    await pass(0.5);
+    await press(fly);
+    expect(sent()).toEqual(['instant', 'flying']);
+    await pass(2);
+    expect([onServer()?.status, running().status]).toEqual(['FLYING', 'FLYING']);
+  });
+
+  test('is not taken from another device before the pilot says so', async () => {
+    platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });
+    await press(fly);
+    expect(sent()).toEqual(['instant']);
+    expect(running()).toMatchObject({ takenOver: true, status: 'ON_SITE' });
+    phone.dispatch(actions.takeOverInstantMission());
+    await pass(2);
+    expect(running()).toMatchObject({ takenOver: undefined, status: 'FLYING' });
+    expect(onServer()?.status).toBe('FLYING');
+  });
+
+  test('that the office has cancelled is offered for a backup with its flight', async () => {
+    await press(fly);
+    platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
+    const actualEndTime = await press(finish);
+    expect(running()).toMatchObject({ forBackup: true, forDelete: true, status: 'DONE_FLYING', actualEndTime });
+    expect(phone.select(getMissionList)).toMatchObject([{ status: 'CANCELLED' }]);
+    expect(sent()).toEqual(['instant', 'deviceRole', 'flying']);
+  });
+
+  test('keeps its times and answers for the backup when a later post is refused', async () => {
+    const actualStartTime = await press(fly);
+    server.on(FLYING, refusal(403));
+    phone.dispatch(saveInstantForm(running(), 'windy'));
+    await pass(1);
+    expect(running()).toMatchObject({ forBackup: true, actualStartTime, formResponses: { 'pre-mission': [{}] } });
+  });
+
+  test('is not offered for a backup when the reply to its own completion was lost', async () => {
+    await press(fly, finish);
+    server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
+    await press(complete);
+    expect([running().step, message()]).toEqual(['post_mission', 'Failed to update the mission data on the server']);
+    await press(complete);
+    expect(running()).toBeUndefined();
+    expect(stored()).toMatchObject({ status: 'COMPLETED', dirty: false, syncing: false });
+  });
+
+  test.each([
+    { steps: [], request: 'cancel' },
+    { steps: [fly], request: 'complete' },
+  ])('is cancelled with PUT $request', async ({ steps, request }) => {
+    await press(...steps, cancel);
+    expect([sent().at(-1), onServer()?.status, stored()?.status]).toEqual([request, 'CANCELLED', 'CANCELLED']);
+    expect([running(), message()]).toEqual([undefined, null]);
+  });
+
+  test('stays when its cancellation is not accepted', async () => {
+    server.on(CANCEL, { portal: true });
+    await press(cancel);
+    expect([running().status, message()]).toEqual([
+      'ON_SITE',
+      'Error on cancelling the mission. Please try again later.',
+    ]);
+    server.on(COMPLETE, refusal(403));
+    await press(fly, cancel);
+    expect(running()).toMatchObject({ status: 'FLYING', forBackup: true });
+  });
+
+  test('stays on the device in manual mode, and is not taken up again once it has ended', async () => {
+    await press(fly);
+    phone.dispatch(updateIsAutoSync(false));
+    const actualEndTime = await press(finish);
+    phone.dispatch(saveInstantForm(running(), 'no damage'));
+    await pass(1);
+    await press(complete);
+    expect(sent()).not.toContain('complete');
+    expect(message()).toContain('Mission has been completed in the device');
+    expect(phone.select(getMissionList)).toMatchObject([{ status: 'AWAITING_SYNC' }]);
+
+    server.on(COMPLETE, lostReply);
+    phone.dispatch(actions.refreshInstantMission());
+    await pass(2);
+    expect([running(), phone.select(getInstantMissionCalibrating)]).toEqual([undefined, false]);
+    expect(bodyOf('complete')).toMatchObject({ actualEndTime, outcome: 'COMPLETED' });
+  });
+
+  test('returns to the start when its records are gone', async () => {
+    const mission = running();
+    phone.dispatch(deleteMissionByMissionId(mission.id));
+    phone.dispatch(actions.updateSetupInstantMission(mission));
+    await press(fly);
+    expect([running(), message()]).toEqual([undefined, expect.stringContaining('Error in the mission.')]);
+  });
+});
+
+describe('a mission made without a connection', () => {
+  beforeEach(async () => {
+    await connect(false);
+    acknowledge(91);
+    await start();
+  });
+
+  test('flies on after a restart, and under its new id once the sync has created it', async () => {
+    acknowledge(92, running().id);
+    const actualStartTime = await press(fly);
+    phone = await startApp(INSTANT_WATCHERS);
+    phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
+    await connect(false);
+    phone.dispatch(actions.initInstantMissionScreen());
+    await pass(2);
+    expect(running()).toMatchObject({ id: expect.any(String), step: 'flying', actualStartTime });
+
+    await connect(true);
+    expect(sent()).toEqual(['instant', 'flying']);
+    expect(bodyOf('instant')).toMatchObject({ noticeAcknowledgementList: [{ noticeId: 91 }, { noticeId: 92 }] });
+    expect(running()).toMatchObject({ id: 1001, status: 'FLYING', dirty: false });
+    expect(server.asked('1001/documentation')).not.toEqual([]);
+    await press(finish);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualStartTime });
+  });
+
+  test('is created once when a step and a sync meet', async () => {
+    server.on(
+      CREATE_INSTANT,
+      after(3000, (call: ServerCall) => platform.routes[CREATE_INSTANT](call)),
+    );
+    await connect(true);
+    await press(fly);
+    await pass(2);
+    expect(platform.servers.map(({ mission }) => mission.status)).toEqual(['FLYING']);
+    expect(phone.select(getMissionList).map(({ id }) => id)).toEqual([1001]);
+  });
+
+  test.each([
+    { end: complete, status: 'COMPLETED' },
+    { end: cancel, status: 'CANCELLED' },
+  ])('ends as $status on the device while its creation fails, and on the server later', async ({ end, status }) => {
+    await press(fly, finish);
+    server.on(CREATE_INSTANT, refusal(503));
+    await connect(true);
+    await press(end);
+    expect([running(), stored()?.status]).toEqual([undefined, status]);
+    server.on(CREATE_INSTANT, platform.routes[CREATE_INSTANT]);
+    phone.dispatch(refreshMissionList());
+    await pass(2);
+    expect([onServer()?.status, stored()?.dirty]).toEqual([status, false]);
+  });
+});
+
+test("the screen takes up a mission in the air, and drops another person's", async () => {
+  phone.dispatch(updateIsAutoSync(false));
+  const flying = { type: MissionType.INSTANT_MISSION, status: MissionStatus.FLYING, actualStartTime: minute(1) };
+  phone.dispatch(
+    updateMissions([buildMission({ ...flying, status: MissionStatus.ON_SITE, missionCrewDetails: [] })], DEVICE_ID),
+  );
+  phone.dispatch(actions.updateInstantMissionBasedOnStatus(1));
+  expect(running().step).toBe('pre_mission');
+  phone.dispatch(actions.initInstantMissionScreen());
+  await pass(1);
+  expect(running()).toBeUndefined();
+
+  phone.dispatch(updateMissions([buildMission({ ...flying, id: 2 })], DEVICE_ID));
+  phone.dispatch(actions.initInstantMissionScreen());
+  await pass(1);
+  expect(running()).toMatchObject({ id: 2, step: 'flying', duration: 241 });
+});

@@ -1,0 +1,75 @@
+import type { Action } from '@reduxjs/toolkit';
+import { all, call, put, select, spawn, take } from 'typed-redux-saga';
+import { planningSyncFlags } from '@/core/constants/planningSync';
+import { startInstantMissionCalibrating } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import {
+  isInstantLaunchSyncDone,
+  isLaunchSyncDone,
+  markInstantLaunchSyncDone,
+  markLaunchSyncDone,
+} from '@/features/missionSync/rules/launchSync';
+import { refreshMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { canSyncOrgAutomatically } from '@/features/organisations/sagas/current/canSyncOrgAutomatically';
+import { doSyncCurrentOrg } from '@/features/organisations/sagas/current/doSyncCurrentOrg';
+import { doRefreshOrganisations } from '@/features/organisations/sagas/list/doRefreshOrganisations';
+import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
+import { getPlanningOrgId } from '@/features/planMission/selectors';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { worker } from '@/store/sagas/worker';
+import {
+  initiateFetchRegisterStatusesInstantMission,
+  refreshInstantMissionAirspaceCheck,
+  resetInstantMission,
+} from '../../actions';
+import { doHydrateInstantMission } from './doHydrateInstantMission';
+
+/** A running mission whose crew lacks the user is another's. Its working copy stays. */
+function* doCleanInstantMission() {
+  const user = yield* select(getAuthUser);
+  const running = yield* select(getInstantMissionResult);
+  if (!user || !running) return;
+  const crew =
+    running.draftDetails?.missionCrew?.map(({ personId }) => personId) ??
+    (yield* select(getMissionById, running.id))?.missionCrewDetails.map(({ person }) => person.id);
+  if (crew?.includes(user.id)) return;
+  yield* put(resetInstantMission());
+  yield* put(initiateFetchRegisterStatusesInstantMission());
+}
+
+const endsRefresh = (action: Action) => updatePullRefreshStatus.match(action) && !action.payload.pullRefreshStatus;
+
+function* refreshAll(isManual: boolean) {
+  yield* all([take(endsRefresh), put(updatePullRefreshStatus(true, isManual))]);
+}
+
+function* syncAtLaunch() {
+  if (!(yield* call(canSyncOrgAutomatically))) return;
+  if (isLaunchSyncDone() || isInstantLaunchSyncDone()) {
+    yield* put(refreshMissionList(true));
+    return;
+  }
+  if (yield* select(getNetworkConnected)) {
+    markInstantLaunchSyncDone();
+    markLaunchSyncDone();
+  }
+  yield* call(doSyncCurrentOrg, syncCurrentOrg(yield* select(getPlanningOrgId), 'launchInPlanning'));
+  yield* spawn(worker('doRefreshOrganisations', withLogoutRace(doRefreshOrganisations)));
+}
+
+export function* doInitInstantMissionScreen() {
+  yield* put(startInstantMissionCalibrating());
+  yield* call(doCleanInstantMission);
+  if (planningSyncFlags.scopeSyncToPlanning) yield* call(syncAtLaunch);
+  else yield* call(refreshAll, false);
+  yield* call(doHydrateInstantMission);
+}
+
+export function* doRefreshInstantMission() {
+  yield* put(startInstantMissionCalibrating());
+  yield* all([call(refreshAll, true), put(refreshInstantMissionAirspaceCheck())]);
+  yield* call(doHydrateInstantMission);
+}

@@ -1,0 +1,58 @@
+import { call, put, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
+import { getServerDocumentation } from '@/features/documentation/selectors';
+import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { selectMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionStatus, MissionType } from '@/features/missions/types';
+import { updateInstantMissionDetailsError, updateSetupInstantMission } from '../../actions';
+import { getEndOfFlight, secondsBetween, toRunningMission } from '../../rules/steps';
+
+const hasTakenOff = (mission?: { status: MissionStatus }) =>
+  mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
+
+/** One that has ended on the device, and only waits to be sent, is not taken up again. */
+function* takeUpFlownMission() {
+  for (const mission of yield* select(getMissionList)) {
+    if (mission.type !== MissionType.INSTANT_MISSION || !hasTakenOff(mission)) continue;
+    const result = yield* select(getMissionResultById, mission.id);
+    const running = result && toRunningMission(result);
+    if (!running) continue;
+    const flown = secondsBetween(running.actualStartTime, getEndOfFlight(running) ?? nowToTheSecond());
+    yield* put(updateSetupInstantMission({ ...running, duration: flown || running.duration }, mission));
+    return;
+  }
+}
+
+function* hydrate() {
+  if (!hasTakenOff(yield* select(getInstantMissionResult))) yield* call(takeUpFlownMission);
+  const running = yield* select(getInstantMissionResult);
+  if (!running) return;
+  const { id } = running;
+  // The screen shows the forms of the selected mission, also before the flight.
+  yield* put(selectMission(id));
+  if (!isServerId(id)) return;
+  if (hasTakenOff(running)) {
+    try {
+      yield* call(fetchMissionById, id);
+    } catch (failure) {
+      yield* call(logException, failure, 'SAGA:doHydrateInstantMission - fetchMissionById');
+    }
+  } else if ((yield* select(getServerDocumentation))[id]) return;
+  if (!(yield* select(getServerDocumentationLoading))) yield* put(fetchServerDocumentation(id));
+}
+
+/** Makes an instant mission that has taken off the running one, and brings it up to date. */
+export function* doHydrateInstantMission() {
+  try {
+    yield* call(hydrate);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doHydrateInstantMission');
+    yield* put(updateInstantMissionDetailsError('Failed to recover an instant mission from the server'));
+  }
+}

@@ -1,0 +1,22 @@
+import { put, select } from 'typed-redux-saga';
+import { selectMission } from '@/features/missions/actions/list';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
+import {
+  type updateInstantMissionBasedOnStatus,
+  updateInstantMissionDetailsError,
+  updateSetupInstantMission,
+} from '../../actions';
+import { toRunningMission } from '../../rules/steps';
+
+/** Shows a mission that has been started at the step of its status. */
+export function* doUpdateInstantMissionBasedOnStatus({
+  payload,
+}: ReturnType<typeof updateInstantMissionBasedOnStatus>) {
+  const result = yield* select(getMissionResultById, yield* select(getPresentId, payload.missionId));
+  if (!result) return;
+  yield* put(updateInstantMissionDetailsError(null));
+  yield* put(selectMission(result.id));
+  const running = toRunningMission(result, yield* select(getInstantMissionResult));
+  if (running) yield* put(updateSetupInstantMission(running, yield* select(getMissionById, result.id)));
+}

@@ -1,0 +1,33 @@
+import { call, put, select } from 'typed-redux-saga';
+import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import {
+  cancelInstantMission,
+  completeInstantMission,
+  finishFlyingInstantMission,
+  flyInstantMission,
+} from '../../actions';
+import { changeRunning } from './runningMission';
+
+const REPEATS = {
+  fly: flyInstantMission,
+  finishFlying: finishFlyingInstantMission,
+  complete: completeInstantMission,
+  cancel: cancelInstantMission,
+};
+
+/** After a claim that failed the repeated step finds the other device again, and asks anew. */
+export function* doTakeOverInstantMission() {
+  const { id, takenOver, stoppedTransition, status } = (yield* select(getInstantMissionResult)) ?? {};
+  if (id === undefined || !takenOver) return;
+  yield* call(changeRunning, id, { takenOver: false, stoppedTransition: undefined });
+  try {
+    yield* put(startInstantMissionLoading());
+    yield* call(startRegisterMissionPrimaryDevice, id);
+  } finally {
+    yield* put(stopInstantMissionLoading());
+  }
+  const running = yield* select(getInstantMissionResult);
+  if (stoppedTransition && running?.id === id && running.status === status) yield* put(REPEATS[stoppedTransition](id));
+}

@@ -1,0 +1,120 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { getRequestHeaders } from '@/api/headers';
+import { cancelMission } from '@/api/missions';
+import { AerowyndError } from '@/core/errors';
+import {
+  startInstantMissionCalibrating,
+  startInstantMissionLoading,
+  stopInstantMissionCalibrating,
+  stopInstantMissionLoading,
+  stopMissionResultsLoading,
+} from '@/features/asyncState/actions';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { insertMission } from '@/features/missions/actions/copies';
+import { selectMission, updateSingleMission } from '@/features/missions/actions/list';
+import { hasMissionEnded } from '@/features/missions/rules/status';
+import { getInstantMissionResult, getPresentId } from '@/features/missions/selectors/results';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { resetAllNotices } from '@/features/organisations/actions';
+import { callServer } from '@/store/sagas/callServer';
+import {
+  type cancelInstantMission,
+  type completeInstantMission,
+  initiateFetchRegisterStatusesInstantMission,
+  resetInstantMission,
+  updateInstantMissionDetailsError,
+} from '../../actions';
+import { COMPLETE } from '../../rules/steps';
+import { initCompleteAndWipeInstantMission, wipeInstantMission } from '../initCompleteAndWipeInstantMission';
+import { changeRunning, requireResult } from './runningMission';
+import { runTransition, validateMissionSources } from './transition';
+import {
+  cancelInstantMissionWithoutSyncing,
+  completeInstantMissionWithoutSyncing,
+  storeCancellation,
+  storeCompletion,
+} from './withoutSyncing';
+import { doCheckInstantMissionTakeover, findObstacle, sendEnd, sendProgress } from './withServer';
+
+/** For the screen to be laid out for the next mission. */
+const CALIBRATING_TIME = 250;
+
+function* completeOnServer(missionId: number) {
+  const obstacle = yield* call(findObstacle, missionId);
+  if (obstacle) return obstacle;
+  const { status, dirty } = yield* call(requireResult, missionId);
+  // A sync has sent the completion whose first upload had failed.
+  if (hasMissionEnded(status) && !dirty) {
+    yield* call(initCompleteAndWipeInstantMission, missionId);
+    return undefined;
+  }
+  const previous = yield* select(getInstantMissionResult);
+  yield* call(storeCompletion, missionId);
+  yield* call(changeRunning, missionId, COMPLETE);
+  yield* call(sendEnd, missionId, previous);
+  return undefined;
+}
+
+/** Its request carries nothing, so forms that still wait go first. */
+function* doCancelMission(missionId: number) {
+  const { dirty } = yield* call(requireResult, missionId);
+  if (dirty && !(yield* call(sendProgress, missionId))) throw new AerowyndError('The forms could not be sent');
+  const headers = yield* call(getRequestHeaders);
+  const mission = yield* callServer(() => cancelMission(missionId, headers));
+  yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
+  yield* put(stopMissionResultsLoading());
+  yield* put(updateSingleMission(mission));
+  yield* call(wipeInstantMission, missionId);
+}
+
+/** An end without a reply may have arrived. So it stays stored, and the sync sends it again. */
+function* cancelFlownMission(missionId: number) {
+  const previous = yield* select(getInstantMissionResult);
+  yield* call(storeCancellation, missionId);
+  if (yield* call(sendEnd, missionId, previous)) yield* put(resetInstantMission(missionId));
+  else if (!(yield* select(getInstantMissionResult))?.forBackup)
+    yield* put(updateInstantMissionDetailsError('Failed to update the mission data on the server'));
+}
+
+function* cancelOnServer(missionId: number) {
+  if ((yield* select(getInstantMissionResult))?.status === MissionStatus.CANCELLED) {
+    yield* call(wipeInstantMission, missionId);
+    return undefined;
+  }
+  if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
+  const { status } = yield* call(requireResult, missionId);
+  yield* call(status === MissionStatus.ON_SITE ? doCancelMission : cancelFlownMission, missionId);
+  return undefined;
+}
+
+function* complete(missionId: MissionId) {
+  yield* put(selectMission(missionId));
+  if (!(yield* call(validateMissionSources, missionId))) return;
+  const onDevice = completeInstantMissionWithoutSyncing;
+  yield* runTransition({ name: 'complete', onDevice, onServer: completeOnServer }, missionId);
+}
+
+function* cancel(missionId: MissionId) {
+  const onDevice = cancelInstantMissionWithoutSyncing;
+  yield* runTransition({ name: 'cancel', onDevice, onServer: cancelOnServer }, missionId);
+}
+
+function* runEnd(end: (missionId: MissionId) => Generator, askedId: MissionId) {
+  yield* put(startInstantMissionLoading());
+  yield* put(startInstantMissionCalibrating());
+  try {
+    yield* call(end, yield* select(getPresentId, askedId));
+  } finally {
+    yield* put(stopInstantMissionLoading());
+    yield* put(resetAllNotices());
+    yield* put(initiateFetchRegisterStatusesInstantMission());
+    yield* delay(CALIBRATING_TIME);
+    yield* put(stopInstantMissionCalibrating());
+  }
+}
+
+export const doCompleteInstantMission = ({ payload }: ReturnType<typeof completeInstantMission>) =>
+  runEnd(complete, payload.missionId);
+
+export const doCancelInstantMission = ({ payload }: ReturnType<typeof cancelInstantMission>) =>
+  runEnd(cancel, payload.missionId);

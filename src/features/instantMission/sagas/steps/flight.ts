@@ -1,0 +1,96 @@
+import { call, put, select } from 'typed-redux-saga';
+import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
+import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { selectMission } from '@/features/missions/actions/list';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { resetAllNotices } from '@/features/organisations/actions';
+import {
+  type finishFlyingInstantMission,
+  type flyInstantMission,
+  updateInstantMissionDetailsError,
+  updateSetupInstantMission,
+} from '../../actions';
+import { FLYING, POST_MISSION, secondsBetween, withoutStep } from '../../rules/steps';
+import { changeRunning, requireResult } from './runningMission';
+import { runTransition, validateMissionSources } from './transition';
+import { finishFlyingInstantMissionWithoutSyncing, flyInstantMissionWithoutSyncing } from './withoutSyncing';
+import { findObstacle, sendProgress } from './withServer';
+
+const FLIGHT_STEPS = {
+  fly: {
+    status: MissionStatus.FLYING,
+    steps: FLYING,
+    toTimes: (now: string) => ({ actualStartTime: now }),
+    onDevice: flyInstantMissionWithoutSyncing,
+  },
+  finishFlying: {
+    status: MissionStatus.DONE_FLYING,
+    steps: POST_MISSION,
+    toTimes: (now: string, actualStartTime: MissionResult['actualStartTime']) => ({
+      actualStartTime,
+      actualEndTime: now,
+      flightEndTime: now,
+      duration: secondsBetween(actualStartTime, now),
+    }),
+    onDevice: finishFlyingInstantMissionWithoutSyncing,
+  },
+};
+
+/**
+ * The slice has given the working copy its status at the press of the button. Its times and the running mission follow
+ * before the first wait, so that an app that is ended meanwhile keeps the whole step.
+ */
+function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
+  const { status, steps, toTimes, onDevice } = FLIGHT_STEPS[name];
+  const previous = yield* select(getInstantMissionResult);
+  const { previousCopy: before, ...pressed } = yield* call(requireResult, askedId);
+  const listed = yield* select(getMissionById, askedId);
+  const times = toTimes(nowToTheSecond(), pressed.actualStartTime || listed?.actualStartTime);
+  const stepped = { ...pressed, status, dirty: true, ...times };
+  yield* put(updateMissionResult(stepped));
+  const unmarked = { originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
+  yield* put(updateSetupInstantMission({ ...stepped, ...steps, ...unmarked }, listed));
+
+  function* takeBack(missionId: MissionId) {
+    const result = yield* select(getMissionResultById, missionId);
+    // A post that was under way at the press may have taken the step along.
+    if (!before || !previous || result?.status !== status || !result.dirty) return;
+    const restored = withoutStep(result, before, previous.dirty);
+    yield* put(updateMissionResult(restored));
+    yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, previousCopy: null }, restored));
+  }
+
+  function* onServer(missionId: number) {
+    const obstacle = yield* call(findObstacle, missionId);
+    if (obstacle) return obstacle;
+    yield* call(startRegisterMissionPrimaryDevice, missionId);
+    yield* call(sendProgress, missionId, previous);
+    yield* put(updateInstantMissionDetailsError(null));
+    return undefined;
+  }
+
+  yield* call(runTransition, { name, onDevice, onServer, takeBack }, askedId);
+}
+
+function* runFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
+  const missionId = yield* select(getPresentId, askedId);
+  yield* put(startInstantMissionLoading());
+  yield* put(selectMission(missionId));
+  try {
+    if (yield* call(validateMissionSources, missionId)) yield* call(takeFlightStep, name, missionId);
+  } finally {
+    yield* put(stopInstantMissionLoading());
+    yield* put(resetAllNotices());
+  }
+}
+
+export const doFlyInstantMission = ({ payload }: ReturnType<typeof flyInstantMission>) =>
+  runFlightStep('fly', payload.missionId);
+
+export const doFinishFlyingInstantMission = ({ payload }: ReturnType<typeof finishFlyingInstantMission>) =>
+  runFlightStep('finishFlying', payload.missionId);

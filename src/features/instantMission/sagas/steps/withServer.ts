@@ -1,0 +1,83 @@
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
+import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
+import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
+import { checkPrimaryDeviceRole } from '@/features/missionSync/sagas/deviceRoles/checkPrimaryDeviceRole';
+import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
+import { doUpdateMission } from '@/features/missionSync/sagas/posting/doUpdateMission';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import {
+  forceTakeoverMissionPrimaryDevice,
+  postCompletedMission,
+  updateSyncingStatusForMission,
+} from '@/features/missions/actions/sync';
+import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
+import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import { updateInstantMissionDetailsError } from '../../actions';
+import type { InstantMissionResult } from '../../types';
+import { changeRunning, requireResult } from './runningMission';
+import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
+
+export type Obstacle = 'conflict' | 'takenOver';
+
+/** Whether another device flies the mission. Where the server cannot be asked, the step goes on. */
+export function* doCheckInstantMissionTakeover(missionId: number, fetched?: DisplayableMission) {
+  try {
+    if ((yield* call(checkPrimaryDeviceRole, missionId, fetched)) !== 'NOT_PRIMARY') return false;
+    yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+    return true;
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:doCheckInstantMissionTakeover');
+    return false;
+  }
+}
+
+/**
+ * What in the server's copy bars a step. The running mission keeps its own status, with which a backup goes on; the
+ * server's stands in the list.
+ */
+export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undefined> {
+  const mission = yield* call(fetchMissionById, missionId);
+  const result = yield* call(requireResult, missionId);
+  if (!hasMissionEnded(mission.status))
+    return (yield* call(doCheckInstantMissionTakeover, missionId, mission)) ? 'takenOver' : undefined;
+  if (!isPastReadyToFly(result.status) || !isCutOff(mission, result)) return undefined;
+  yield* put(updateMissionResultForBackup(missionId, true));
+  const marks = { forBackup: true, forBackupMessage: '', forDelete: true, originalMissionId: undefined };
+  yield* call(changeRunning, missionId, marks);
+  yield* put(updateInstantMissionDetailsError(null));
+  return 'conflict';
+}
+
+/**
+ * Sends the working copy and tells whether the server has taken it. Only a refusal of this very upload sets the running
+ * mission back to `previous`: that of a later one would cost the crew its times.
+ */
+function* upload(send: typeof doUpdateMission, missionId: number, previous: InstantMissionResult | undefined) {
+  yield* call(prepareInstantMissionWithoutSyncing, missionId);
+  const sent = yield* call(requireResult, missionId);
+  const running = yield* select(getInstantMissionResult);
+  const previousCopy = previous && { ...previous, id: missionId, previousCopy: null };
+  if (running) yield* call(changeRunning, missionId, { ...withWorkingCopy(running, sent), previousCopy });
+  // Unlike the queue, a step carries the acknowledgements.
+  const isAccepted = yield* call(send, missionId, toPostingCopy(sent, false), false, sent);
+  yield* call(changeRunning, missionId, { previousCopy: null });
+  return isAccepted;
+}
+
+export const sendProgress = (missionId: number, previous?: InstantMissionResult) =>
+  upload(doUpdateMission, missionId, previous);
+
+/** Once the server has taken the end, the running mission is closed. */
+export function* sendEnd(missionId: number, previous?: InstantMissionResult) {
+  yield* put(postCompletedMission(missionId));
+  try {
+    return yield* call(upload, doCompleteMission, missionId, previous);
+  } finally {
+    yield* put(updateSyncingStatusForMission(missionId, false));
+    yield* call(changeRunning, missionId, { syncing: false });
+  }
+}
