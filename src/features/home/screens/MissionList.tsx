@@ -1,18 +1,12 @@
 import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { use, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useStore } from 'react-redux';
 import { Container } from '@/components/frame/Container';
-import { MixpanelContext } from '@/components/MixpanelProvider';
-import { genericEventLogging } from '@/core/analytics';
-import { SIDE_ALL_NOTIFICATIONS_VIEW_OPENING, SIDE_MENU_OPENING } from '@/core/constants/analyticsEvents';
 import { appColors } from '@/core/palette';
 import { postPreferencesOnboarding, writeLoginUser } from '@/features/login/actions';
 import { getAuthUser, getLoginUserOnboardingDone } from '@/features/login/selectors';
 import { refreshMissions } from '@/features/missions/actions/list';
-import { getPersonalOrgFeatureFlags } from '@/features/missions/selectors/list';
-import { SideMenuNotificationPanel } from '@/features/notifications/components/SideMenuNotificationPanel';
-import { isPushNotificationEnabled } from '@/features/notifications/rules/isPushNotificationEnabled';
 import { FlightLogUploading } from '@/features/organisations/components/FlightLogUploading';
 import { goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
@@ -24,28 +18,23 @@ import { MissionListHeader } from '../components/header/MissionListHeader';
 import { NotificationBell } from '../components/header/NotificationBell';
 import { MissionListBody } from '../components/list/MissionListBody';
 import { MissionListDialogs } from '../components/MissionListDialogs';
-import { ConnectedSideMenuPanel } from '../components/menu/ConnectedSideMenuPanel';
-import { SideDrawer } from '../components/SideDrawer';
 import { UserFamiliarisation } from '../components/UserFamiliarisation';
+import { useHomeDrawers } from '../components/useHomeDrawers';
 import { enterMissionList } from '../service/enterMissionList';
 import { openMission } from '../service/openMission';
 import { planNewMission } from '../service/planNewMission';
 
-type Drawer = 'menu' | 'notifications';
-
 /** The home of who plans and flies standard missions. */
 export const MissionList = () => {
   const store = useStore<RootState>();
-  const { mixpanel } = use(MixpanelContext);
   const navigation = useNavigation<NavigationProp<MainStackParams>>();
   const { params } = useRoute<RouteProp<MainStackParams, 'home' | 'missionList'>>();
   const isFocused = useIsFocused();
-  const hasNotifications = isPushNotificationEnabled(useSelector(getPersonalOrgFeatureFlags));
   const [userFamiliarisationDone, setUserFamiliarisationDone] = useState(() =>
     getLoginUserOnboardingDone(store.getState()),
   );
   const [hasBeenInFront, setHasBeenInFront] = useState(isFocused);
-  const [openDrawer, setOpenDrawer] = useState<Drawer>();
+  const { onDrawerOpen, onLeftDrawerOpen, onDrawerClose, drawers } = useHomeDrawers();
   const [originalMissionId, setOriginalMissionId] = useState<number>();
 
   const enter = useEffectEvent(() => {
@@ -56,7 +45,7 @@ export const MissionList = () => {
   useEffect(() => enter(), []);
 
   const onBack = useEffectEvent(() => {
-    setOpenDrawer(undefined);
+    onDrawerClose();
     goBack();
     return true;
   });
@@ -83,22 +72,12 @@ export const MissionList = () => {
       </Container>
     );
 
-  const open = (drawer: Drawer, event: string) => () => {
-    setOpenDrawer(drawer);
-    genericEventLogging(mixpanel, event);
-  };
-  const onDrawerClose = () => setOpenDrawer(undefined);
-
   return (
     <Container safeAreaBottomColor={appColors.defaultBackgroundColor}>
       <View style={styles.main}>
         <MissionListHeader
-          leftPanelNode={
-            hasNotifications && (
-              <NotificationBell onPress={open('notifications', SIDE_ALL_NOTIFICATIONS_VIEW_OPENING)} />
-            )
-          }
-          onDrawerOpen={open('menu', SIDE_MENU_OPENING)}
+          leftPanelNode={onLeftDrawerOpen && <NotificationBell onPress={onLeftDrawerOpen} />}
+          onDrawerOpen={onDrawerOpen}
           refreshMissions={() => store.dispatch(refreshMissions())}
         />
         <FlightLogUploading />
@@ -112,14 +91,7 @@ export const MissionList = () => {
         <AirspaceCheckFab key={isFocused ? 'in front' : 'covered'} />
       </View>
       <MissionListDialogs originalMissionId={originalMissionId} onDone={() => setOriginalMissionId(undefined)} />
-      {hasNotifications && (
-        <SideDrawer side="left" isOpen={openDrawer === 'notifications'} onClose={onDrawerClose}>
-          <SideMenuNotificationPanel onClosePress={onDrawerClose} />
-        </SideDrawer>
-      )}
-      <SideDrawer side="right" isOpen={openDrawer === 'menu'} onClose={onDrawerClose}>
-        <ConnectedSideMenuPanel onClosePress={onDrawerClose} />
-      </SideDrawer>
+      {drawers}
     </Container>
   );
 };

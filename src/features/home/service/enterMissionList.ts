@@ -28,17 +28,19 @@ const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction |
     : refreshMissions();
 };
 
-/** `openScreens` are the names of all that lie on the same stack, also above the list. */
-export const enterMissionList = (
-  { dispatch, getState }: Store<RootState>,
-  openScreens: string[],
-  isFromAirspaceCheck = false,
-) => {
+/** What each home screen does first. */
+export const checkSignIn = ({ dispatch, getState }: Store<RootState>) => {
   if (!getAuthentications(getState()).isAuthenticated) {
     dispatch(setOnVerify(true));
     dispatch(navToInteractionView());
   }
   dispatch(verifyStoredTokens());
+};
+
+/** `openScreens` are the names of all that lie on the same stack, also above the list. */
+export const enterMissionList = (store: Store<RootState>, openScreens: string[], isFromAirspaceCheck = false) => {
+  const { dispatch, getState } = store;
+  checkSignIn(store);
   if (isFromAirspaceCheck) return;
   const refresh = chooseRefresh(getState(), openScreens);
   if (refresh) dispatch(refresh);

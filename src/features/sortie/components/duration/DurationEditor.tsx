@@ -1,7 +1,7 @@
-import { Fragment, useState } from 'react';
+import { Fragment, type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Craft } from '@/assets/imgs/Craft';
-import { IconButton } from '@/components/buttons/IconButton';
+import { EditButton } from '@/components/buttons/IconButton';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { commonFonts } from '@/components/styles/fonts';
 import { numberToString } from '@/core/durations';
@@ -10,16 +10,24 @@ import type { FlightDuration } from '@/features/flightRecords/types';
 import { readDurationDigits, toSeconds, typeDurationKey } from '../../rules/durationKeys';
 import { DurationInput } from './DurationInput';
 
-type DialogProps = { color: string; onSave: (seconds: number) => void; onClose: () => void };
+type DialogProps = {
+  color: string;
+  header?: string;
+  /** In the dialog's badge, in place of the RPA. */
+  icon?: ReactNode;
+  onSave: (seconds: number) => void;
+  onClose: () => void;
+};
 
-const DurationDialog = ({ color, onSave, onClose }: DialogProps) => {
+const DurationDialog = ({ color, header = 'Inputting Duration', icon, onSave, onClose }: DialogProps) => {
   const [digits, setDigits] = useState('');
   return (
     <ConnectedAdvancedModal
       isVisible
-      header="Inputting Duration"
+      header={header}
       separatingLine={false}
       customIcon={Craft}
+      customerIcon={icon}
       themeColor={color}
       leftButtonText="Cancel"
       rightButtonText="Save"
@@ -45,7 +53,7 @@ const UNITS = [
 ] as const;
 
 /** A flight's duration, and the pencil that opens the keypad. */
-export const DurationEditor = ({ duration, showUnits, color, onSave }: Props) => {
+export const DurationEditor = ({ duration, showUnits, ...dialog }: Props) => {
   const [isAmendingDuration, setAmendingDuration] = useState(false);
   const label = `Duration ${UNITS.map(([part]) => numberToString(duration[part])).join(':')}`;
   return (
@@ -61,17 +69,12 @@ export const DurationEditor = ({ duration, showUnits, color, onSave }: Props) =>
           </Fragment>
         ))}
       </View>
-      <IconButton
-        type="FontAwesome"
-        name="pencil"
+      <EditButton
         accessibilityLabel="Edit duration"
-        iconSize={moderateScale(24)}
-        backgroundColor={color}
+        backgroundColor={dialog.color}
         onPress={() => setAmendingDuration(true)}
       />
-      {isAmendingDuration && (
-        <DurationDialog color={color} onSave={onSave} onClose={() => setAmendingDuration(false)} />
-      )}
+      {isAmendingDuration && <DurationDialog {...dialog} onClose={() => setAmendingDuration(false)} />}
     </View>
   );
 };
