@@ -4,15 +4,26 @@ import {
   getAirspaceQueryFeatures,
   getLastLotamSearchGeometry,
 } from '@/features/airspace/selectors';
-import { getInstantMissionAirspaceCheckParameters } from '@/features/instantMission/selectors';
+import { getInstantMission, getInstantMissionAirspaceCheckParameters } from '@/features/instantMission/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { extractLotamSearchGeometries, getLotamSearchGeometry } from '@/features/map/rules/geometry';
-import { getCurrentMission, getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
+import {
+  getCurrentMission,
+  getIsForInstantMission,
+  getMissionById,
+  getSelectedOrg,
+} from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
-import { asUnacknowledged, relevantOf, toMissionNotice, withResolvedRequirement } from './rules/entries';
+import {
+  asUnacknowledged,
+  relevantOf,
+  toMissionNotice,
+  withBindingRequirement,
+  withResolvedRequirement,
+} from './rules/entries';
 import { findOwnAcknowledgement } from './rules/findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from './rules/isLotamAcknowledgedOnServer';
 import { isNoticeInCheckedArea, isNoticeOnMap, matchesLotamCriteria } from './rules/matching';
@@ -52,6 +63,7 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     getOrgLotams,
     (state: RootState) => getNewMissionDetails(state).missionDate,
     getIsPlanned,
+    getIsForInstantMission,
     getNewMissionLocation,
     getInstantMissionAirspaceCheckParameters,
     (_: RootState, missionId?: MissionId | null) => missionId ?? undefined,
@@ -63,6 +75,7 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     lotams,
     missionDate,
     isPlanned,
+    isInstant,
     location,
     instant,
     missionId,
@@ -70,8 +83,8 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     listed,
     personId,
   ): NoticeContainer => {
-    const searchGeometries = getOperationGeometries({ listed, isPlanned, location, instant });
-    const criteria = getOperationWindows({ listed, isPlanned, missionDate, instant }).map((window) => ({
+    const searchGeometries = getOperationGeometries({ listed, isPlanned, isInstant, location, instant });
+    const criteria = getOperationWindows({ listed, isPlanned, isInstant, missionDate, instant }).map((window) => ({
       ...window,
       audience: Audience.FLIGHT_OPERATIONS,
       searchGeometries,
@@ -93,10 +106,19 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
   },
 );
 
-/** What the server lists on the open mission. */
+/** What the server lists on the open mission. An instant one has passed no approval, so its list is what holds it back. */
 export const getCurrentMissionNotices = createSelector(
-  [(state: RootState) => getCurrentMission(state)?.missionNoticeList],
-  (entries) => sortMissionLotams(relevantOf(entries)),
+  [
+    (state: RootState) => getCurrentMission(state)?.missionNoticeList,
+    (state: RootState) => Boolean(getInstantMission(state)),
+    (state: RootState) => getInstantMission(state)?.location?.features,
+  ],
+  (entries, isInstant, features) => {
+    const relevant = relevantOf(entries);
+    if (!isInstant) return sortMissionLotams(relevant);
+    const geometries = extractLotamSearchGeometries(features);
+    return sortMissionLotams(relevant.map((entry) => withBindingRequirement(entry, geometries)));
+  },
 );
 
 /** Where the server lists nothing on the open mission, the device matches the notices that it holds. */

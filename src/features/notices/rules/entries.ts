@@ -1,5 +1,5 @@
 import type { Geometry } from 'geojson';
-import { type MissionNotice, type Notice, type NoticeListEntry, NoticeRelevance } from '../types';
+import { type MissionNotice, type Notice, type NoticeListEntry, NoticeRelevance, OperatingRequirement } from '../types';
 import { resolveAutomaticOperatingRequirement, resolveOfflineNoticeStatus } from './matching';
 
 export const asUnacknowledged = <N extends Notice>(notice: N) => ({
@@ -16,6 +16,15 @@ export const withResolvedRequirement = <N extends Notice>(notice: N, searchGeome
 
 export const relevantOf = (entries: MissionNotice[] | null | undefined): MissionNotice[] =>
   (entries ?? []).filter((entry) => entry?.notice && entry.status !== NoticeRelevance.NOT_RELEVANT);
+
+/** The entry with what it asks of a crew in this area: never AUTOMATIC, and BLOCK where the server has judged so. */
+export const withBindingRequirement = (entry: MissionNotice, searchGeometries: Geometry[]): MissionNotice => ({
+  ...entry,
+  notice:
+    entry.status === NoticeRelevance.BLOCK
+      ? { ...entry.notice, operatingRequirement: OperatingRequirement.BLOCK }
+      : withResolvedRequirement(entry.notice, searchGeometries),
+});
 
 /** The entry that the server would put on a mission. */
 export const toMissionNotice = (

@@ -39,6 +39,8 @@ type Sources = {
   listed: DisplayableMission | undefined;
   /** The mission is the one open in planning, whose edits the list does not know yet. */
   isPlanned: boolean;
+  /** An instant mission is being set up: it is flown where and when it was checked last, whatever the plan holds. */
+  isInstant?: boolean;
   location: NewMissionLocation;
   instant: Instant;
 };
@@ -46,7 +48,7 @@ type Sources = {
 type Times = Omit<Sources, 'location'> & { missionDate: string | null | undefined };
 
 /** A notice that meets any of these concerns the operation. `missionDate` is that of the open plan. */
-export const getOperationWindows = ({ listed, isPlanned, missionDate, instant }: Times): NoticeWindow[] => {
+export const getOperationWindows = ({ listed, isPlanned, isInstant, missionDate, instant }: Times): NoticeWindow[] => {
   const now = new Date().toISOString();
   if (listed && !isPlanned) {
     // The open plan says nothing of another mission, which is flown at its own time or, early or late, now.
@@ -57,7 +59,7 @@ export const getOperationWindows = ({ listed, isPlanned, missionDate, instant }:
       { startTime: start, endTime: after(start, listed.missionEstimatedTime || SECONDS_IN_AN_HOUR) },
     ]);
   }
-  const startTime = missionDate || instant?.startTime || now;
+  const startTime = (!isInstant && missionDate) || instant?.startTime || now;
   const endTime =
     instant?.endTime ||
     (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined);
@@ -66,15 +68,17 @@ export const getOperationWindows = ({ listed, isPlanned, missionDate, instant }:
 };
 
 /** From the first source that has any. */
-export const getOperationGeometries = ({ listed, isPlanned, location, instant }: Sources): Geometry[] => {
+export const getOperationGeometries = ({ listed, isPlanned, isInstant, location, instant }: Sources): Geometry[] => {
   const ofListed = extractLotamSearchGeometries(listed?.location?.features);
+  const ofCheck = () => listOf(getPolygonGeometry(instant?.flightArea));
   const sources = [
     () => (isPlanned ? [] : ofListed),
+    () => (isInstant ? ofCheck() : []),
     () => extractLotamSearchGeometries(location.featureCollection),
     () => extractLotamSearchGeometries(listOf(location.backendLocation)),
     () => ofListed,
     () => listOf(circleAround([location.centralCoordinate, location.backendLocationCenter], location.flightAreaRadius)),
-    () => listOf(getPolygonGeometry(instant?.flightArea)),
+    ofCheck,
   ];
   for (const source of sources) {
     const geometries = source();
