@@ -6,7 +6,7 @@ import { startApp } from '@/testing/startApp';
 import { Home } from './Home';
 
 jest.mock('@/features/home/screens/MissionList', () => ({ MissionList: () => 'list' }));
-jest.mock('./Placeholder', () => ({ HomePlaceholder: () => 'instant' }));
+jest.mock('@/features/instantMission/screens/InstantMission', () => ({ InstantMission: () => 'instant' }));
 
 const { PILOT, PLANNER } = Roles;
 const INSTANT = [Permissions.MISSION_INSTANT_MISSION];

@@ -1,8 +1,11 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { appColors } from '@/core/palette';
 import { getIsSwitchingMissionType } from '@/features/asyncState/selectors';
 import { MissionList } from '@/features/home/screens/MissionList';
+import { InstantMission } from '@/features/instantMission/screens/InstantMission';
 import {
   getIsForInstantMission,
   getPermissionCanPlanStandardAndInstantMission,
@@ -10,7 +13,7 @@ import {
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
 import type { RootState } from '@/store/rootState';
-import { HomePlaceholder } from './Placeholder';
+import { backTo } from './service/navigation';
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */
 const getShowsInstantMission = (state: RootState): boolean => {
@@ -30,7 +33,17 @@ export const Home = () => {
   const isSwitching = useSelector(getIsSwitchingMissionType);
   const showsInstantMission = useSelector(getShowsInstantMission);
   if (isSwitching) return <HomeLoadingScreen />;
-  return showsInstantMission ? <HomePlaceholder /> : <MissionList />;
+  return showsInstantMission ? <InstantMission /> : <MissionList />;
+};
+
+/** The list that a sign-in lays over the home screen. It gives way where that home is the instant mission. */
+export const MissionListOverHome = () => {
+  const isFocused = useIsFocused();
+  const givesWay = useSelector(getShowsInstantMission) && isFocused;
+  useEffect(() => {
+    if (givesWay) backTo('home');
+  }, [givesWay]);
+  return <MissionList />;
 };
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

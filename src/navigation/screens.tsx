@@ -5,13 +5,19 @@ import { AirspaceCheck } from '@/features/airspaceAuthorisation/screens/Airspace
 import { CameraView } from '@/features/attachments/screens/CameraView';
 import { RequiredAttachment } from '@/features/attachments/screens/RequiredAttachment';
 import { Documentation } from '@/features/documentation/screens/Documentation';
+import { FlightLoggingView } from '@/features/flightLogs/screens/FlightLoggingView';
+import { HistoricalFlightView } from '@/features/flightLogs/screens/HistoricalFlightView';
 import { FlightRecordsAmendmentView } from '@/features/flightRecords/screens/FlightRecordsAmendmentView';
 import { FlightRecordsView } from '@/features/flightRecords/screens/FlightRecordsView';
-import { MissionList } from '@/features/home/screens/MissionList';
+import { IncidentDetailView } from '@/features/incidentReports/screens/IncidentDetailView';
+import { IncidentInvolvementView } from '@/features/incidentReports/screens/IncidentInvolvementView';
+import { IncidentObservationView } from '@/features/incidentReports/screens/IncidentObservationView';
+import { IncidentReportView } from '@/features/incidentReports/screens/IncidentReportView';
 import { Account } from '@/features/login/screens/Account';
 import { Permissions } from '@/features/login/screens/Permissions';
 import { Profile } from '@/features/login/screens/Profile';
 import { VerificationView } from '@/features/login/screens/VerificationView';
+import { InFieldMaintenanceView } from '@/features/maintenance/screens/InFieldMaintenanceView';
 import { MissionLocationView } from '@/features/map/screens/MissionLocationView';
 import { ApprovalConditionsView } from '@/features/missionDetails/screens/ApprovalConditionsView';
 import { MissionDetails } from '@/features/missionDetails/screens/MissionDetails';
@@ -25,8 +31,7 @@ import { FlightNoteCompletion } from '@/features/sortie/screens/FlightNoteComple
 import { FlightNotesView } from '@/features/sortie/screens/FlightNotesView';
 import { UserAuthorities } from '@/features/userAuthorities/screens/UserAuthorities';
 import { AerowyndWeb } from '@/features/webView/screens/AerowyndWeb';
-import { Home } from './Home';
-import { Placeholder } from './Placeholder';
+import { Home, MissionListOverHome } from './Home';
 import type { IncidentReportStackParams, MainStackParams } from './service/routes';
 
 type Screens<Params> = { [Name in keyof Params]: () => ComponentType };
@@ -34,7 +39,7 @@ type Screens<Params> = { [Name in keyof Params]: () => ComponentType };
 /** One line per screen, in the order of the routes. A screen's module runs when it is first opened. */
 export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>> = {
   home: () => Home,
-  missionList: () => MissionList,
+  missionList: () => MissionListOverHome,
   noticeDetails: () => NoticeDetails,
   missionDetail: () => MissionDetails,
   aerowyndWeb: () => AerowyndWeb,
@@ -49,11 +54,11 @@ export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>
   reportResult: () => FlightNoteCompletion,
   flightRecords: () => FlightRecordsView,
   amendment: () => FlightRecordsAmendmentView,
-  inFieldMaintenance: () => Placeholder,
-  incidentReport: () => Placeholder,
+  inFieldMaintenance: () => InFieldMaintenanceView,
+  incidentReport: () => IncidentReportView,
   requiredAttachment: () => RequiredAttachment,
-  flightLogging: () => Placeholder,
-  historicalFlight: () => Placeholder,
+  flightLogging: () => FlightLoggingView,
+  historicalFlight: () => HistoricalFlightView,
   about: () => SettingsView,
   settings: () => SettingsView,
   profile: () => Profile,
@@ -69,7 +74,7 @@ export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>
 
 /** Inside the main stack's route "incidentReportProcess". */
 export const incidentReportScreens: Screens<IncidentReportStackParams> = {
-  observations: () => Placeholder,
-  details: () => Placeholder,
-  involvement: () => Placeholder,
+  observations: () => IncidentObservationView,
+  details: () => IncidentDetailView,
+  involvement: () => IncidentInvolvementView,
 };

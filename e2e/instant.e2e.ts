@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import type { DisplayableMission } from '@/features/missions/types';
+import { openRidgeSurvey, row, standAt } from './planning';
+import { expect, openMissions, press, restart, type Server, test, work } from './test';
+
+const BAY_PATROL = 14;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const step = (page: Page, name: string) => page.getByRole('heading', { name }).waitFor();
+
+const openInstantScreen = async (page: Page, server: Server, place?: [number, number]) => {
+  await openRidgeSurvey(page, server);
+  await standAt(page, ...(place ?? []));
+  await press(page, 'Plan a mission');
+  await page.getByRole('tab', { name: 'Instant Mission' }).click();
+  await page.getByText(/^Last updated/).waitFor();
+};
+
+const fillForm = async (page: Page, name: string) => {
+  await row(page, name).click();
+  const fields = page.getByRole('textbox');
+  await fields.first().waitFor();
+  for (const field of await fields.all()) await field.fill('Clear');
+  await press(page, 'All Fields Complete');
+};
+
+const prepare = async (page: Page) => {
+  await step(page, 'Prepare Mission');
+  await fillForm(page, 'Site check');
+  await expect(button(page, 'Start Flying')).toBeDisabled();
+  await row(page, 'Site photo').click();
+  await press(page, 'Take Photo', 'Capture photo', 'Use Photo', 'Done');
+};
+
+const held = async ({ control }: Server) => {
+  const all = await control<{ id: number; type: string }[]>('GET', 'missions');
+  const made = all.filter(({ type }) => type === 'INSTANT_MISSION');
+  const read = ({ id }: { id: number }) => control<{ mission: DisplayableMission }>('GET', `missions/${id}`);
+  return (await Promise.all(made.map(read))).map(({ mission }) => mission);
+};
+
+test('an instant mission is flown online from its notices to its end', async ({ page, server }) => {
+  await openInstantScreen(page, server, [149.1, -35.32]);
+  await press(page, 'Edit name');
+  await page.getByRole('textbox', { name: 'Mission Name' }).fill('Spillway');
+  await page.keyboard.press('Enter');
+  for (const notice of ['Crane works', 'Low flying']) {
+    await row(page, notice).waitFor();
+    await expect(button(page, 'Start Mission')).toBeDisabled();
+    await row(page, notice).click();
+    await press(page, 'Acknowledge');
+  }
+  await press(page, 'Start Mission');
+  await prepare(page);
+
+  await press(page, 'Start Flying');
+  await expect(page.getByRole('timer')).toHaveText(/00:0[1-9]/);
+  await press(page, 'Finish Flying');
+  await step(page, 'Finalising Mission');
+  await expect(button(page, 'Complete Mission')).toBeDisabled();
+  await press(page, 'Edit duration', '5', '0', '0', 'Save');
+  await fillForm(page, 'Debrief');
+  await press(page, 'Complete Mission');
+  await page.getByText('Mission has been closed. You may start again.').waitFor();
+  await press(page, 'Close');
+  await expect(button(page, 'Start Mission')).toBeVisible();
+
+  const missions = await held(server);
+  expect(missions).toMatchObject([{ name: 'Spillway', status: 'COMPLETED', attachments: [{ requirementId: 951 }] }]);
+  const [{ actualStartTime, actualEndTime, missionNoticeList }] = missions as [DisplayableMission];
+  expect(Date.parse(`${actualEndTime}`) - Date.parse(`${actualStartTime}`)).toBe(300_000);
+  expect(missionNoticeList?.flatMap(({ acknowledgementList }) => acknowledgementList)).toHaveLength(2);
+});
+
+test('one that was made offline outlives the end of the app in flight, and is posted once by the sync', async ({
+  page,
+  context,
+  server,
+}) => {
+  await openInstantScreen(page, server);
+  await context.setOffline(true);
+  await press(page, 'Start Mission');
+  await expect(page.getByText('1 Unsynced Instant Mission')).toBeVisible();
+  await expect(page.getByText('NOTAMs can be added once the mission has synced.')).toBeVisible();
+  await prepare(page);
+  await press(page, 'Start Flying');
+  await expect(page.getByRole('timer')).toHaveText(/00:0[3-9]/);
+
+  const again = await restart(page);
+  await step(again, 'Flying Mission');
+  expect(await again.getByRole('timer').textContent()).not.toMatch(/00:0[0-2]/);
+
+  await context.setOffline(false);
+  await expect.poll(() => held(server)).toMatchObject([{ status: 'FLYING', attachments: [{ requirementId: 951 }] }]);
+  await expect(again.getByText('1 Unsynced Instant Mission')).toBeHidden();
+  await press(again, 'Finish Flying');
+  await expect(row(again, 'Debrief')).toBeVisible();
+  await expect.poll(() => held(server)).toMatchObject([{ status: 'DONE_FLYING' }]);
+  expect(await server.requests(/^POST.*instant/)).toHaveLength(1);
+});
+
+test('who may only fly instant missions is led there, and can cancel one', async ({ page, server }) => {
+  await openMissions(page, server);
+  await work(page, { type: 'change_organisation', payload: { newOrgId: BAY_PATROL } });
+  await step(page, 'Setup Mission');
+  await page.getByText('Dam Road').waitFor();
+  await press(page, 'Start Mission', 'Cancel Mission');
+  await step(page, 'Setup Mission');
+  expect(await held(server)).toMatchObject([{ name: 'Dam Road', status: 'CANCELLED' }]);
+});

@@ -1,0 +1,36 @@
+import { Text, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { IconFA } from '@/components/icons/IconFA';
+import { CustomSpinningIcon } from '@/components/icons/SpinningIcon';
+import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
+import { getMissionDetailsFetchNoticeLoading } from '@/features/asyncState/selectors';
+import { Notices } from '@/features/notices/components/Notices';
+import { getHasLotams, getIsPreMission, getNoticesBeforeStart } from './selectors';
+import { GAP } from './styles';
+
+const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
+
+/** `positionError` is given only before the start, when the notices follow the position. */
+export const InstantMissionNotices = ({ positionError }: { positionError?: string }) => {
+  const hasLotams = useSelector(getHasLotams);
+  const isFetching = useSelector(getMissionDetailsFetchNoticeLoading);
+  const isPreMission = useSelector(getIsPreMission);
+  const notices = useSelector(getNoticesBeforeStart);
+
+  if (!hasLotams) return null;
+  if (positionError)
+    return (
+      <View style={centred}>
+        <Text style={commonFonts.textRegularDp16Black}>{positionError}</Text>
+        <IconFA type="FontAwesome5" name="location-arrow" color={appColors.gray3} />
+      </View>
+    );
+  if (isFetching)
+    return (
+      <View accessible role="progressbar" accessibilityLabel="Loading notices" style={centred}>
+        <CustomSpinningIcon />
+      </View>
+    );
+  return isPreMission ? <Notices /> : <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
+};

@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { Button } from '@/components/buttons/Button';
+import { commonFonts } from '@/components/styles/fonts';
+import { moderateScale } from '@/core/sizes';
+import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import {
+  getDirtyInstantMissions,
+  getInstantMissionResult,
+  getMissionResultsStillSyncing,
+} from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
+import { cancelInstantMission, refreshInstantMissionAirspaceCheck } from '../../actions';
+import { getButtonContent } from '../../rules/screen/steps';
+import type { InstantMissionResult } from '../../types';
+import { OutlinedButton } from '../parts';
+import { getIsBusyElsewhere } from '../selectors';
+import { GAP, shared, THEME } from '../styles';
+import { getIsMainButtonEnabled } from './mainButton';
+import { useHasRecentCheck } from './useHasRecentCheck';
+
+const RefreshButtons = () => {
+  const dispatch = useDispatch();
+  const isChecking = useSelector(getInstantMissionAirspaceCheckLoading);
+  const isConnected = useSelector(getNetworkConnected);
+  const hasUnsynced = useSelector(getDirtyInstantMissions).length > 0;
+  const isRefreshing = useSelector(getPullRefreshStatus);
+  const isSending = useSelector(getMissionResultsStillSyncing);
+  return (
+    <View style={shared.row}>
+      <OutlinedButton
+        title="Refresh Airspace"
+        disabled={isChecking || !isConnected}
+        onPress={() => dispatch(refreshInstantMissionAirspaceCheck())}
+        style={[styles.second, shared.fill]}
+      />
+      {hasUnsynced && (
+        <OutlinedButton
+          title={isRefreshing ? 'Syncing...' : 'Sync Missions'}
+          disabled={isRefreshing || isSending}
+          onPress={() => dispatch(updatePullRefreshStatus(true, true))}
+          style={[styles.second, shared.fill]}
+        />
+      )}
+    </View>
+  );
+};
+
+/** What has been flown to its end can only be completed. */
+const CancelButton = ({ running: { id, status } }: { running: InstantMissionResult }) => {
+  const dispatch = useDispatch();
+  const isBusyElsewhere = useSelector(getIsBusyElsewhere);
+  if (status === MissionStatus.DONE_FLYING) return null;
+  return (
+    <OutlinedButton
+      title={status === MissionStatus.CANCELLED ? 'Back to create mission' : 'Cancel Mission'}
+      disabled={isBusyElsewhere}
+      onPress={() => dispatch(cancelInstantMission(id))}
+      style={styles.second}
+    />
+  );
+};
+
+export const InstantMissionButtonSection = ({ hasValidLocation }: { hasValidLocation: boolean }) => {
+  const dispatch = useDispatch();
+  const running = useSelector(getInstantMissionResult);
+  const hasRecentCheck = useHasRecentCheck();
+  const isEnabled = useSelector((state: RootState) =>
+    getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck }),
+  );
+  const { name, action } = getButtonContent(running);
+  return (
+    <View style={styles.section}>
+      {running ? <CancelButton running={running} /> : <RefreshButtons />}
+      <Button
+        title={name}
+        color={THEME}
+        titleStyle={commonFonts.textBoldDp18White}
+        disabled={!isEnabled}
+        onPress={() => dispatch(action)}
+      />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  // Cancelling asks nothing, so a gloved finger must not slip onto it.
+  section: { gap: moderateScale(14), padding: GAP },
+  second: { height: moderateScale(46) },
+});

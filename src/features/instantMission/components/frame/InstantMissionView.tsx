@@ -1,0 +1,96 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { useWindow } from '@/components/hooks/useWindow';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { useGeolocationService } from '@/features/device/components/useGeolocationService';
+import type { GeolocationState } from '@/features/device/types';
+import { getMissionListStatus } from '@/features/missions/selectors/list';
+import { MissionStatus } from '@/features/missions/types';
+import { SyncBanners } from '@/features/organisations/components/SyncBanners';
+import { refreshInstantMission } from '../../actions';
+import { getFlightLogStep } from '../../rules/screen/steps';
+import { getInstantMissionError } from '../../selectors';
+import { InstantMissionButtonSection } from '../buttons/InstantMissionButtonSection';
+import { InstantMissionAirspaceCheckSection } from '../checkResults/InstantMissionAirspaceCheckSection';
+import { InstantMissionNotices } from '../InstantMissionNotices';
+import { InstantMissionDetailsSection } from '../running/InstantMissionDetailsSection';
+import { InstantMissionFlightLogSection } from '../running/InstantMissionFlightLogSection';
+import { getIsRunning, getRunningStatus, getRunningStep } from '../selectors';
+import { InstantMissionAirspaceSetupSection } from '../setup/InstantMissionAirspaceSetupSection';
+import { InstantMissionNameSection } from '../setup/InstantMissionNameSection';
+import { InstantMissionNoGps } from '../setup/InstantMissionNoGps';
+import { InstantMissionPilotStatus } from '../setup/InstantMissionPilotStatus';
+import { GAP, shared } from '../styles';
+import { InstantMissionSetupBanner } from './banners';
+import { Scroller } from './Scroller';
+
+const Sections = ({ position }: { position: GeolocationState }) => {
+  const isRunning = useSelector(getIsRunning);
+  const hasLanded = useSelector(getRunningStatus) === MissionStatus.DONE_FLYING;
+  if (!position.gpsEnabled || !position.hasValidLocation) return <InstantMissionNoGps position={position} />;
+  return (
+    <>
+      <InstantMissionNameSection place={position.coordinate} />
+      <InstantMissionPilotStatus />
+      {!hasLanded && <InstantMissionAirspaceCheckSection />}
+      <InstantMissionDetailsSection />
+      <InstantMissionAirspaceSetupSection />
+      {!isRunning && <InstantMissionNotices positionError={position.error} />}
+    </>
+  );
+};
+
+/**
+ * The buttons stand below the sections, or sideways beside them. One tree serves both, so that what is being typed
+ * outlives a turn of the device. `returns` counts how often the screen has come to the front.
+ */
+export const InstantMissionView = ({ returns }: { returns: number }) => {
+  const dispatch = useDispatch();
+  const { isLandscape } = useWindow();
+  const position = useGeolocationService();
+  const isRunning = useSelector(getIsRunning);
+  const step = useSelector(getRunningStep);
+  const flightLogStep = getFlightLogStep(useSelector(getRunningStatus));
+  const hasError = Boolean(useSelector(getInstantMissionError));
+  const isLoading = useSelector(getInstantMissionLoading);
+  const missionListFailed = useSelector(getMissionListStatus) === 'FAILED';
+
+  const refresh = () => dispatch(refreshInstantMission());
+  const syncBanners = !isRunning && <SyncBanners missionListFailed={missionListFailed} onRetryMissionList={refresh} />;
+  return (
+    <View style={[styles.view, isLandscape && styles.sideways]}>
+      <Scroller key={returns} topAt={step} onRefresh={refresh}>
+        {!isLandscape && syncBanners}
+        <InstantMissionSetupBanner />
+        {!hasError && !isLoading && (
+          <View style={styles.panel}>
+            <Sections position={position} />
+          </View>
+        )}
+      </Scroller>
+      <View style={[styles.buttons, isLandscape && shared.fill]}>
+        {isLandscape && (
+          <ScrollView style={shared.fill}>
+            {syncBanners}
+            {flightLogStep && (
+              <View style={styles.flightLogs}>
+                <InstantMissionFlightLogSection missionStep={flightLogStep} />
+              </View>
+            )}
+          </ScrollView>
+        )}
+        <InstantMissionButtonSection hasValidLocation={position.hasValidLocation} />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  view: { flex: 1, backgroundColor: appColors.white },
+  sideways: { flexDirection: 'row' },
+  panel: { padding: moderateScale(16), gap: moderateScale(16) },
+  buttons: { borderTopWidth: 1, borderColor: appColors.gray5, backgroundColor: appColors.defaultBackgroundColor },
+  flightLogs: { padding: GAP, paddingBottom: 0 },
+});

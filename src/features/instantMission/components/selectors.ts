@@ -1,0 +1,59 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { isServerRegisteredId } from '@/core/ids';
+import * as documentation from '@/features/documentation/selectors';
+import { getAuthUser } from '@/features/login/selectors';
+import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { getFilterInProgressFromOtherOrgs } from '@/features/missions/selectors/inProgress';
+import * as list from '@/features/missions/selectors/list';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
+import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from '@/features/notices/selectors';
+import type { RootState } from '@/store/rootState';
+import { activeNoticesForMissionPlanning } from '../rules/screen/notices';
+
+export const getIsRunning = (state: RootState) => Boolean(getInstantMissionResult(state));
+export const getRunningStatus = (state: RootState) => getInstantMissionResult(state)?.status;
+export const getRunningStep = (state: RootState) => getInstantMissionResult(state)?.step ?? 'initial';
+export const getIsBusyElsewhere = (state: RootState) => getFilterInProgressFromOtherOrgs(state).length > 0;
+
+export const getIsSetUp = (state: RootState): boolean => {
+  const settings = list.getOrgSettings(state);
+  return (
+    typeof settings?.instantMissionWorkflowId === 'number' &&
+    Boolean(settings.instantMissionWorkflowValid) &&
+    (list.getPermissionIsForInstantMission(state) || list.getPermissionCanPlanStandardAndInstantMission(state))
+  );
+};
+
+/** The list's record of the running mission while that is the open one. A backup has another type, and counts too. */
+export const getRunningRecord = (state: RootState) => {
+  const mission = list.getCurrentMission(state);
+  return mission && mission.id === getInstantMissionResult(state)?.id ? mission : undefined;
+};
+
+/** Null while the device lacks what the mission requires, which would else read as nothing to do. */
+export const getRunningDocumentation = (state: RootState) => {
+  const mission = getRunningRecord(state);
+  if (!mission) return null;
+  return isServerRegisteredId(mission.id)
+    ? documentation.getCurrentServerDocumentation(state) && documentation.getCurrentMissionDocumentationProgress(state)
+    : documentation.getOfflineInstantMissionDocumentation(state) &&
+        documentation.getCurrentOfflineInstantMissionDocumentationProgress(state);
+};
+
+// ---- notices
+
+export const getHasLotams = (state: RootState) =>
+  findSpecificOrgFeatureFlag(list.getSelectedOrgFeatureFlags(state), FeatureFlag.LOTAMS);
+
+export const getIsPreMission = (state: RootState) =>
+  getRunningStatus(state) === MissionStatus.ON_SITE && Boolean(getRunningRecord(state));
+
+/** Those over the place of the last check, ranked. */
+export const getNoticesBeforeStart = createSelector(
+  [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state))],
+  activeNoticesForMissionPlanning,
+);
+
+export const getUserId = (state: RootState) => getAuthUser(state)?.id;

@@ -1,0 +1,140 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { IconButton } from '@/components/buttons/IconButton';
+import { PresetChoices } from '@/components/inputs/PresetChoices';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { commonFonts } from '@/components/styles/fonts';
+import { DistanceUnit, HeightUnit } from '@/core/constants/units';
+import { formatOrgDistance, formatOrgHeight } from '@/core/orgUnits';
+import { moderateScale } from '@/core/sizes';
+import {
+  navToAirspaceView,
+  updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingRadius,
+} from '@/features/airspace/actions';
+import { FlightStatus } from '@/features/airspace/types';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { updateIsForInstantMission } from '@/features/missions/actions/list';
+import {
+  refreshInstantMissionAirspaceCheck,
+  updateInstantMissionAirspaceCheckSettingMaxHeight,
+  updateInstantMissionAirspaceCheckSettingRadius,
+} from '../../actions';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionAirspaceCheckResult } from '../../selectors';
+import { DialogIcon, OutlinedButton } from '../parts';
+import { getIsRunning } from '../selectors';
+import { GAP, shared, THEME } from '../styles';
+
+// The check takes feet and metres, whatever units the organisation prefers.
+const HEIGHT = {
+  caption: 'Height',
+  unset: 'Set Max Height',
+  header: 'Set Max Height',
+  customLabel: 'Custom height in feet',
+  format: (feet: number) => formatOrgHeight(feet, HeightUnit.FEET),
+  presets: [250, 400].map((value) => ({ title: `${value} ft`, value })),
+  actions: [updateAirspaceCheckSettingMaxHeight, updateInstantMissionAirspaceCheckSettingMaxHeight],
+};
+const RADIUS = {
+  caption: 'Radius',
+  unset: 'Set Operation Radius',
+  header: 'Set Flight Radius',
+  customLabel: 'Custom radius in metres',
+  format: (metres: number) => formatOrgDistance(metres, DistanceUnit.METRE),
+  presets: [30, 50, 200, 500].map((value) => ({ title: `${value}m`, value })),
+  actions: [updateAirspaceCheckSettingRadius, updateInstantMissionAirspaceCheckSettingRadius],
+};
+
+type Props = { setting: typeof HEIGHT | typeof RADIUS; current: number | undefined };
+
+const SettingDialog = ({ setting, current, onClose }: Props & { onClose: () => void }) => {
+  const dispatch = useDispatch();
+  const [chosen, setChosen] = useState(0); // 0: nothing yet
+  const apply = () => {
+    if (!chosen) return;
+    for (const action of setting.actions) dispatch(action(chosen));
+    dispatch(refreshInstantMissionAirspaceCheck());
+  };
+  return (
+    <ConnectedAdvancedModal
+      isVisible
+      header={setting.header}
+      customerIcon={<DialogIcon name="pen" />}
+      themeColor={THEME}
+      leftButtonText="Cancel"
+      rightButtonText="OK"
+      onRightButtonPress={apply}
+      onCloseModal={onClose}
+      style={styles.dialog}
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.choices}>
+        <PresetChoices
+          presets={setting.presets}
+          chosen={chosen || current}
+          color={THEME}
+          onChoose={setChosen}
+          custom={{
+            accessibilityLabel: setting.customLabel,
+            keyboardType: 'number-pad',
+            value: String(chosen),
+            onChangeText: (text) => /^\d*$/.test(text) && setChosen(Number(text)),
+          }}
+        />
+      </ScrollView>
+    </ConnectedAdvancedModal>
+  );
+};
+
+const Condition = ({ setting, current }: Props) => {
+  const [isOpen, setIsOpen] = useState(false);
+  const title = current ? setting.format(current) : setting.unset;
+  return (
+    <View style={styles.condition}>
+      <Text style={commonFonts.textMediumDp14Black}>{setting.caption}</Text>
+      <OutlinedButton
+        title={title}
+        accessibilityLabel={`${setting.caption}, ${title}`}
+        onPress={() => setIsOpen(true)}
+      />
+      {isOpen && <SettingDialog setting={setting} current={current} onClose={() => setIsOpen(false)} />}
+    </View>
+  );
+};
+
+export const InstantMissionAirspaceSetupSection = () => {
+  const dispatch = useDispatch();
+  const result = useSelector(getInstantMissionAirspaceCheckResult);
+  const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
+  const isLoading = useSelector(getAirspaceCheckLoading);
+  const isRunning = useSelector(getIsRunning);
+  const hasNoRules = result?.flightStatus === FlightStatus.CAN_FLY && result.ruleOutcomes?.length === 0;
+  if (hasNoRules || isLoading || !parameters || isRunning) return null;
+
+  const openMap = () => {
+    dispatch(updateIsForInstantMission(true));
+    dispatch(navToAirspaceView());
+  };
+  return (
+    <View style={[shared.row, styles.section]}>
+      <Condition setting={HEIGHT} current={parameters.maximumHeight} />
+      <Condition setting={RADIUS} current={parameters.radius} />
+      <IconButton
+        type="FontAwesome6"
+        name="map"
+        accessibilityLabel="Airspace map"
+        iconSize={moderateScale(27)}
+        backgroundColor={THEME}
+        onPress={openMap}
+      />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  section: { alignItems: 'flex-end' },
+  condition: { flex: 1, gap: GAP / 2 },
+  // Low enough for the entry to stay above the keyboard.
+  dialog: { height: moderateScale(340) },
+  choices: { width: '90%' },
+});

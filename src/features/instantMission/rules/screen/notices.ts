@@ -1,0 +1,43 @@
+import { findOwnAcknowledgement } from '@/features/notices/rules/findOwnAcknowledgement';
+import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
+import type { Reader } from '@/features/notices/rules/rows';
+import {
+  type MissionNotice,
+  type NoticeContainer,
+  type NoticeListEntry,
+  NoticeRelevance,
+  NoticeStatus,
+  OperatingRequirement,
+} from '@/features/notices/types';
+
+export const activeNoticesForMissionPlanning = (container: NoticeContainer | undefined): NoticeListEntry[] =>
+  container?.notices?.filter(({ status }) => status === NoticeStatus.ACTIVE) ?? [];
+
+const applicableNotices = (entries: MissionNotice[]) =>
+  entries.filter(
+    ({ status, notice }) => status !== NoticeRelevance.NOT_RELEVANT && notice.status === NoticeStatus.ACTIVE,
+  );
+
+/** A notice as the gate sees it. Only the user's own acknowledgement counts: each person must give theirs. */
+type Candidate = { requirement: OperatingRequirement; isAccepted: boolean };
+
+export const candidatesBeforeStart = (notices: NoticeListEntry[]): Candidate[] =>
+  notices.map((notice) => ({
+    requirement: notice.operatingRequirement,
+    isAccepted: Boolean(notice.acknowledgementTime),
+  }));
+
+/** `entries` have their binding requirements. */
+export const candidatesBeforeFlying = (entries: MissionNotice[], { personId, acknowledgements }: Reader): Candidate[] =>
+  applicableNotices(entries).map(({ notice: { id, operatingRequirement } }) => ({
+    requirement: operatingRequirement,
+    isAccepted:
+      isLotamAcknowledgedOnServer(entries, id, personId) ||
+      Boolean(findOwnAcknowledgement(acknowledgements, id, personId)?.acknowledged),
+  }));
+
+const areNoticesAccepted = (candidates: Candidate[]) =>
+  candidates.every(({ requirement, isAccepted }) => requirement !== OperatingRequirement.ACKNOWLEDGE || isAccepted);
+
+export const validateNoticeState = (candidates: Candidate[]): boolean =>
+  !candidates.some(({ requirement }) => requirement === OperatingRequirement.BLOCK) && areNoticesAccepted(candidates);

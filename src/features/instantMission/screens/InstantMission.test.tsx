@@ -1,0 +1,300 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { DistanceUnit, HeightUnit } from '@/core/constants/units';
+import * as flags from '@/features/asyncState/actions';
+import { enableLocationServices } from '@/features/device/actions';
+import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/features/documentation/actions';
+import type { ServerDocumentation } from '@/features/documentation/types';
+import { getDefaultName } from '@/features/map/service/reverseGeocoding';
+import { LocationFeatureType } from '@/features/map/types';
+import { deleteUnableToSyncMission } from '@/features/missions/actions/copies';
+import { showMissionDetails } from '@/features/missions/actions/list';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
+import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
+import { type Organisation, Permissions } from '@/features/organisations/types';
+import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
+import { EnforcementOutcome } from '@/features/planMission/types';
+import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
+import { signedIn, startApp } from '@/testing/startApp';
+import { instantMissionUpdateAirspaceCheckResult, takeOverInstantMission } from '../actions';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
+import type { InstantMissionResult } from '../types';
+import { InstantMission } from './InstantMission';
+
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual('@react-navigation/native'),
+  useIsFocused: () => true,
+}));
+jest.mock('@/features/map/service/reverseGeocoding', () => ({ getDefaultName: jest.fn() }));
+jest.mock('@/features/device/service/locationPermissions', () => ({ requestLocationPermissions: jest.fn() }));
+jest.mock('@/features/home/components/menu/ConnectedSideMenuPanel', () => ({ ConnectedSideMenuPanel: () => null }));
+
+const { ON_SITE, FLYING, DONE_FLYING, CANCELLED } = MissionStatus;
+const { BLOCK, AUTOMATIC, NONE } = OperatingRequirement;
+const [ADA, BEN] = [11, 12];
+const NOW = 3 * 24 * 60;
+const check = (at = NOW) => ({
+  startTime: minute(at),
+  duration: 3600,
+  flightArea: squareAround(DAM),
+  flightAreaCenter: DAM,
+  maximumHeight: 400,
+  radius: 50,
+});
+const NOTHING_REQUIRED = {
+  missionRequiringEntities: [],
+  missionRequiredDocumentation: {},
+  rpaModelRequiredDocumentation: {},
+  missionApprovalRequiredDocumentation: {},
+  missionDocumentation: {},
+} as unknown as ServerDocumentation;
+
+type Given = {
+  running?: Partial<InstantMissionResult>;
+  mission?: Partial<DisplayableMission>;
+  organisation?: Partial<Organisation>;
+  lotams?: Notice[];
+  hasDocumentation?: boolean;
+};
+
+const settle = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const moveNorth = async (metres: number) => {
+  act(() => window.device.position.set({ longitude: DAM[0], latitude: DAM[1] + metres / 111_195 }));
+  await settle(15_000);
+};
+
+const show = async ({ running, mission, organisation, lotams = [], hasDocumentation = true }: Given = {}) => {
+  const steps = { step: 'pre_mission', nextStep: 'flying' } as const;
+  const result = running && { ...buildMissionResult({ status: ON_SITE }), ...steps, ...running };
+  const { settings } = buildOrganisation();
+  const app = await startApp([], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      isForInstantMission: true,
+      missionList: running ? [buildMission({ type: MissionType.INSTANT_MISSION, status: ON_SITE, ...mission })] : [],
+      organisationList: [
+        buildOrganisation({
+          featureFlags: [FeatureFlag.LOTAMS],
+          permissions: [Permissions.MISSION_INSTANT_MISSION],
+          settings: settings && { ...settings, instantMissionWorkflowId: 100, instantMissionWorkflowValid: true },
+          ...organisation,
+        }),
+      ],
+    },
+    MissionSelectionReducer: { currentMissionId: running ? 1 : null },
+    MissionResultsReducer: result ? { missionResults: [result], instantMissionResult: result } : {},
+    LotamStoreReducer: { notices: Object.fromEntries(lotams.map((lotam) => [lotam.id, { ...lotam, _orgId: 5 }])) },
+    InstantMissionReducer: { airspaceCheckParameters: check() },
+  });
+  // The plan was last renewed days ago, and far away.
+  const PlanMissionReducer = {
+    newMissionDetails: { ...app.select(getNewMissionDetails), missionDate: minute(0) },
+    newMissionLocation: { ...app.select(getNewMissionLocation), centralCoordinate: { longitude: 10, latitude: 50 } },
+  };
+  app.dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer } });
+  app.dispatch(enableLocationServices({ enabled: true, backgroundEnabled: false }));
+  if (hasDocumentation) app.dispatch(getServerDocumentationSuccess(1, NOTHING_REQUIRED));
+
+  jest.useFakeTimers({ now: new Date(minute(NOW)) });
+  window.device.position.set({ longitude: DAM[0], latitude: DAM[1] });
+  const dispatched = jest.spyOn(app.store, 'dispatch');
+  drawWith(app, <InstantMission />);
+  await settle();
+  return { ...app, dispatched };
+};
+
+/** Quicker than a search by role, which weighs the styles of the whole screen. */
+const button = (name: string) =>
+  (screen.queryByLabelText(name) ?? screen.getByText(name)).closest('[role=button], [role=radio]') as Element;
+const press = (...names: string[]) => {
+  for (const name of names) fireEvent.click(button(name));
+};
+const isEnabled = (name: string) => button(name).getAttribute('aria-disabled') !== 'true';
+const type = (label: string, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+beforeEach(() => jest.mocked(getDefaultName).mockReset().mockResolvedValue('Dam Road'));
+afterEach(() => jest.useRealTimers());
+
+describe('before the start', () => {
+  const here = [{ name: 'Area', type: LocationFeatureType.NO_FLY, geometry: squareAround(DAM, 0.01) }];
+  const today = (fields: Partial<Notice>) => [buildNotice({ startTime: minute(NOW - 5), location: here, ...fields })];
+
+  test.each<[string, Given, boolean]>([
+    ['nothing stands in the way', { lotams: today({ operatingRequirement: NONE }) }, true],
+    ['a notice that blocks began today', { lotams: today({ operatingRequirement: BLOCK }) }, false],
+    ['one ended yesterday', { lotams: today({ startTime: minute(0), endTime: minute(NOW - 1440) }) }, true],
+    ['a notice is not acknowledged', { lotams: today({}) }, false],
+    ['notices are off', { lotams: today({ operatingRequirement: BLOCK }), organisation: { featureFlags: [] } }, true],
+    ['the user has no permission', { organisation: { permissions: [] } }, false],
+  ])('%s', async (_, given, canStart) => {
+    await show(given);
+    expect(isEnabled('Start Mission')).toBe(canStart);
+  });
+
+  test.each([
+    [EnforcementOutcome.ADVISE, true],
+    [EnforcementOutcome.BLOCK, false],
+  ])('an expired pilot whose register says %s', async (enforcementOutcome, canStart) => {
+    const { dispatch } = await show();
+    const status = { entityId: ADA, registerStatusGroupList: [{ registerStatus: 'EXPIRED', enforcementOutcome }] };
+    const registers = [{ managingOrganisationId: 5, personnelMissionRegisterStatuses: [status] }];
+    act(() => void dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer: { registers } } }));
+    screen.getByText('Expired');
+    expect(isEnabled('Start Mission')).toBe(canStart);
+  });
+
+  test('a mission under way in another organisation comes first', async () => {
+    const { dispatch, dispatched } = await show();
+    const payload = {
+      MissionListReducer: { missionList: [buildMission({ id: 2, organisationId: 6, status: FLYING })] },
+      MissionResultsReducer: { missionResults: [buildMissionResult({ id: 2, status: FLYING })] },
+    };
+    act(() => void dispatch({ type: 'stored_state_loaded', payload }));
+    expect(isEnabled('Start Mission')).toBe(false);
+    press('Bridge inspection');
+    expect(dispatched).toHaveBeenCalledWith(showMissionDetails(2, 6));
+  });
+
+  test('a check that runs or has grown old starts no mission', async () => {
+    const { dispatch } = await show();
+    await settle(5 * 60_000);
+    expect(isEnabled('Start Mission')).toBe(false);
+    act(() => void dispatch(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', check(NOW + 5))));
+    expect(isEnabled('Start Mission')).toBe(true);
+    act(() => void dispatch(flags.startInstantMissionAirspaceCheckLoading()));
+    expect(isEnabled('Start Mission')).toBe(false);
+  });
+
+  test('height and radius keep their own units, and take whole numbers', async () => {
+    const unitsPreferences = { distanceUnit: DistanceUnit.MILE, heightUnit: HeightUnit.METRE };
+    const { select } = await show({ organisation: { unitsPreferences } as Partial<Organisation> });
+    press('Radius, 50 m', 'OK', 'Height, 400 ft AGL', '250 ft');
+    for (const text of ['120', '-3', '1.5']) type('Custom height in feet', text);
+    press('OK');
+    expect(select(getInstantMissionAirspaceCheckParameters)).toMatchObject({ maximumHeight: 120, radius: 50 });
+  });
+
+  test('the name follows moves of ten metres until the user gives one', async () => {
+    const { select } = await show();
+    jest.mocked(getDefaultName).mockResolvedValue('Weir Lane');
+    await moveNorth(9);
+    screen.getByText('Dam Road');
+    await moveNorth(15);
+    screen.getByText('Weir Lane');
+
+    press('Edit name');
+    type('Mission Name', 'Typo');
+    fireEvent.blur(screen.getByLabelText('Mission Name'));
+    press('Cancel');
+    expect(select(getInstantMissionName)).toBeNull();
+
+    press('Edit name');
+    type('Mission Name', 'Spillway');
+    expect(select(getInstantMissionName)).toBe('Spillway');
+    fireEvent.keyDown(screen.getByLabelText('Mission Name'), { key: 'Enter' });
+    await moveNorth(100);
+    expect(getDefaultName).toHaveBeenCalledTimes(2);
+    press('Refresh name');
+    await settle();
+    screen.getByText('Spillway');
+  });
+
+  test('a place without a name is named after the time', async () => {
+    jest.mocked(getDefaultName).mockResolvedValue(null);
+    await show();
+    screen.getByText(/^Instant Mission - .*2026/);
+  });
+});
+
+describe('before flying', () => {
+  const by = (personId: number) => [{ personId, acknowledgementTime: minute(1) }];
+  const entry = (notice: Partial<Notice>, fields: Partial<MissionNotice> = {}): MissionNotice => ({
+    notice: buildNotice(notice),
+    status: NoticeRelevance.APPLICABLE,
+    acknowledgementList: [],
+    ...fields,
+  });
+  const automatic = (type: LocationFeatureType) =>
+    entry({
+      operatingRequirement: AUTOMATIC,
+      location: [{ name: '', type, geometry: squareAround([151.01, -33.99]) }],
+    });
+
+  test.each<[string, MissionNotice[], string, boolean]>([
+    ['on the device and on the server', [entry({}), entry({ id: 92 }, { acknowledgementList: by(ADA) })], '', true],
+    ['one of two', [entry({}), entry({ id: 92 })], 'Ack. Required', false],
+    ['by another person', [entry({ id: 92 }, { acknowledgementList: by(BEN) })], 'Ack. Required', false],
+    ['not relevant', [entry({ operatingRequirement: BLOCK }, { status: NoticeRelevance.NOT_RELEVANT })], '', true],
+    ['judged by the server', [entry({}, { status: NoticeRelevance.BLOCK })], 'Blocked', false],
+    ['automatic over a no-fly area', [automatic(LocationFeatureType.NO_FLY)], 'Blocked', false],
+    ['automatic over a danger area', [automatic(LocationFeatureType.DANGER)], 'Acknowledged', true],
+  ])('notices, with 91 acknowledged here: %s', async (_, missionNoticeList, word, canFly) => {
+    const noticeAcknowledgementList = [
+      { noticeId: 91, personId: ADA, acknowledged: true, acknowledgementTime: minute(1) },
+    ];
+    await show({ mission: { missionNoticeList }, running: { noticeAcknowledgementList } });
+    expect(isEnabled('Start Flying')).toBe(canFly);
+    if (word) screen.getByText(word);
+  });
+
+  test.each([
+    [ON_SITE, 'Start Flying'],
+    [DONE_FLYING, 'Complete Mission'],
+  ])('%s without its documentation waits for it, and can ask again', async (status, name) => {
+    const { dispatch, dispatched } = await show({ running: { status }, hasDocumentation: false });
+    expect(isEnabled(name)).toBe(false);
+    dispatched.mockClear();
+    press('Try again');
+    expect(dispatched).toHaveBeenCalledWith(fetchServerDocumentation(1));
+    act(() => void dispatch(getServerDocumentationSuccess(1, NOTHING_REQUIRED)));
+    expect(isEnabled(name)).toBe(true);
+  });
+});
+
+describe('later', () => {
+  test('the buttons follow the status, not the step', async () => {
+    await show({ running: { status: FLYING, actualStartTime: minute(NOW - 61) } });
+    expect(screen.getByText('01:01:00')).toBeTruthy();
+    expect([isEnabled('Finish Flying'), isEnabled('Cancel Mission')]).toEqual([true, true]);
+  });
+
+  test('a cancelled mission can only be left', async () => {
+    await show({ running: { status: CANCELLED } });
+    expect([isEnabled('Start Flying'), isEnabled('Back to create mission')]).toEqual([false, true]);
+  });
+
+  test('a corrected duration moves the end of both copies', async () => {
+    const { select } = await show({
+      running: { status: DONE_FLYING, actualStartTime: minute(0), actualEndTime: minute(5) },
+    });
+    expect(screen.queryByText('Cancel Mission')).toBeNull();
+    press('Edit duration', '9', '0', '0', '0', 'Save');
+    screen.getByLabelText('Duration 01:30:00');
+    expect(select(getInstantMissionResult)).toMatchObject({ duration: 5400, flightEndTime: minute(90) });
+    expect(select((state) => getMissionResultById(state, 1))?.actualEndTime).toBe(minute(90));
+  });
+
+  test("a conflict names the server's status, and offers the backup on top", async () => {
+    const { select, dispatched } = await show({
+      mission: { status: CANCELLED },
+      running: { status: FLYING, forDelete: true, forBackup: true, forBackupMessage: '' },
+    });
+    expect(screen.getAllByText('Instant Mission Already CANCELLED On The Server')).toHaveLength(2);
+    expect(screen.getAllByRole('button').at(-1)?.textContent).toBe('Back Up');
+    press('Delete');
+    expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
+    expect(select(getInstantMissionResult)).toBeUndefined();
+  });
+
+  test('a mission that another device runs is taken over or left to it', async () => {
+    const { dispatched } = await show({ running: { takenOver: true } });
+    press('Take Over');
+    expect(dispatched).toHaveBeenCalledWith(takeOverInstantMission());
+    press('Cancel');
+    expect(screen.queryByText('Take Over')).toBeNull();
+  });
+});
