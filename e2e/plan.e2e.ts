@@ -37,6 +37,7 @@ test('a mission is planned, its area drawn, and flown; the server holds it once'
   await beginPlan(page);
   await chooseWorkflow(page, 'Simple flight');
   await expect.poll(() => planned(server)).toMatchObject([{ status: 'DRAFT' }]);
+  await expect.poll(() => server.requests(/^POST .*airspace\/check 200$/)).not.toEqual([]);
   await expect(fly(page)).toBeDisabled();
 
   const radiusMetres = await drawArea(page);

@@ -1,10 +1,13 @@
 import type { Action } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { takeEvery } from 'typed-redux-saga';
-import { initiateAirspaceCheck, updateAirspaceCheckSettingMaxHeight } from '@/features/airspace/actions';
+import {
+  initiateAirspaceCheck,
+  updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingRuleset,
+} from '@/features/airspace/actions';
+import { getAirspaceCheckParamRuleset } from '@/features/airspace/selectors';
 import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
 import { getLocationActiveStatus } from '@/features/device/selectors';
 import { ResourceStatus } from '@/features/maintenance/types';
@@ -18,6 +21,7 @@ import { position } from '@/platform/position';
 import type { PositionCoordinates } from '@/platform/position/types';
 import { buildCraft, buildMission, buildOrganisation } from '@/testing/builders';
 import { choose, tap, type } from '@/testing/flightScreens';
+import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { updateBackendExistingLocation, updateMissionLocation } from '../../actions/draft';
 import { navToMissionLocationView } from '../../actions/navigation';
@@ -42,7 +46,6 @@ import { WorkflowField } from './workflow';
 
 const CENTRE = { longitude: 149.1, latitude: -35.3 };
 const FIX = { ...CENTRE, accuracy: 5 } as PositionCoordinates;
-const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 
 const PLANNING: MissionPlanningDetails = {
   organisationId: 5,
@@ -112,11 +115,9 @@ const open = async (field: ReactNode, { isConnected = true, isLocked = false, mi
   });
   jest.useFakeTimers();
   const { unmount } = render(
-    <SafeAreaProvider initialMetrics={METRICS}>
-      <Provider store={phone.store}>
-        <FormStateProvider>{field}</FormStateProvider>
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={phone.store}>
+      <FormStateProvider>{field}</FormStateProvider>
+    </OnPhone>,
   );
   return {
     ...phone,
@@ -152,6 +153,24 @@ test.each([
   expect(phone.sent(createNewMission)).toHaveLength(saves);
   expect(alerted.mock.calls[0]?.[0]).toBe(alert);
   expect(phone.select((state) => Boolean(getMissionResultById(state, 'u')))).toBe(isListed);
+});
+
+test.each([
+  { setup: {}, checks: 1 },
+  { setup: { location: {} }, checks: 0 },
+  { setup: { isConnected: false }, checks: 0 },
+  { setup: { downloaded: [1] }, checks: 0 }, // left to the recalculation
+])('the choice of a workflow checks the drawn area under its rules, with $setup', async ({ setup, checks }) => {
+  const featureCollection = [initCircle([149.1, -35.3], 50)];
+  const phone = await open(<WorkflowField />, { location: { featureCollection }, ...setup });
+  phone.put(updateAirspaceCheckSettingRuleset('EARLIER'));
+  await tap('Workflow', 'View All');
+  await choose('Survey');
+  await tap('Done');
+  expect(phone.sent(initiateAirspaceCheck)).toMatchObject(
+    Array(checks).fill({ payload: { queryFeatures: featureCollection, isMissionPlanning: true } }),
+  );
+  if (checks) expect(phone.select(getAirspaceCheckParamRuleset)).not.toBe('EARLIER');
 });
 
 test('a workgroup brings its defaults, and a picker that is left unmarked changes nothing', async () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { Overlay } from '@/components/modals/Overlay';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { FeatureFlag } from '@/core/constants/featureFlags';
@@ -7,14 +7,14 @@ import { appColors } from '@/core/palette';
 import { EMPTY_LIST } from '@/core/selecting';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import {
   getCurrentOrgOfflineMissionPlanningReady,
   getOfflineWorkflowDocumentations,
 } from '@/features/offlineMode/selectors';
 import { getOrgWorkgroups } from '@/features/organisations/selectors';
 import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import { recalculateWorkflow, updateGeneralMissionDetails } from '../../actions/draft';
 import { getChosenLabel, getRowTexts, sortByLabel, VIEW_ALL } from '../../rules/fields/rows';
 import { getStepAfterWorkflowChoice, getWorkflowRow } from '../../rules/fields/workflow';
@@ -25,6 +25,7 @@ import { type MissionWorkflow, PlanMissionTitles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { warnWorkflowNotSynced } from '../form/editing';
 import { WorkflowPicker } from '../pickers/listPickers';
+import { checkPlannedWorkflow } from './airspaceChecks';
 import { type Field, toListProps, useDraftValue, useField } from './useField';
 
 const { DEFAULT_SUBTITLE, TITLE_OPERATION_TYPE, TITLE_WORKFLOW } = PlanMissionTitles;
@@ -55,6 +56,7 @@ const warnWorkflowNotAvailable = () =>
 
 /** The choice stays in the draft whatever follows. Choosing the same workflow again saves and checks anew. */
 const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow[]) => {
+  const store = useStore<RootState>();
   const isConnected = useSelector(getNetworkConnected);
   const isOfflineReady = useSelector(getCurrentOrgOfflineMissionPlanningReady);
   const downloaded = useSelector(getOfflineWorkflowDocumentations);
@@ -68,7 +70,11 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
     const steps = {
       refreshOfflineDraft: form.refreshOfflineDraft,
       warnNotAvailable: warnWorkflowNotAvailable,
-      save: () => form.saveNewMissionDetails(false, versionId),
+      save: () => {
+        // The recalculation checks only where missions are planned offline.
+        checkPlannedWorkflow(store, workflow);
+        form.saveNewMissionDetails(false, versionId);
+      },
       warnNotSynced: warnWorkflowNotSynced,
     };
     steps[getStepAfterWorkflowChoice({ isOfflineReady, isDownloaded, isConnected })]();
@@ -82,7 +88,7 @@ export const WorkflowField = () => {
   const missionWorkflows = useSelector(getCurrentPlanningDetails)?.missionWorkflows ?? [];
   const location = useSelector(getNewMissionLocation);
   const workgroups = useSelector(getOrgWorkgroups);
-  const flags = useSelector(getSelectedOrgFeatureFlags);
+  const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));
   const { updating } = useSelector(getPlanMissionStatus);
   const onSelectWorkflow = useSelectWorkflow(field, missionWorkflows);
   const [isPicking, setPicking] = useState(false);
@@ -100,7 +106,7 @@ export const WorkflowField = () => {
         isFulfilled={Boolean(chosen) && field.form.isWorkflowMatched}
         selectedWorkgroupId={selectedWorkgroupId}
         workgroups={workgroups}
-        enabledGroupings={findSpecificOrgFeatureFlag(flags, FeatureFlag.WORKGROUPS)}
+        enabledGroupings={usesWorkgroups}
         onSelect={select}
       />
       {isPicking && (
