@@ -266,6 +266,18 @@ test('Submit asks again for an approval that has been cancelled beside one that 
   expect(missions[0]?.approvals.map(({ status }) => status)).toEqual(['CANCELLED', 'PENDING', 'PENDING']);
 });
 
+test('after a rejection, Submit asks for new approvals and gives them the form as it was filled since', async () => {
+  const { act, server, missions } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  await act(savePlanningForm(ID, 'first'), flySaved);
+  for (const approval of missions[0]?.approvals ?? []) approval.status = ApprovalStatus.REJECTED;
+  await act(refreshMissionList());
+  await act(savePlanningForm(ID, 'second'), flySaved);
+  expect(server.calls.findLast(({ name }) => name.endsWith('submit'))?.body).toMatchObject({
+    formResponses: [{ requiringEntityId: missions[0]?.approvals[2]?.id, values: { 1: ['second'] } }],
+  });
+});
+
 test('approvals that the app had not finished submitting when it ended are offered again', async () => {
   const { act, server } = await start({ workflow: APPROVED_WORKFLOW });
   server.on(SUBMIT, silence).on(SUBMIT, refusal(500), 1);

@@ -9,7 +9,7 @@ import { appColors } from '@/core/palette';
 import { getMissionResultsIsSavingMissionInPlanning, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import { clearMissingMission, preserveMissingMission } from '@/features/missions/actions/copies';
-import { navToMissionList, selectMission } from '@/features/missions/actions/list';
+import { deleteMissionByMissionId, navToMissionList, selectMission } from '@/features/missions/actions/list';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getTemporaryMissionFromMissionResults } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
@@ -52,8 +52,11 @@ export const MissingMissionCheck = () => {
     dispatch(recalculateWorkflow(draft.missionWorkflowVersionId, compact(draft.craftIds)));
   };
   const clear = () => {
+    const lostId = toPlanId(getNewMissionDetails(getState()));
     dispatch(clearMissingMission());
     dispatch(navToMissionList(MissionStatus.READY_TO_FLY));
+    // Its files would wait for ever for a mission that nothing shows.
+    if (lostId) dispatch(deleteMissionByMissionId(lostId));
   };
 
   return (

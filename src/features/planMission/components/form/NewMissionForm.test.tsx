@@ -1,7 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
 import { act, render, screen } from '@testing-library/react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { takeEvery } from 'typed-redux-saga';
 import { storeAttachment, updateAttachmentDetails } from '@/features/attachments/actions';
 import { getAllPendingMissionDetailsAttachments, getAttachmentList } from '@/features/attachments/selectors';
@@ -31,6 +29,7 @@ import {
 } from '@/testing/builders';
 import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
 import { tap } from '@/testing/flightScreens';
+import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { forceUpdateRpas } from '../../actions/draft';
 import { updateMissionPlanningError } from '../../actions/organisation';
@@ -46,8 +45,6 @@ import {
 } from '../../types';
 import { FormStateProvider } from './formState';
 import { NewMissionForm } from './NewMissionForm';
-
-const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 
 const PLANNING = buildPlanningDetails({
   personnel: [{ ...buildMember(buildPerson().id, 'Ann', 'Lee'), roles: ['PILOT'] }],
@@ -96,13 +93,11 @@ const open = async (draft: Partial<NewMissionDetails>, mission?: DisplayableMiss
   });
   await act(async () => {
     render(
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <Provider store={phone.store}>
-          <FormStateProvider>
-            <NewMissionForm isFromAirspaceCheck={false} />
-          </FormStateProvider>
-        </Provider>
-      </SafeAreaProvider>,
+      <OnPhone store={phone.store}>
+        <FormStateProvider>
+          <NewMissionForm isFromAirspaceCheck={false} />
+        </FormStateProvider>
+      </OnPhone>,
     );
   });
   return {
@@ -216,4 +211,19 @@ test("a plan that the server has lost goes on under a new id, with all of the cr
   expect(phone.select(getAttachmentList)).toMatchObject([waits, waits, ...others]);
   expect(phone.select(getAllPendingMissionDetailsAttachments)).toEqual([]);
   expect(phone.select(getMissionResponses)).toEqual([]);
+});
+
+test('a lost plan that is cleared takes its waiting files with it, and no others', async () => {
+  const mission = buildMission({ status: MissionStatus.DRAFT });
+  const phone = await open({ ...WHOLE, missionId: 1 }, mission);
+  const waiting = { id: null, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };
+  const files = [1, 2].map((entityId) => ({ ...waiting, entityId, unsavedId: `${entityId}`, path: `${entityId}` }));
+  await phone.put(storeAttachment(files as StoredAttachment[]));
+  await phone.put(updateAttachmentDetails(1, 7, null, 'sent', AttachmentDetailsStatus.REQUIRES_UPDATE));
+  await phone.put(setHasMissingMission(true, buildMissionResult(), mission));
+  await tap('Clear');
+
+  expect(phone.select(getAttachmentList)).toMatchObject([{ entityId: 2 }]);
+  expect(phone.select(getAllPendingMissionDetailsAttachments)).toEqual([]);
+  expect(phone.draft()).toMatchObject({ missionId: null, name: INITIAL_NEW_MISSION_DETAILS.name });
 });
