@@ -1,5 +1,5 @@
 import type { AirspaceAuthorisation } from '../types';
-import { checkIfInSchedule, getAuthorityLabel, getConditionsText } from './shownAuthorisation';
+import { checkIfInSchedule, getAuthorityLabel, getConditionsText, getVerdict } from './shownAuthorisation';
 
 const HOUR = { startTime: '2030-05-01T00:00:00Z', endTime: '2030-05-01T01:00:00Z' };
 const authorisation = (fields: object) => ({ id: 55, ...HOUR, ...fields }) as AirspaceAuthorisation;
@@ -17,6 +17,18 @@ test.each([
 ])('at %s with %j in the zone %s, it is time to fly: %s', (now, fields, zone, expected) => {
   jest.useFakeTimers({ now: new Date(now) });
   expect(checkIfInSchedule(authorisation(fields), zone)).toBe(expected);
+});
+
+test.each([
+  ['APPROVED', ' Good to Fly', true],
+  ['DECLARED', ' Good to Fly', true],
+  ['PROVISIONAL', ' Good to Fly', true],
+  ['CANCELLED', ' CANCELLED', false],
+  ['COMPLETED', ' COMPLETED', false],
+  ['PENDING', ' PENDING', false],
+])('within its times, one that is %s reads "%s"', (status, text, mayFly) => {
+  jest.useFakeTimers({ now: new Date(HOUR.startTime) });
+  expect(getVerdict(authorisation({ status }), 'UTC')).toEqual({ text, mayFly });
 });
 
 test.each([

@@ -1,12 +1,12 @@
 import dayjs from 'dayjs';
-import { listOf } from '@/features/airspace/rules/card/outcomes';
+import { entriesOf } from '@/core/general';
 import { getMarkedDownFromRecord } from '@/features/airspace/rules/texts';
 import { AuthorisationStatus, AuthorisationType } from '@/features/airspace/types';
 import { getAuthorityType } from '@/features/missions/rules/authorities';
 import type { AirspaceAuthorisation } from '../types';
 
 export const getConditionsText = ({ conditionList }: AirspaceAuthorisation): string =>
-  listOf(conditionList)
+  entriesOf(conditionList)
     .map((condition) => `${getMarkedDownFromRecord(String(condition))}\n\n`)
     .join('');
 
@@ -16,6 +16,16 @@ export const checkIfInSchedule = ({ startTime, endTime }: AirspaceAuthorisation,
   return (
     Boolean(timeZone) && dayjs.utc(startTime ?? null).valueOf() <= now && now <= dayjs.utc(endTime ?? null).valueOf()
   );
+};
+
+const { CANCELLED, COMPLETED, PENDING, REJECTED } = AuthorisationStatus;
+const NOT_IN_FORCE: AuthorisationStatus[] = [CANCELLED, COMPLETED, PENDING, REJECTED];
+
+/** One that is not in force permits no flight, whatever its times. */
+export const getVerdict = (authorisation: AirspaceAuthorisation, timeZone?: string) => {
+  if (!checkIfInSchedule(authorisation, timeZone)) return { text: ' Outside Authorised Time', mayFly: false };
+  if (NOT_IN_FORCE.includes(authorisation.status)) return { text: ` ${authorisation.status}`, mayFly: false };
+  return { text: ' Good to Fly', mayFly: true };
 };
 
 const TAGS = {

@@ -6,9 +6,9 @@ import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
+import { entriesOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { listOf } from '@/features/airspace/rules/card/outcomes';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import {
   acceptAirspaceAuthorisationApproval,
@@ -26,7 +26,7 @@ import { AirspaceAuthorisationDetails } from '../components/cards/AirspaceAuthor
 import { AirspaceAuthorisationGrid } from '../components/cards/AirspaceAuthorisationGrid';
 import { AirspaceAuthorisationMessage } from '../components/cards/AirspaceAuthorisationMessage';
 import { AirspaceAuthorisationMapView } from '../components/maps/AirspaceAuthorisationMapView';
-import { checkIfInSchedule, getConditionsText } from '../rules/shownAuthorisation';
+import { getConditionsText, getVerdict } from '../rules/shownAuthorisation';
 
 const TITLE = 'Authorisation';
 
@@ -38,7 +38,7 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
   const isViewOnly = useSelector(getIsAirspaceAuthorisationApprovalViewOnly);
   const checkpointTimeZone = useSelector(getCheckpointTimeZone);
   // Taken once: what the pilot acknowledges is what they have read, whatever a refresh brings meanwhile.
-  const [authorisation] = useState(() => getLatestAirspaceAuthorisation(listOf(mission?.airspaceAuthorisationList)));
+  const [authorisation] = useState(() => getLatestAirspaceAuthorisation(entriesOf(mission?.airspaceAuthorisationList)));
   const timeZone = mission?.timeZone || checkpointTimeZone || undefined;
 
   const acknowledge = mission && authorisation && !isViewOnly && (
@@ -65,11 +65,11 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
                 <AirspaceAuthorisationMapView mission={mission} authorisation={authorisation} />
                 <AirspaceAuthorisationCondition
                   conditions={getConditionsText(authorisation)}
-                  isInSchedule={checkIfInSchedule(authorisation, timeZone)}
+                  {...getVerdict(authorisation, timeZone)}
                 />
                 <AirspaceAuthorisationGrid authorisation={authorisation} />
                 <AirspaceAuthorisationDetails mission={mission} authorisation={authorisation} timeZone={timeZone} />
-                <AirspaceAuthorisationMessage messageList={listOf(authorisation.messageList)} timeZone={timeZone} />
+                <AirspaceAuthorisationMessage messageList={entriesOf(authorisation.messageList)} timeZone={timeZone} />
               </>
             )}
             {!window.isLandscape && acknowledge}

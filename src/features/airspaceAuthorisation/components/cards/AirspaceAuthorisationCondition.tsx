@@ -6,22 +6,13 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { Card } from './Card';
 
-const INSIDE = { text: ' Good to Fly', icon: 'check', color: appColors.black, fill: appColors.green3 };
-const OUTSIDE = {
-  text: ' Outside Authorised Time',
-  icon: 'xmark',
-  color: appColors.white,
-  fill: appColors.requiredTextColor,
-};
+const GO = { icon: 'check', color: appColors.black, fill: appColors.green3 };
+const STOP = { icon: 'xmark', color: appColors.white, fill: appColors.requiredTextColor };
 
-export const AirspaceAuthorisationCondition = ({
-  conditions,
-  isInSchedule,
-}: {
-  conditions: string;
-  isInSchedule: boolean;
-}) => {
-  const { text, icon, color, fill } = isInSchedule ? INSIDE : OUTSIDE;
+type Props = { conditions: string; text: string; mayFly: boolean };
+
+export const AirspaceAuthorisationCondition = ({ conditions, text, mayFly }: Props) => {
+  const { icon, color, fill } = mayFly ? GO : STOP;
   return (
     <Card>
       <View style={[styles.banner, { backgroundColor: fill }]}>
