@@ -22,7 +22,11 @@ beforeEach(() => {
 });
 
 /** For the calls that take no empty reply. */
-const REPLIES: Record<string, unknown> = { 'the messages': [], 'a message': { issuedAt: '2026-12-01T00:00:00Z' } };
+const REPLIES: Record<string, unknown> = {
+  'a cancellation': { id: 5, sorties: [] },
+  'the messages': [],
+  'a message': { issuedAt: '2026-12-01T00:00:00Z' },
+};
 
 const flown = { status: MissionStatus.FLYING, sorties: [] } as unknown as UpdateFlyingMissionCommand;
 const ended = { message: '', sorties: [] } as unknown as CompleteMissionCommand;

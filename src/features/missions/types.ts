@@ -431,6 +431,8 @@ export type MissionResult = {
   duration?: number;
   /** The server has ended the running instant mission. */
   forDelete?: boolean;
+  /** This device has asked the server to cancel the mission before its flight. */
+  cancelRequested?: boolean;
   /** The mission's screen is drawn anew when it changes. Nothing sets it today. */
   renderKey?: string;
 };

@@ -1,11 +1,11 @@
 import { mapValues } from 'es-toolkit';
 import type { DraftInstantMissionCreateCommand } from '@/features/instantMission/types';
 import type { CompleteMissionCommand } from '@/features/missionSync/types';
-import { MissionOutcome, MissionStatus, MissionType } from '@/features/missions/types';
+import { type DisplayableMission, MissionOutcome, MissionStatus, MissionType } from '@/features/missions/types';
 import { buildMission } from '../builders';
 import { refusal, type ServerCall } from '../fakeServer';
 import { COMPLETE, FLYING, LIST, missionRoutes } from '../missionRoutes';
-import { DOCUMENTATION } from './backups';
+import { BACKUP, DOCUMENTATION } from './backups';
 import { createMissionServer, type MissionServer } from './server';
 
 export const CREATE_INSTANT = 'POST /mobileapi/user/missionPlanning/instant';
@@ -27,6 +27,11 @@ export const createInstantServer = () => {
       if (outcome === MissionOutcome.INCOMPLETE) server.edit({ status: MissionStatus.CANCELLED });
       return server.fetch();
     });
+  const create = (fields: Partial<DisplayableMission>) => {
+    const server = createMissionServer(buildMission({ id: 1001 + servers.length, ...fields }));
+    servers.push(server);
+    return server.fetch();
+  };
 
   const routes = {
     ...mapValues(missionRoutes(createMissionServer()), (_, route) =>
@@ -45,11 +50,9 @@ export const createInstantServer = () => {
     }),
     [CREATE_INSTANT]: ({ body }: ServerCall) => {
       const { name } = body as DraftInstantMissionCreateCommand;
-      const kind = { type: MissionType.INSTANT_MISSION, status: MissionStatus.ON_SITE };
-      const server = createMissionServer(buildMission({ id: 1001 + servers.length, name, ...kind }));
-      servers.push(server);
-      return server.fetch();
+      return create({ name, type: MissionType.INSTANT_MISSION, status: MissionStatus.ON_SITE });
     },
+    [BACKUP]: () => create({ type: MissionType.ORVANE_BACKUP }),
   };
   return { servers, routes };
 };

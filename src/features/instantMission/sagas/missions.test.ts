@@ -2,8 +2,15 @@ import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/featur
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
 import { logoutUser } from '@/features/login/actions';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
-import { deleteMissionByMissionId, refreshMissionList, updateMissions } from '@/features/missions/actions/list';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
+import {
+  changeOrganisation,
+  deleteMissionByMissionId,
+  refreshMissionList,
+  updateMissions,
+} from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus, MissionType } from '@/features/missions/types';
@@ -128,6 +135,14 @@ describe('the start', () => {
     expect(phone.select(getNewMissionDetails)).toBe(plan);
   });
 
+  test('leaves the plan to the organisation that was chosen while it ran', async () => {
+    server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
+    await start();
+    phone.dispatch(changeOrganisation(6, 5));
+    await pass(2);
+    expect([running().id, phone.select(getNewMissionDetails).organisationId]).toEqual([1001, 6]);
+  });
+
   test('stores nothing of a reply that comes after the logout', async () => {
     server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
     await start();
@@ -204,6 +219,31 @@ describe('a mission that the server knows', () => {
     expect(sent()).toEqual(['instant', 'deviceRole', 'flying']);
   });
 
+  test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {
+    const actualStartTime = await press(fly);
+    platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
+    phone.dispatch(refreshMissionList());
+    await pass(2);
+    expect(running()).toMatchObject({ forBackup: true, forDelete: true, status: 'FLYING', actualStartTime });
+  });
+
+  test('goes on in its backup, and ends there with its times and its unsent answers', async () => {
+    const actualStartTime = await press(fly);
+    platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
+    const actualEndTime = await press(finish);
+    phone.dispatch(saveInstantForm(running(), 'windy'));
+    await pass(1);
+    phone.dispatch(updateMissionForBackUpIsFlying(true));
+    phone.dispatch(initMissionForBackUp(1001));
+    await pass(3);
+    expect(running()).toMatchObject({ id: 1002, step: 'post_mission', dirty: false });
+    await press(complete);
+    const [, backup] = platform.servers;
+    expect(backup?.mission).toMatchObject({ status: 'COMPLETED', actualStartTime, actualEndTime });
+    expect([...(backup?.answers.values() ?? [])]).toEqual(['windy']);
+    expect([running(), ...phone.select(getMissionResultList).filter(isUnsent)]).toEqual([undefined]);
+  });
+
   test('keeps its times and answers for the backup when a later post is refused', async () => {
     const actualStartTime = await press(fly);
     server.on(FLYING, refusal(403));
@@ -241,6 +281,18 @@ describe('a mission that the server knows', () => {
     server.on(COMPLETE, refusal(403));
     await press(fly, cancel);
     expect(running()).toMatchObject({ status: 'FLYING', forBackup: true });
+  });
+
+  test.each([
+    { goesOn: false, status: 'CANCELLED', forBackup: false },
+    { goesOn: true, status: 'FLYING', forBackup: true },
+  ])('whose cancellation got no reply is backed up only if it flies on ($goesOn)', async ({ goesOn, ...expected }) => {
+    server.on(CANCEL, takeAndLose(platform.routes[CANCEL]));
+    await press(cancel);
+    if (goesOn) await press(fly);
+    phone.dispatch(refreshMissionList());
+    await pass(2);
+    expect({ status: stored()?.status, forBackup: Boolean(stored()?.forBackup) }).toEqual(expected);
   });
 
   test('stays on the device in manual mode, and is not taken up again once it has ended', async () => {

@@ -19,6 +19,7 @@ const OF_THE_SOURCE = [
   'offlineCandidateDetails',
   'previousCopy',
   'forDelete',
+  'cancelRequested',
   'backToFly',
   'syncStatus',
   'syncError',

@@ -26,16 +26,20 @@ const missionSyncing = <R extends MissionResult>(mission: DisplayableMission, he
 
 const mergeInstantMission = (
   held: MissionResultsState['instantMissionResult'],
+  results: MissionResult[],
   missions: Map<MissionId, DisplayableMission>,
   deviceIdentifier: string,
 ) => {
   if (!held?.id) return undefined;
   const mission = missions.get(held.id);
   if (!mission) return held;
-  const merged = missionSyncing(mission, held, deviceIdentifier);
+  const isOver = hasMissionEnded(mission.status);
+  // Some users have no screen but the instant one on which to decide about a marked working copy.
+  const stored = results.find(hasId(held.id));
+  const marks = isOver && stored?.forBackup ? pick(stored, ['forBackup', 'forBackupMessage']) : {};
+  const merged = missionSyncing(mission, withFields(held, marks), deviceIdentifier);
   // An end that only the device knows is still to be sent.
-  const hasEnded = [merged, mission].every(({ status }) => hasMissionEnded(status));
-  return withFields(merged, { forDelete: hasEnded });
+  return withFields(merged, { forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(merged.status)) });
 };
 
 const updateStateForChangedMissions = (
@@ -59,7 +63,7 @@ const updateStateForChangedMissions = (
     );
   return {
     missionResults: keepList(missionResults, [...kept, ...merged, ...added]),
-    instantMissionResult: mergeInstantMission(instantMissionResult, missions, deviceIdentifier),
+    instantMissionResult: mergeInstantMission(instantMissionResult, missionResults, missions, deviceIdentifier),
   };
 };
 

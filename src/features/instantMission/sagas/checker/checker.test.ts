@@ -1,6 +1,8 @@
 import * as tokens from '@/core/tokens';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { storeCurrentLocationFromOtherSource } from '@/features/device/actions';
+import { logoutUser, userChanged } from '@/features/login/actions';
+import { pilotChangesOrganisation } from '@/features/missions/actions/list';
 import { TimeOfDay } from '@/features/missions/types';
 import { Audience } from '@/features/notices/types';
 import { position } from '@/platform/position';
@@ -89,12 +91,27 @@ test('a radius chosen during a check is not undone by its answer', async () => {
   expect([checks(), parameters()?.radius]).toEqual([2, 200]);
 });
 
-test('a stop during a check ends the checker', async () => {
+test('a change of organisation during a check discards its answer', async () => {
   server.on(CHECK, after(1500, VERDICT));
   await startChecker();
-  phone.dispatch(actions.instantMissionStopAirspaceChecker());
+  phone.dispatch(pilotChangesOrganisation(6, 5));
+  await pass(1);
+  expect(phone.store.getState().InstantMissionReducer).toMatchObject({
+    airspaceResult: null,
+    instantMissionAirspaceMessage: 'Airspace Check Not Available',
+  });
+});
+
+test.each([
+  ['a stop', actions.instantMissionStopAirspaceChecker()],
+  ['a logout', logoutUser()],
+  ['a change of person', userChanged()],
+])('%s during a check ends the checker, and nothing of the place is stored', async (_, action) => {
+  server.on(CHECK, after(1500, VERDICT));
+  await startChecker();
+  phone.dispatch(action);
   await wait(200);
-  expect([checks(), phone.select(getInstantMissionAirspaceCheckLoading)]).toEqual([1, false]);
+  expect([checks(), parameters(), phone.select(getInstantMissionAirspaceCheckLoading)]).toEqual([1, null, false]);
 });
 
 test('a refresh starts a checker that has died', async () => {

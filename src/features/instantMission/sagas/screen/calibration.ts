@@ -34,7 +34,7 @@ function* doCleanInstantMission() {
   if (!user || !running) return;
   const crew =
     running.draftDetails?.missionCrew?.map(({ personId }) => personId) ??
-    (yield* select(getMissionById, running.id))?.missionCrewDetails.map(({ person }) => person.id);
+    (yield* select(getMissionById, running.id))?.missionCrewDetails?.map(({ person }) => person?.id);
   if (crew?.includes(user.id)) return;
   yield* put(resetInstantMission());
   yield* put(initiateFetchRegisterStatusesInstantMission());

@@ -71,8 +71,10 @@ const getFreeId = (state: RootState) => {
 };
 
 /** The plan is cleared only now: after a start that failed its acknowledgements still count. */
-function* run(missionId: MissionId, organisationId: number) {
-  yield* put(clearUpCurrentPlanningDetails(organisationId));
+function* run(missionId: MissionId) {
+  // The user may have changed to another one while the server took its time.
+  const organisationId = yield* select(list.getSelectedOrg);
+  if (typeof organisationId === 'number') yield* put(clearUpCurrentPlanningDetails(organisationId));
   yield* put(renewMissionPlanningDate());
   yield* put(selectMission(missionId));
   const result = yield* select(getMissionResultById, missionId);
@@ -92,7 +94,7 @@ function* createOnServer(command: DraftInstantMissionCreateCommand, unsavedId: s
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(stopMissionResultsLoading());
   yield* put(fetchServerDocumentation(mission.id));
-  yield* call(run, mission.id, command.organisationId);
+  yield* call(run, mission.id);
   if (mission.status === MissionStatus.DRAFT) yield* put(createNewMissionSuccess(mission, true, true));
   else {
     yield* put(createNewMissionSuccess(mission, false));
@@ -114,7 +116,7 @@ function* createOnDevice(command: DraftInstantMissionCreateCommand, id: string) 
   });
   yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(updateMissionDirty(id, true));
-  yield* call(run, id, command.organisationId);
+  yield* call(run, id);
 }
 
 function* start() {

@@ -10,7 +10,8 @@ import {
   stopMissionResultsLoading,
 } from '@/features/asyncState/actions';
 import { getDeviceUniqueId } from '@/features/device/selectors';
-import { insertMission } from '@/features/missions/actions/copies';
+import { writeState } from '@/features/missionSync/sagas/writeState';
+import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission, updateSingleMission } from '@/features/missions/actions/list';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getInstantMissionResult, getPresentId } from '@/features/missions/selectors/results';
@@ -60,6 +61,8 @@ function* doCancelMission(missionId: number) {
   const { dirty } = yield* call(requireResult, missionId);
   if (dirty && !(yield* call(sendProgress, missionId))) throw new AerowyndError('The forms could not be sent');
   const headers = yield* call(getRequestHeaders);
+  yield* put(updateMissionResult({ ...(yield* call(requireResult, missionId)), cancelRequested: true }));
+  yield* call(writeState);
   const mission = yield* callServer(() => cancelMission(missionId, headers));
   yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(stopMissionResultsLoading());
