@@ -1,18 +1,21 @@
-import { setImmediate } from 'node:timers/promises'; // the real one, also while the clock is a fake
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { delay, isEqual, uniqWith } from 'es-toolkit';
 import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { minute } from '@/testing/builders';
 import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
+import { settle } from '@/testing/pass';
+import { createDiary } from '@/testing/replay/diary';
 import { CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
+import { createPhotos } from '@/testing/replay/photos';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -21,9 +24,7 @@ import { getInstantMissionError } from '../selectors';
 
 const { ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
-const settle = async () => {
-  for (let i = 0; i < 60; i++) await setImmediate();
-};
+const WATCHERS = [...INSTANT_WATCHERS, attachmentsRoot];
 
 /** What the server has to end with. */
 type Flown = { status: MissionStatus; start?: string; end?: string };
@@ -41,11 +42,17 @@ type Facts = {
 
 type Step = (missionId: MissionId) => UnknownAction;
 
-/** Instant missions between the app and the server: what is pressed, lost and cut off is drawn from the seed. */
+/** Instant missions between the app and the server: what is pressed, photographed, lost and cut off is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
-  const { chance, pick, next } = createRandom(seed);
+  const random = createRandom(seed);
+  const { chance, pick, next } = random;
   const platform = createInstantServer();
+  const photos = createPhotos(random, {
+    dispatch: (action) => phone.dispatch(action),
+    state: () => phone.store.getState(),
+    missionOf: (id) => platform.servers.find(({ mission }) => mission.id === id)?.mission,
+  });
   const facts = new Map<unknown, Facts>();
   const faults = new Set<string>();
   let isCalm = false;
@@ -80,11 +87,14 @@ const replay = async (seed: number) => {
     if (mission) mission.lost -= 1;
     return reply;
   };
-  startFakeServer(Object.fromEntries(Object.entries(platform.routes).map(([route, answer]) => [route, carry(answer)])));
+  const routes = { ...platform.routes, ...photos.routes };
+  startFakeServer(Object.fromEntries(Object.entries(routes).map(([route, answer]) => [route, carry(answer)])));
 
   const connect = (isConnected: boolean) => {
     isOnline = isConnected;
+    const { fetch } = window;
     window.device.network.setOffline(!isOnline);
+    window.fetch = fetch; // the fake server's, which takes the photos
     phone.dispatch(checkDeviceConnection(isOnline));
   };
   const noteOutcome = (isRefused: boolean, isCutOff = false) => {
@@ -97,7 +107,7 @@ const replay = async (seed: number) => {
     else if (!isRefused) mission.outcomes = stepped;
     pressed = undefined;
   };
-  let phone = await startApp(INSTANT_WATCHERS, readyToFlyInstantly());
+  let phone = await startApp(WATCHERS, readyToFlyInstantly());
   connect(true);
   const restart = async () => {
     life += 1;
@@ -105,7 +115,8 @@ const replay = async (seed: number) => {
     const now = Date.now();
     jest.clearAllTimers(); // it also sets the clock back
     jest.setSystemTime(now);
-    phone = await startApp(INSTANT_WATCHERS);
+    phone = await startApp(WATCHERS);
+    photos.restart();
     phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
     connect(isOnline);
     phone.dispatch(actions.initInstantMissionScreen());
@@ -117,7 +128,7 @@ const replay = async (seed: number) => {
     if (isRefused || !isBusy()) noteOutcome(isRefused);
   };
 
-  const act = (value: string) => {
+  const act = async (value: string) => {
     phone.dispatch(actions.updateInstantMissionDetailsError(null));
     const running = phone.select(getInstantMissionResult);
     if (!running) {
@@ -126,10 +137,12 @@ const replay = async (seed: number) => {
       return phone.dispatch(actions.startInstantMission());
     }
     const { id, status, forDelete } = running;
-    const mission = facts.get(phone.select((state) => getMissionById(state, id))?.name);
+    const name = phone.select((state) => getMissionById(state, id))?.name;
+    const mission = facts.get(name);
     if (forDelete) return phone.dispatch(actions.completeAndWipeInstantMission(id));
     if (!mission) return faults.add('a running mission that is not listed');
     if (status === CANCELLED) return phone.dispatch(actions.cancelInstantMission(id));
+    if (chance(0.25)) return photos.act({ id, sorties: [] }, String(name));
     if (!mission.outcomes.some(hasEnded) && chance(0.35)) {
       mission.answer = value;
       return phone.dispatch(saveInstantForm(running, value));
@@ -149,7 +162,7 @@ const replay = async (seed: number) => {
 
   for (let i = 0; i < 200; i++) {
     const drawn = next();
-    if (drawn < 0.3 && !isBusy()) act(`mission ${i}`);
+    if (drawn < 0.3 && !isBusy()) await act(`mission ${i}`);
     else if (drawn < 0.3 || drawn >= 0.39) goOn();
     else if (drawn < 0.32) await restart();
     else if (drawn < 0.34) phone.dispatch(refreshMissionList());
@@ -182,15 +195,16 @@ const replay = async (seed: number) => {
     const isKept = results.some(({ id, forBackup }) => id === mission?.id && forBackup);
     if (!isKept && answer !== answers?.get('mission 61')) faults.add('answer lost');
   }
-  // The reply to the cancellation of a mission that has not flown may be lost, and its copy does not tell who cancelled.
-  const isCancelledUnheard = (id: MissionId) =>
+  // A crew that got no reply to its cancellation may have gone on.
+  const hasGoneOn = ({ id, status, dirty }: MissionResult) =>
+    (dirty || status !== ON_SITE) &&
     platform.servers.some(({ mission }) => mission.id === id && mission.status === CANCELLED && !mission.actualEndTime);
-  if (results.some(({ id, forBackup }) => forBackup && !isCancelledUnheard(id))) faults.add('backup without cause');
+  if (results.some((result) => result.forBackup && !hasGoneOn(result))) faults.add('backup without cause');
   if (results.some(({ dirty, forBackup }) => dirty && !forBackup)) faults.add('never finished');
   for (const records of [results, phone.select(getMissionList)])
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   if (isBusy() || results.some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults];
+  return [...faults, ...photos.judge(createDiary(), false)];
 };
 
 afterEach(() => {
