@@ -9,7 +9,6 @@ import { whyStaysClosed } from '@/features/home/rules/obstacles';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { exchangeMission } from '@/features/missionSync/sagas/runs/startSyncMissionById';
 import { selectMission, showMissionDetails } from '@/features/missions/actions/list';
-import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
@@ -21,17 +20,19 @@ import type { selectMissionFromNotification } from '../../actions';
 /** The panel goes on saying "Loading..." while the details open. */
 const OPENING_TIME = 2000;
 
+/** The details screen would offer to fly these. */
+const WITHOUT_DETAILS: Partial<Record<MissionStatus, string>> = {
+  [MissionStatus.DRAFT]: 'This mission is still a draft. Please open it from the list of drafts.',
+  [MissionStatus.FINALISED]: 'This mission has been finalised.',
+  [MissionStatus.DELETED]: 'This mission has been deleted.',
+};
+
 function* bringUpToDate(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
-  if (!result) {
-    yield* call(fetchMissionById, missionId);
-    yield* put(postMissionData(missionId));
-    return;
-  }
   // Its end is on the way to the server, whose copy is behind.
-  if (result.status === MissionStatus.AWAITING_SYNC) return;
+  if (result?.status === MissionStatus.AWAITING_SYNC) return;
   try {
-    yield* call(exchangeMission, missionId);
+    yield* call(result ? exchangeMission : fetchMissionById, missionId);
   } catch (failure) {
     if (!(failure instanceof Error && failure.name === CustomErrorName.PROCESS_DRAFT_MISSION)) throw failure;
   }
@@ -40,10 +41,8 @@ function* bringUpToDate(missionId: number) {
 /** A notification opens nothing that the mission list would keep closed. */
 function* findObstacle(mission: DisplayableMission) {
   const { status } = (yield* select(getMissionResultById, mission.id)) ?? mission;
-  if (status === MissionStatus.DRAFT) return 'This mission is still a draft. Please open it from the list of drafts.';
-  if (status === MissionStatus.DELETED) return 'This mission has been deleted.';
   const isUnsupported = mission.featureLevel > SUPPORTED_MISSION_FEATURE_LEVEL;
-  return whyStaysClosed({ status, isUnsupported }, yield* select(getMissionResultList));
+  return WITHOUT_DETAILS[status] ?? whyStaysClosed({ status, isUnsupported }, yield* select(getMissionResultList));
 }
 
 function* whereUserIs() {

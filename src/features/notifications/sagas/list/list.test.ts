@@ -189,6 +189,7 @@ describe('the mission of a notification', () => {
   test.each([
     [/still a draft/, draft, [buildMissionResult(draft)]],
     [/still a draft/, draft, []],
+    [/finalised/, { status: MissionStatus.FINALISED }, []],
     [/deleted/, { status: MissionStatus.DELETED }, []],
     [/unsupported/, { featureLevel: 99 }, []],
     [/complete flying/, {}, [buildMissionResult({ id: 2, status: MissionStatus.FLYING })]],
