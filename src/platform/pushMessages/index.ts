@@ -5,12 +5,14 @@ import { keyValue } from '../keyValue';
 import type { PushMessages } from './types';
 
 const RECEIVE = 'receive-push-messages';
+/** "yes", or "ending" while the service has not confirmed the end: the token lives, but its messages are nobody's. */
 const REGISTERED = 'isRegisteredForPushMessages';
 
 const nativeToken = async () => String((await Notifications.getDevicePushTokenAsync()).data);
 const token = async () => ((await keyValue.get(REGISTERED)) ? nativeToken() : '');
 
 const unregister = async () => {
+  if (await keyValue.get(REGISTERED)) await keyValue.set(REGISTERED, 'ending');
   await Notifications.unregisterForNotificationsAsync();
   await keyValue.remove(REGISTERED);
 };
@@ -30,6 +32,7 @@ export const pushMessages = {
   onMessage: (handler) => {
     TaskManager.defineTask<Notifications.NotificationTaskPayload>(RECEIVE, async ({ data: payload }) => {
       if ('actionIdentifier' in payload) return; // a press, not a message
+      if ((await keyValue.get(REGISTERED)) !== 'yes') return;
       const { dataString, ...fields } = payload.data;
       await handler({ data: dataString ? JSON.parse(dataString) : fields });
     });

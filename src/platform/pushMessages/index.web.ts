@@ -23,4 +23,4 @@ export const pushMessages = {
   },
 } satisfies PushMessages;
 
-offerToTests('push', { send: async (data) => receive?.({ data }) });
+offerToTests('push', { send: async (data) => (token.get() ? receive?.({ data }) : undefined) });
