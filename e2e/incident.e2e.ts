@@ -10,7 +10,11 @@ const confirm = (page: Page, name: string) => page.getByRole('button', { name, e
 
 const fly = async (page: Page) => {
   await press(page, 'Next step');
-  await confirm(page, 'Start Flight Timer');
+  // A key that is down while the step is drawn anew is lost too.
+  await expect(async () => {
+    if (await page.getByText('Ready to launch').isVisible()) await confirm(page, 'Start Flight Timer');
+    await expect(page.getByText('Currently In-Flight')).toBeVisible({ timeout: 3000 });
+  }).toPass();
   await confirm(page, 'Slide to Stop Flight Timer');
 };
 

@@ -12,6 +12,8 @@ export const deletePhoto = createAction('delete_photo', (photoUri: string) => ({
 
 export const cancelPhotos = createAction('cancel_photos');
 
+export const discardIncidentReport = createAction('discard_incident_report');
+
 /** Also submits the report. */
 export const setInvolvement = createAction(
   'set_involvement',

@@ -31,6 +31,10 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
       state.cancelledPhotos = state.newIncidentReport.body.photos;
       state.newIncidentReport.body.photos = [];
     })
+    .addCase(actions.discardIncidentReport, (state) => {
+      state.cancelledPhotos = state.newIncidentReport.body.photos;
+      state.newIncidentReport = initialIncidentReportState.newIncidentReport;
+    })
     .addCase(actions.updateIncidentSubmitting, (state, { payload }) => {
       state.isSubmitting = payload.isSubmitting;
     })

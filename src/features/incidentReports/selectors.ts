@@ -20,3 +20,9 @@ export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean =>
   const { id, body } = getNewIncidentReport(state);
   return Boolean(id || body.missionId || body.pilotId || body.rpaId || body.incidentTime);
 };
+
+/** Also one whose mission was deleted. */
+export const getUnfinishedIncidentOfOtherMission = (state: RootState) =>
+  getHasUnfinishedIncidentSubmission(state) && !getUnfinishedIncident(state)
+    ? getNewIncidentReport(state).body
+    : undefined;

@@ -1,7 +1,7 @@
 import { all, call, select, takeEvery } from 'typed-redux-saga';
 import { removeQuietly } from '@/features/attachments/service/attachmentFiles';
 import { worker } from '@/store/sagas/worker';
-import { cancelPhotos, deletePhoto, setInvolvement } from '../actions';
+import { cancelPhotos, deletePhoto, discardIncidentReport, setInvolvement } from '../actions';
 import { getCancelledIncidentPhotos } from '../selectors';
 import { createNewIncidentReport } from './createNewIncidentReport';
 
@@ -17,5 +17,5 @@ function* doCancelPhotos() {
 export function* incidentReportsRoot() {
   yield* takeEvery(setInvolvement, createNewIncidentReport);
   yield* takeEvery(deletePhoto, worker('doDeletePhoto', doDeletePhoto));
-  yield* takeEvery(cancelPhotos, worker('doCancelPhotos', doCancelPhotos));
+  yield* takeEvery([cancelPhotos, discardIncidentReport], worker('doCancelPhotos', doCancelPhotos));
 }

@@ -35,7 +35,9 @@ export const IncidentInvolvementView = () => {
   const sortie = usePick(preset.number);
 
   const submit = () => {
-    const time = sorties?.findLast(({ number }) => number === sortie.id)?.startTime ?? null;
+    const flight = sorties?.findLast(({ number }) => number === sortie.id);
+    // The flight that an unfinished report names may have been amended since.
+    const time = (flight ? flight.startTime : unfinished?.incidentTime) ?? null;
     if (missionId !== null) dispatch(setInvolvement(missionId, pilot.id, craft.id, time));
   };
   const isComplete = missionId !== null && pilot.isSelected && craft.isSelected && sortie.isSelected;

@@ -5,22 +5,20 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { backTo, navigate } from '@/navigation/service/navigation';
+import { backTo } from '@/navigation/service/navigation';
 import { Buttons, IncidentScreen } from '../components/IncidentScreen';
 import { GAP, IncidentReportStyles } from '../components/styles';
+import { useStartReport } from '../components/useStartReport';
 
 const AGENDA = ['Impacts', 'Details', 'Summary'];
 
 /** Names the stages of a report about the current mission. */
 export const IncidentReportView = () => {
   const missionId = useSelector(getCurrentMissionId) ?? undefined;
+  const start = useStartReport();
   const footer = (
     <Buttons>
-      <Button
-        title="Start an Incident Report"
-        color={appColors.buttonColor}
-        onPress={() => navigate('incidentReportProcess')}
-      />
+      <Button title="Start an Incident Report" color={appColors.buttonColor} onPress={start} />
       <Button title="Cancel" color={appColors.gray5} onPress={() => backTo('missionDetail', { missionId })} />
     </Buttons>
   );

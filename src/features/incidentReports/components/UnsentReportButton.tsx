@@ -1,0 +1,27 @@
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useSelector } from 'react-redux';
+import { Button } from '@/components/buttons/Button';
+import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
+import { navigate } from '@/navigation/service/navigation';
+import { getIsSubmittingIncident, getUnfinishedIncident } from '../selectors';
+
+/** The way back into the current mission's report, which no sync sends, once the flight review is out of reach. */
+export const UnsentReportButton = ({ style }: { style?: StyleProp<ViewStyle> }) => {
+  const isUnsent = Boolean(useSelector(getUnfinishedIncident));
+  const isSubmitting = useSelector(getIsSubmittingIncident);
+  if (!isUnsent || isSubmitting) return null;
+  return (
+    <Button
+      title="Finish Unsent Incident Report"
+      color={appColors.warningAmber}
+      autoHeight
+      style={[styles.button, style]}
+      onPress={() => navigate('incidentReport')}
+    />
+  );
+};
+
+const styles = StyleSheet.create({
+  button: { minHeight: 48, marginVertical: moderateScale(6), paddingHorizontal: moderateScale(12) },
+});

@@ -1,0 +1,94 @@
+import { render, waitFor } from '@testing-library/react';
+import { alerts } from '@/platform/alerts';
+import { files } from '@/platform/files';
+import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { OnPhone, pressAndSettle } from '@/testing/screens';
+import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { incidentReportsRoot } from '../sagas/root';
+import { getNewIncidentReport } from '../selectors';
+import { Impacts, initialIncidentReportState } from '../types';
+import { IncidentInvolvementView } from './IncidentInvolvementView';
+import { IncidentReportView } from './IncidentReportView';
+
+const mockNavigate = jest.fn();
+jest.mock('@/navigation/service/navigation', () => ({
+  ...jest.requireActual('@/navigation/service/navigation'),
+  navigate: (name: string) => mockNavigate(name),
+}));
+jest.mock('@/navigation/service/hooks', () => ({ useBackButton: () => {} }));
+
+const PHOTO = 'file:///cache/gull.jpg';
+const UNSENT = {
+  impacts: Impacts.RPA_PAYLOAD_LOST,
+  report: 'A gull',
+  missionId: 1,
+  pilotId: 7,
+  rpaId: 41,
+  incidentTime: minute(1),
+  photos: [{ uri: PHOTO }],
+};
+
+/** With a report of mission 1 whose submission has failed, and whose flight has been amended since. */
+const open = async (Screen: () => React.ReactNode, currentMissionId: number, answer?: string) => {
+  mockNavigate.mockClear();
+  const server = startFakeServer({
+    'POST /mobileapi/user/incidentReports/new': { id: 100 },
+    'POST /mobileapi/user/incidentReports/*/attachments': { id: 9 },
+  });
+  const show = jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
+    buttons?.find(({ text }) => text === answer)?.onPress?.();
+    return null;
+  });
+  const { store, select } = await startApp([incidentReportsRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission()] },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ sorties: [buildSortie({ startTime: minute(2) })] })],
+    },
+    MissionSelectionReducer: { currentMissionId },
+    IncidentReportReducer: { ...initialIncidentReportState, newIncidentReport: { id: null, body: UNSENT } },
+  });
+  await files.makeFolder('/cache');
+  await files.writeText(PHOTO, 'gull');
+  render(
+    <OnPhone store={store}>
+      <Screen />
+    </OnPhone>,
+  );
+  return { server, show, held: () => select(getNewIncidentReport).body };
+};
+
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await endApp();
+});
+
+const EMPTY = initialIncidentReportState.newIncidentReport.body;
+
+test.each([
+  ['Cancel', UNSENT, [], 0],
+  ['Send It', EMPTY, [UNSENT, 'gull'], 0],
+  ['Discard It', EMPTY, [], 1],
+])("a report for another mission asks about the unsent one first: '%s'", async (answer, left, sent, starts) => {
+  const { server, show, held } = await open(IncidentReportView, 2, answer);
+  await pressAndSettle('Start an Incident Report');
+  expect(show.mock.calls[0]?.[1]).toContain('Bridge inspection');
+  await waitFor(() => expect(held()).toEqual(left));
+  expect(server.calls.map(({ body }) => body)).toEqual(sent);
+  expect(mockNavigate).toHaveBeenCalledTimes(starts);
+  if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
+});
+
+test('its own mission goes on with it unasked', async () => {
+  const { show } = await open(IncidentReportView, 1);
+  await pressAndSettle('Start an Incident Report');
+  expect([show.mock.calls, mockNavigate.mock.calls]).toEqual([[], [['incidentReportProcess']]]);
+});
+
+test('it keeps its time when no flight begins then any more', async () => {
+  const { server, held } = await open(IncidentInvolvementView, 1);
+  await pressAndSettle('Submit an Incident Report');
+  await waitFor(() => expect(held()).toEqual(EMPTY));
+  expect(server.calls[0]?.body).toEqual(UNSENT);
+});
