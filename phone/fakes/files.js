@@ -12,18 +12,29 @@ phone.foldersWalked = new Set();
 phone.hasAllFilesAccess = false;
 
 const SHARED = '/storage/emulated/0';
+const EXTERNAL = `${SHARED}/Android/data/app.orvane/files`;
 const home = isAndroid
   ? 'file:///data/user/0/app.orvane'
   : 'file:///var/mobile/Containers/Data/Application/0A1B2C3D-0000-4000-8000-00000000000A';
 
 const FOLDER = Symbol.for('folder');
 const pathOf = (uri) => uri.replace(/\/$/, '');
+const uriOf = (path) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
+const isShared = (uri) => uri.startsWith(`file://${SHARED}/`);
 /** Of the shared storage an app sees nothing without the access, and never another app's `Android/data`. */
 const isHidden = (uri) =>
-  uri.startsWith(`file://${SHARED}/`) && (!phone.hasAllFilesAccess || uri.includes('/Android/data/'));
+  isShared(uri) && !uri.includes(EXTERNAL) && (!phone.hasAllFilesAccess || uri.includes('/Android/data/'));
+/** There the library asks whether the path itself can be written, which nothing can that is not there yet. */
+const ensureWritable = (uri) => {
+  if (isShared(uri) && (isHidden(uri) || !phone.files.has(uri))) throw new Error(`Location '${uri}' isn't writable.`);
+};
 const read = (uri) => {
   if (isHidden(uri) || !phone.files.has(uri)) throw new Error(`${uri} does not exist`);
   return phone.files.get(uri);
+};
+
+const remove = (uri) => {
+  for (const path of phone.files.keys()) if (`${path}/`.startsWith(`${uri}/`)) phone.files.delete(path);
 };
 
 fakeExpoModules({
@@ -37,7 +48,10 @@ fakeExpoModules({
       const modificationTime = (phone.fileTimes.get(uri) ?? 0) / 1000;
       return { exists: file !== undefined, isDirectory: file === FOLDER, size: file?.length, modificationTime };
     },
-    makeDirectoryAsync: (uri) => phone.files.set(pathOf(uri), FOLDER),
+    makeDirectoryAsync: (uri) => {
+      ensureWritable(uri);
+      phone.files.set(pathOf(uri), FOLDER);
+    },
     readDirectoryAsync: (uri) => {
       if (read(uri) !== FOLDER) throw new Error(`${uri} is no folder`);
       return [...phone.files.keys()]
@@ -45,24 +59,31 @@ fakeExpoModules({
         .map(decodeURIComponent);
     },
     readAsStringAsync: (uri) => phone.filesRead.add(uri) && read(uri),
-    writeAsStringAsync: (uri, text, options) =>
-      phone.files.set(uri, ((options?.append && phone.files.get(uri)) || '') + text),
+    writeAsStringAsync: (uri, text, options) => {
+      ensureWritable(uri);
+      phone.files.set(uri, ((options?.append && phone.files.get(uri)) || '') + text);
+    },
     copyAsync: ({ from, to }) => phone.files.set(to, read(from)),
     moveAsync: ({ from, to }) => phone.files.set(to, read(from)).delete(from),
     deleteAsync: (uri) => {
-      for (const path of phone.files.keys()) if (`${path}/`.startsWith(`${uri}/`)) phone.files.delete(path);
+      ensureWritable(`${uri}/..`);
+      remove(uri);
     },
   },
   StoragePermissionModule: {
     sharedStorageFolder: isAndroid ? SHARED : '',
-    downloadFolder: '',
-    externalAppFolder: '',
+    downloadFolder: isAndroid ? `${SHARED}/Download` : '',
+    externalAppFolder: isAndroid ? EXTERNAL : '',
     isExternalStorageManager: () => phone.hasAllFilesAccess,
+    openManageStorageSettings: () => phone.settingsPages.push('all files') > 0,
   },
   SystemFilesModule: {
+    makeFolder: (path) => void phone.files.set(uriOf(path), FOLDER),
+    writeText: (path, text) => void phone.files.set(uriOf(path), text),
+    remove: (path) => remove(uriOf(path)),
     sha512: (path) =>
       createHash('sha512')
-        .update(read(`file://${path.split('/').map(encodeURIComponent).join('/')}`))
+        .update(read(uriOf(path)))
         .digest('hex'),
   },
 });

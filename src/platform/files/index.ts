@@ -31,18 +31,24 @@ const isFolder = (path: string) =>
     () => false,
   );
 
+/** Outside the private folders Android's library neither makes nor removes anything: there our own module does. */
+const ownModuleIn = (folder: string, path: string) =>
+  folder && plainPath(path).startsWith(`${folder}/`) ? SystemFilesModule : null;
+const { externalAppFolder, sharedStorageFolder } = StoragePermissionModule;
+
 export const files = {
   documentsFolder,
   cacheFolder: plainPath(FileSystem.cacheDirectory ?? ''),
   downloadFolder: StoragePermissionModule.downloadFolder,
-  externalAppFolder: StoragePermissionModule.externalAppFolder,
-  sharedStorageFolder: StoragePermissionModule.sharedStorageFolder,
+  externalAppFolder,
+  sharedStorageFolder,
 
   exists: async (path) => (await infoOf(path)).exists,
   isFolder,
   makeFolder: async (path) => {
     if (await isFolder(path)) return;
-    await FileSystem.makeDirectoryAsync(uriOf(path), { intermediates: true });
+    await (ownModuleIn(sharedStorageFolder, path)?.makeFolder(plainPath(path)) ??
+      FileSystem.makeDirectoryAsync(uriOf(path), { intermediates: true }));
   },
   list,
   listStats: async (folder) => {
@@ -56,11 +62,15 @@ export const files = {
     return info.size;
   },
   readText: (path) => FileSystem.readAsStringAsync(uriOf(path)),
-  writeText: (path, text) => FileSystem.writeAsStringAsync(uriOf(path), text),
+  writeText: (path, text) =>
+    ownModuleIn(externalAppFolder, path)?.writeText(plainPath(path), text) ??
+    FileSystem.writeAsStringAsync(uriOf(path), text),
   appendText: (path, text) => FileSystem.writeAsStringAsync(uriOf(path), text, { append: true }),
   copy: (from, to) => FileSystem.copyAsync({ from: uriOf(from), to: uriOf(to) }),
   move: (from, to) => FileSystem.moveAsync({ from: uriOf(from), to: uriOf(to) }),
-  remove: (path) => FileSystem.deleteAsync(uriOf(path), { idempotent: true }),
+  remove: (path) =>
+    ownModuleIn(externalAppFolder, path)?.remove(plainPath(path)) ??
+    FileSystem.deleteAsync(uriOf(path), { idempotent: true }),
   hash: async (path) => {
     if (!SystemFilesModule) throw new Error('This device hashes no files');
     return SystemFilesModule.sha512(plainPath(path));
