@@ -123,6 +123,7 @@ onAndroid("a test log is recorded in flight, counted in the review and sent as t
   phone.fileTimes.set(recorded()?.[0] ?? '', Date.now() - 1000);
   await confirm('Slide to Stop Flight Timer');
   await see(/Flight Logs? Collected/);
+  await see('Check For Logs');
   await until('the upload', () => {
     fireEvent.press(screen.getByRole('button', { name: 'Check For Logs' }));
     return slice().flightLogList.at(-1)?.status === 'SYNCED';

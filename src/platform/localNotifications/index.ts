@@ -10,7 +10,13 @@ import notifee, {
   TimeUnit,
   TriggerType,
 } from 'react-native-notify-kit';
-import type { Importance, LocalNotification, LocalNotifications, NotificationEvent } from './types';
+import {
+  type Importance,
+  type LocalNotification,
+  type LocalNotifications,
+  type NotificationEvent,
+  TASK_ID,
+} from './types';
 
 const IMPORTANCE: Record<Importance, AndroidImportance> = {
   low: AndroidImportance.LOW,
@@ -65,8 +71,9 @@ export const localNotifications = {
     notifee.createChannel({ ...channel, importance: IMPORTANCE[importance] }),
   deleteChannel: (id) => notifee.deleteChannel(id),
   deleteAllChannels: async () => {
-    // Android refuses the channel of a running service.
-    for (const { id } of await notifee.getChannels()) await notifee.deleteChannel(id).catch(() => {});
+    // Android refuses the channel of a running service, and ends an app whose service starts without its channel.
+    for (const { id } of await notifee.getChannels())
+      if (id !== TASK_ID) await notifee.deleteChannel(id).catch(() => {});
   },
   setCategories: (categories) => notifee.setNotificationCategories(categories),
 

@@ -2,7 +2,13 @@ import { appState } from '../appState';
 import { remembered } from '../browserMemory';
 import { permissions } from '../permissions';
 import { offerToTests } from '../testDevice';
-import type { LocalNotification, LocalNotifications, NotificationChannel, NotificationEvent } from './types';
+import {
+  type LocalNotification,
+  type LocalNotifications,
+  type NotificationChannel,
+  type NotificationEvent,
+  TASK_ID,
+} from './types';
 
 type Scheduled = { notification: LocalNotification; since: number; interval: number };
 
@@ -67,7 +73,7 @@ export const localNotifications = {
     return channel.id;
   },
   deleteChannel: async (id) => channels.set(channels.get().filter((channel) => channel.id !== id)),
-  deleteAllChannels: async () => channels.set([]),
+  deleteAllChannels: async () => channels.set(channels.get().filter(({ id }) => id === TASK_ID)),
   setCategories: async () => {},
 
   show: async (notification) => show(notification),
@@ -80,7 +86,7 @@ export const localNotifications = {
   cancelDisplayed: async (id) => shown.set(without(id)),
   cancelScheduled,
   cancelAll: async () => {
-    shown.set([]);
+    shown.set(shown.get().filter(({ id }) => id === TASK_ID));
     for (const { notification } of scheduled.get()) await cancelScheduled(notification.id);
   },
   closeDrawer: async () => {},
