@@ -20,10 +20,12 @@ test('the schematics are drawn, and an activity reaches the server', async () =>
 
   await press('Show the RPAs', 'Alpha', /Motor/, 'Show 2 of 3');
   await until('the PNG', () => drawnIn('Image').length > 0);
-  expect(drawnIn('Image')[0]?.props.source.headers).toEqual({ Authorization: expect.stringMatching(/^Bearer ./) });
+  const png = drawnIn('Image')[0]?.props;
+  // Android takes the headers from its view's own property, which only a list of sources fills.
+  expect(png?.source).toMatchObject([{ headers: { Authorization: expect.stringMatching(/^Bearer ./) } }]);
 
   await press('Show 1 of 3', /Propeller/, 'Show 2 of 3');
-  await until('the SVG', () => drawnIn('RNSVGCircle').length > 0);
+  await until('the SVG', () => drawnIn('RNCWebView').length > 0);
   await press(/Tap to Enlarge/, 'Ok');
   fireEvent.press(screen.getByRole('checkbox', { name: 'Inspect: Propeller Front left' }));
   await press('Note: Propeller Front left');
@@ -41,13 +43,12 @@ test('the schematics are drawn, and an activity reaches the server', async () =>
   expect((await control('GET', 'missions/1002')).mission.maintenanceLogs).toMatchObject([{ safeToUse: false }]);
 });
 
-test('a drawing is fitted into its square, and one that cannot be read leaves it empty', async () => {
+test('a drawing cannot get out of its picture', () => {
   const { SvgPicture } = require('@/platform/svgPicture') as typeof import('@/platform/svgPicture');
-  const draw = (svg: string) => render(<SvgPicture svg={svg} size={60} label="Schematic" />);
-  draw('<svg width="400px" height="200"><style>.a{fill:red}</style><circle class="a" r="9"/></svg>');
-  expect(drawnIn('RNSVGSvgView').concat(drawnIn('RNSVGSvgViewAndroid'))[0]?.props).toMatchObject({ vbWidth: 400 });
-  expect(drawnIn('RNSVGCircle')[0]?.props.fill.payload >>> 0).toBe(0xffff0000);
-  draw('<svg><g></svg>');
-  expect(drawnIn('RNSVGGroup')).toEqual([]);
+  const svg = '<svg>")}</style><img src="https://elsewhere.test/a">\\\n</svg>';
+  render(<SvgPicture svg={svg} size={60} label="Schematic" />);
+  const view = drawnIn('RNCWebView')[0]?.props;
+  const address = /url\("data:image\/svg\+xml;charset=utf-8,([^"<\\\s]*)"\)/.exec(view?.newSource.html)?.[1];
+  expect([decodeURIComponent(address ?? ''), view?.javaScriptEnabled]).toEqual([svg, false]);
   expectNoProblems();
 });

@@ -1,29 +1,21 @@
-import { Component, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { SvgCss } from 'react-native-svg/css';
+import { WebView } from 'react-native-webview';
+import { toImageAddress } from './address';
 import type { SvgPictureProps } from './types';
 
-/** The library catches what its parser throws, but not what an element throws at a bad attribute. */
-class EmptyOnFailure extends Component<{ children: ReactNode }> {
-  override state = { hasFailed: false };
-  static getDerivedStateFromError = () => ({ hasFailed: true });
-  override render() {
-    return this.state.hasFailed ? null : this.props.children;
-  }
-}
+/** A background that cannot be read shows nothing, where an `img` would show a broken picture. */
+const toPage = (svg: string) =>
+  '<!doctype html><meta name="viewport" content="width=device-width,initial-scale=1">' +
+  `<style>html{height:100%;background:url("${toImageAddress(svg)}") center/contain no-repeat}</style>`;
 
-/** Without a view box a drawing is cut off instead of scaled. */
-const missingViewBox = (svg: string) => {
-  const root = /<svg\b[^>]*>/.exec(svg)?.[0] ?? '';
-  const width = /\swidth=["']([\d.]+)(?:px)?["']/.exec(root)?.[1];
-  const height = /\sheight=["']([\d.]+)(?:px)?["']/.exec(root)?.[1];
-  return width && height && !root.includes('viewBox') ? { viewBox: `0 0 ${width} ${height}` } : {};
-};
-
+/**
+ * Not `react-native-svg`, which is for the app's own drawings: it fetches what an `image` names, and a bad path or a
+ * `use` of itself ends the app in native code, where nothing can catch it.
+ */
 export const SvgPicture = ({ svg, size, label }: SvgPictureProps) => (
   <View accessible accessibilityRole="image" accessibilityLabel={label} style={{ width: size, height: size }}>
-    <EmptyOnFailure key={svg}>
-      <SvgCss xml={svg} override={{ width: size, height: size, ...missingViewBox(svg) }} onError={() => {}} />
-    </EmptyOnFailure>
+    <View aria-hidden pointerEvents="none" style={{ flex: 1 }}>
+      <WebView source={{ html: toPage(svg) }} javaScriptEnabled={false} scrollEnabled={false} />
+    </View>
   </View>
 );
