@@ -1,4 +1,5 @@
 import { call, takeEvery } from 'typed-redux-saga';
+import { app } from '@/core/app';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { userChanged } from '@/features/login/actions';
@@ -148,11 +149,21 @@ test('what waits follows its mission to the server id and to a backup, and goes 
   expect([waiting(), select(getInFieldMaintenanceState).currentInFieldMaintenance]).toEqual([[1], null]);
 });
 
-test('a post ends with its user', async () => {
+test('a record is written to the device at once, also offline, and before it leaves', async () => {
+  const { act, posts } = await start();
+  const flush = jest.spyOn(app, 'flush').mockResolvedValue();
+  await act(OFFLINE, ...noteMaintenance(1, 'a'));
+  expect(flush).toHaveBeenCalled();
+  flush.mockReturnValue(silence());
+  await act(ONLINE, ...noteMaintenance(1, 'b'));
+  expect(posts()).toEqual([]);
+});
+
+test('a post ends with its user, and the next person does not send the record', async () => {
   const { act, alert, server } = await start();
   server.on(MAINTENANCE, after(1000, refusal(500)));
   await act(...noteMaintenance(1, 'a'));
-  await act({ type: userChanged.type });
+  await act({ type: userChanged.type }, SYNC);
   await pass(1);
   expect([server.calls.map(({ end }) => end), alert.mock.calls]).toEqual([['aborted'], []]);
 });

@@ -73,6 +73,10 @@ test('tasks outlive a change of component type; another RPA drops them and the v
   tap('Bravo');
   screen.getByText('No components setup for this RPA');
   expect([select(getCurrentInFieldMaintenanceTasks), canSave()]).toEqual([[], false]);
+  await press('Show the RPAs');
+  tap('Alpha');
+  await choose('Motor');
+  expect(canSave()).toBe(false);
 });
 
 test('an unserviceable RPA is signed off with its reason, and the activity stored', async () => {

@@ -36,12 +36,12 @@ export const InFieldMaintenanceView = () => {
   const { isLandscape } = useWindow();
   const activity = useSelector(getCurrentInFieldMaintenance);
   const [dialog, setDialog] = useState<Dialog>();
-  const [verdict, setVerdict] = useState<{ rpaId?: number | null; serviceable: boolean }>();
+  const [serviceable, setServiceable] = useState<boolean>();
   useGoBackOnBackButton();
 
   const rpaId = activity?.resourceId;
-  // What was declared of one RPA says nothing of the next.
-  const serviceable = activity?.tasks.length && verdict?.rpaId === rpaId ? verdict?.serviceable : undefined;
+  // Picking another RPA empties the tasks, and what was declared of one says nothing of the next.
+  if (serviceable !== undefined && !activity?.tasks.length) setServiceable(undefined);
   const close = () => setDialog(undefined);
 
   const submit = () => {
@@ -69,7 +69,7 @@ export const InFieldMaintenanceView = () => {
       <View style={styles.cards}>
         <InFieldMaintenancePanels
           serviceable={serviceable}
-          onActivityComplete={(choice) => setVerdict({ rpaId, serviceable: choice })}
+          onActivityComplete={setServiceable}
           onDefect={() => setDialog('defect')}
         />
       </View>
