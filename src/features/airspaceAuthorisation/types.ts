@@ -42,6 +42,3 @@ export type AirspaceAuthorisation = {
   };
   rpic?: { firstName: string; lastName: string };
 };
-
-/** State of a mission's authorisation; "FAIL" when it could not be fetched. */
-export type ValiditySummary = { validity: Validity | 'FAIL' };

@@ -70,3 +70,9 @@ export const setupLocationName = ({ name, location }: Pick<DisplayableMission, '
   const centre = getLocationCentre(location);
   return centre ? `${DDToDMS(centre.latitude, false)}   ${DDToDMS(centre.longitude, true)}` : 'No Location Recorded';
 };
+
+const COVERING_ROUTES = ['documentation', 'insuranceSetup', 'requiredAttachment', 'approvalConditionsView'];
+
+/** @public The screen goes by its focus, which holds the prompts back under these routes and all others. */
+export const resumeSuppressModal = (routeName: string | undefined): boolean =>
+  COVERING_ROUTES.includes(routeName ?? '');

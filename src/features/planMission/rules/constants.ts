@@ -32,5 +32,6 @@ export const DISABLED_OPACITY = 0.2;
 
 // The map service, whose public token goes into each address.
 export const MapboxBaseUrl = `${config.MAP_BASE_URL}/geocoding/v5/mapbox.places/`;
+/** @public No airspace check asks for tiles yet. */
 export const MapboxTilequeryUrl = `${config.MAP_BASE_URL}/v4/`;
 export const accessToken = config.MAP_ACCESS_TOKEN;

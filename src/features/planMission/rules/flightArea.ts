@@ -99,6 +99,7 @@ export const getPlannedLocationRadius = (location: PlannedLocation): number | nu
   return isPositive(radius) ? radius : null;
 };
 
+/** @public The form has the radius at hand and asks that itself. */
 export const isPlannedLocationRadiusEditable = (location: PlannedLocation) =>
   getPlannedLocationRadius(location) !== null;
 

@@ -1,5 +1,4 @@
 import { appColors } from '@/core/palette';
-import { ResourceStatus } from '@/features/maintenance/types';
 import type { Sortie } from '@/features/missions/types';
 import { MissionSubStep, SortieConfigCategory } from '@/features/missionWorkflow/types';
 
@@ -21,14 +20,6 @@ export const getActionButtonColor = (subStep?: Maybe<MissionSubStep>, isAborted 
   if (isAborted && isFlightRecordStep(subStep)) return appColors.flyingColor;
   return (subStep && STEP_COLOURS[subStep]) || appColors.rtfColor;
 };
-
-export type ServiceabilityLabel = 'Serviceable' | 'Maintenance' | 'Unserviceable';
-
-export const getCraftServiceabilityStatus = (status?: Maybe<string>): ServiceabilityLabel => {
-  if (status === ResourceStatus.SERVICEABLE) return 'Serviceable';
-  return status === ResourceStatus.UNDER_MAINTENANCE ? 'Maintenance' : 'Unserviceable';
-};
-export { getCraftServiceabilityStatus as getBatterySetServiceabilityStatus };
 
 const isCategory = (wanted: SortieConfigCategory) => (category: Maybe<string>) => category === wanted;
 export const isConfigRemotePilot = isCategory(SortieConfigCategory.REMOTE_PILOT);

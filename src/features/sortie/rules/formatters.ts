@@ -6,8 +6,9 @@ import type { BatterySet, Craft, Person } from '@/features/planMission/types';
 
 type Maybe<T> = T | null | undefined;
 
-// By this device's clock, whatever the organisation prefers.
+/** @public By this device's clock, whatever the organisation prefers. */
 export const formatDate = (time: string | number) => wallClock(time, getDefaultTimezone()).format('YYYY-MM-DD');
+/** @public */
 export const formatDateTime = (time: string | number) =>
   wallClock(time, getDefaultTimezone()).format('YYYY-MM-DD HH:mm');
 

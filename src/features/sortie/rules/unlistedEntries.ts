@@ -1,6 +1,7 @@
 import { randomId } from '@/platform/randomId';
 import type { SortieDetails, UnlistedPilot } from '../types';
 
+/** @public Has a letter. The pickers take any name that is not blank. */
 export const isValidInput = (text?: string | null): boolean => /[a-z]/.test(text?.toLowerCase() ?? '');
 
 /** A new pilot whose first name ends at the first space. */

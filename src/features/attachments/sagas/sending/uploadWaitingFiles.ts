@@ -28,6 +28,3 @@ export function* doStartMissionAttachmentUpload({ payload }: ReturnType<typeof u
 export function* doOnSiteAttachmentUpload({ payload }: ReturnType<typeof onSiteAttachmentUploadCheck>) {
   yield* call(uploadWaitingFiles, payload.missionId);
 }
-
-/** For a plan that has just got its server id. */
-export { uploadWaitingFiles as uploadMissionPlanningAttachment };

@@ -9,8 +9,7 @@ import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getOrgWorkgroups } from '@/features/organisations/selectors';
 import { GAP, ListHeading, NoEntries, Sheet } from '@/features/sortie/components/pickers/parts';
 import { type EntryGroup, groupByWorkgroup } from '@/features/sortie/rules/pickerEntries';
@@ -79,16 +78,14 @@ const Picker = ({ title, groups, onDone, viewOnly }: ListPickerProps & { groups:
 };
 
 /** The whole screen for one choice from a long list. It opens with nothing marked and never closes itself. */
-export const ListPicker = (props: ListPickerProps) => (
-  <Picker {...props} groups={[{ data: toEntries(props.dataList) }]} />
-);
+const ListPicker = (props: ListPickerProps) => <Picker {...props} groups={[{ data: toEntries(props.dataList) }]} />;
 
 export { ListPicker as ObjectiveTypeListPicker, ListPicker as ProjectListPicker, ListPicker as WorkgroupPicker };
 
 /** The workflows of the mission's workgroup stand first. */
 export const WorkflowPicker = (props: ListPickerProps) => {
   const workgroups = useSelector(getOrgWorkgroups);
-  const usesWorkgroups = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.WORKGROUPS);
+  const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));
   const entries = toEntries(props.dataList);
   return <Picker {...props} groups={groupByWorkgroup(entries, entries, usesWorkgroups ? workgroups : [])} />;
 };

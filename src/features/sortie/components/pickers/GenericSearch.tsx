@@ -5,16 +5,11 @@ import { Overlay } from '@/components/modals/Overlay';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
+import { getCraftServiceabilityStatus, isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import { keyboard } from '@/platform/keyboard';
 import { findEntry, isUnlisted } from '../../rules/choices';
-import {
-  getCraftServiceabilityStatus,
-  isConfigEquipment,
-  isConfigRemotePilot,
-  isConfigRPA,
-} from '../../rules/flightRecordStep';
+import { isConfigEquipment, isConfigRemotePilot, isConfigRPA } from '../../rules/flightRecordStep';
 import { containsText, type EntryId, type Signoffs } from '../../rules/pickerEntries';
 import { GAP, ListHeading, NoEntries, Sheet } from './parts';
 
@@ -44,7 +39,7 @@ const PLACEHOLDERS = {
   [SortieConfigCategory.EQUIPMENT]: 'Search',
 };
 
-const LABEL_COLOURS = {
+const LABEL_COLOURS: Record<string, string> = {
   Serviceable: appColors.rtfColor,
   Maintenance: appColors.underMaintenanceYellow,
   Unserviceable: appColors.unserviceableRed,
