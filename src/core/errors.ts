@@ -120,6 +120,10 @@ export const getResponseStatus = (value: unknown): number | undefined => {
   return typeof status === 'number' ? status : undefined;
 };
 
+/** Anything can be thrown; `otherwise` stands for what is no error. */
+export const messageOf = (failure: unknown, otherwise?: string): string =>
+  failure instanceof Error ? failure.message : (otherwise ?? String(failure));
+
 const firstText = (...values: unknown[]): string | undefined =>
   values.find((value): value is string => typeof value === 'string' && value.trim() !== '');
 

@@ -10,6 +10,14 @@ export const ensureUriPrefix = (path: string) => (path.startsWith(URI_PREFIX) ? 
 export const range = (first: number, last: number): number[] =>
   Array.from({ length: Math.max(last - first + 1, 0) }, (_, i) => first + i);
 
+/** Without the empty entries: a server may send null for a list, or in one. */
+export const entriesOf = <T>(list?: (T | null)[] | null): T[] =>
+  Array.isArray(list) ? (list.filter(Boolean) as T[]) : [];
+
+/** The rest of each word stays as it is: `textTransform` would turn "AGL" into "Agl" on iOS. */
+export const capitaliseWords = (text: string | null | undefined): string =>
+  (text ?? '').replace(/(^|\s)\S/g, (start) => start.toUpperCase());
+
 type Point = { longitude?: unknown; latitude?: unknown };
 export const isValidCoordinate = <P extends Point>(
   point: P | null | undefined,

@@ -26,7 +26,7 @@ const inUse: RootState = {
 
 /** Slices and makers of selectors are no answers. */
 const { getRootState: _, ...others } = selectors;
-const answering = Object.entries(others).filter(([name]) => !/^make|^get\w+State$/.test(name));
+const answering = Object.entries(others).filter(([name]) => !/^make|^selectedOrgHasFeature$|^get\w+State$/.test(name));
 
 test.each([
   ['after the start', initial],

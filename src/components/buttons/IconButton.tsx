@@ -51,6 +51,11 @@ export const IconButton = ({
   </TouchableOpacity>
 );
 
+/** The pencil beside a value. */
+export const EditButton = (props: Pick<Props, 'accessibilityLabel' | 'backgroundColor' | 'onPress'>) => (
+  <IconButton type="FontAwesome" name="pencil" iconSize={moderateScale(24)} {...props} />
+);
+
 const styles = StyleSheet.create({
   circle: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   disabled: { opacity: DISABLED_OPACITY },

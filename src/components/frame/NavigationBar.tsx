@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { keyboard } from '@/platform/keyboard';
+import { BackButton } from '../buttons/BackButton';
 import { useWindow } from '../hooks/useWindow';
-import { BackIcon } from '../icons/BackIcon';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {
@@ -32,16 +32,13 @@ export const NavigationBar = ({
     <View style={[styles.bar, { height }, custom.customWrapperStyle]}>
       <View style={[styles.side, custom.customLeftComponentStyle]}>
         {!hideComponentOnLeft && (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Back"
+          <BackButton
+            color={appColors.black}
             hitSlop={50}
             onPressIn={keyboard.dismiss}
             onPress={onBack}
             style={styles.back}
-          >
-            <BackIcon color={appColors.black} />
-          </Pressable>
+          />
         )}
       </View>
       <View style={[styles.header, custom.customHeaderComponentStyle]}>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { messageOf } from '@/core/errors';
 
 type State<T> = { data: T | null; loading: boolean; error: string | null; success: boolean };
 type Options<T> = { enabled?: boolean; onSuccess?: (data: T) => void; onError?: (message: string) => void };
@@ -22,7 +23,7 @@ export const useFetchData = <T>(
           onSuccess?.(data);
         },
         (failure) => {
-          const error = failure instanceof Error ? failure.message : 'An error occurred';
+          const error = messageOf(failure, 'An error occurred');
           setState({ data: null, loading: false, error, success: false });
           onError?.(error);
         },

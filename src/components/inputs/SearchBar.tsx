@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { BackIcon } from '../icons/BackIcon';
+import { BackButton } from '../buttons/BackButton';
 import { IconFA } from '../icons/IconFA';
 import { commonFonts } from '../styles/fonts';
 
@@ -51,16 +51,13 @@ export const SearchBar = ({
 }: Props) => (
   <View style={[styles.bar, style]}>
     {onBack && (
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Back"
+      <BackButton
+        color={appColors.black}
         testID="search-bar-back"
         hitSlop={TOUCH_MARGIN}
         onPress={onBack}
         style={styles.button}
-      >
-        <BackIcon color={appColors.black} />
-      </Pressable>
+      />
     )}
     <View style={[styles.box, !editable && styles.locked]}>
       <IconFA type="Feather" name="search" color={appColors.gray2} />

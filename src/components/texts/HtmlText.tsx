@@ -1,6 +1,5 @@
 import { type MixedStyleDeclaration, RenderHTML } from '@native-html/render';
-import { logException } from '@/core/logging';
-import { browser } from '@/platform/browser';
+import { openLink } from '@/core/links';
 import { useWindow } from '../hooks/useWindow';
 
 type Props = {
@@ -17,7 +16,7 @@ const FONTS = ['Roboto-Regular', 'Roboto-Medium', 'Roboto-Bold'];
 const RENDERERS = {
   a: {
     onPress: (_: unknown, href: string) => {
-      browser.open(href).catch((failure) => logException(failure, 'HtmlText'));
+      openLink(href, 'HtmlText');
     },
   },
 };

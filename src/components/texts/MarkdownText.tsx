@@ -1,14 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { type ImageStyle, Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { Renderer, useMarkdown } from 'react-native-marked';
-import { logException } from '@/core/logging';
+import { openLink } from '@/core/links';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { browser } from '@/platform/browser';
 import { commonFonts } from '../styles/fonts';
 import { MarkdownPicture } from './MarkdownPicture';
 
-const opening = (url: string) => () => browser.open(url).catch((failure) => logException(failure, 'MarkdownText'));
+const opening = (url: string) => () => openLink(url, 'MarkdownText');
 
 /** The library hands every address to the system, and asks for a picture again whenever it has drawn it. */
 class CarefulRenderer extends Renderer {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useStore } from 'react-redux';
+import { messageOf } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { CatchFailure } from '@/features/crashLog/components/CatchFailure';
 import { CrashPage } from '@/features/crashLog/components/CrashPage';
@@ -15,7 +16,7 @@ const LOST_ROUTE = 'There is no route defined for key';
 
 /** The navigation lost a route that it knows; it names the known ones in quotes, the lost one last. */
 const findLostRoute = (error: unknown) => {
-  const message = error instanceof Error ? error.message : '';
+  const message = messageOf(error, '');
   if (!message.includes(LOST_ROUTE)) return undefined;
   const name = message.replace(LOST_ROUTE, '').split(',').at(-1)?.replaceAll("'", '').trim();
   return ROUTES.mainStack.find((known) => known === name);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Animated, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
+import { useScrollProgress } from '../../hooks/useScrollProgress';
 import { BufferedTextInput } from '../../inputs/BufferedTextInput';
 import { CarouselCard } from '../../panels/CarouselCard';
 import { CollapsibleSelections } from '../../panels/CollapsibleSelections';
@@ -32,23 +33,15 @@ const Picker = () => {
 };
 
 const Scrolled = () => {
-  const [scrollY] = useState(() => new Animated.Value(0));
-  const [contentHeight, setContentHeight] = useState(0);
-  const [layoutHeight, setLayoutHeight] = useState(0);
+  const { scrolling, progress } = useScrollProgress();
   return (
     <View style={{ height: 200 }}>
-      <ScrollView
-        showsVerticalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], { useNativeDriver: false })}
-        onContentSizeChange={(_, height) => setContentHeight(height)}
-        onLayout={({ nativeEvent }) => setLayoutHeight(nativeEvent.layout.height)}
-      >
+      <ScrollView {...scrolling}>
         {Array.from({ length: 30 }, (_, line) => (
           <Text key={String(line)} style={{ padding: 4 }}>{`Line ${line + 1}`}</Text>
         ))}
       </ScrollView>
-      <ScrollProgressBar scrollY={scrollY} contentHeight={contentHeight} layoutHeight={layoutHeight} />
+      <ScrollProgressBar {...progress} />
     </View>
   );
 };

@@ -1,6 +1,6 @@
 import { getLocationGeometryCenter } from '@/features/map/rules/centres';
 import { isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
-import { initAirspaceCheckMarker } from '@/features/map/rules/mapFeatures';
+import { initAirspaceCheckMarker, isCheckMarker } from '@/features/map/rules/mapFeatures';
 import type { LngLat, MapFeature } from '@/features/map/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import {
@@ -8,8 +8,6 @@ import {
   DefaultAirspaceCheckRadiusInMeter,
   DefaultFeatureSearchRadiusInMeter,
 } from '../types';
-
-const isCheckMarker = ({ properties }: MapFeature) => properties?.category === 'airspace_check_marker';
 
 export const findMarkerPosition = (features: MapFeature[]): LngLat | null =>
   getLocationGeometryCenter(features.find(isCheckMarker)?.geometry);

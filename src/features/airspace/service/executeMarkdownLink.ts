@@ -1,6 +1,5 @@
-import { logException } from '@/core/logging';
-import { browser } from '@/platform/browser';
+import { openLink } from '@/core/links';
 
 export const executeMarkdownLink = (url?: string | null) => {
-  if (url) browser.open(url).catch((failure) => logException(failure, 'executeMarkdownLink'));
+  if (url) openLink(url, 'executeMarkdownLink');
 };

@@ -1,5 +1,6 @@
 import type { Geometry } from 'geojson';
-import { listOf, MESSAGE_PREFIXES } from '@/features/airspace/rules/card/outcomes';
+import { entriesOf } from '@/core/general';
+import { MESSAGE_PREFIXES } from '@/features/airspace/rules/card/outcomes';
 import { type CheckedRule, RuleOutcome } from '@/features/airspace/types';
 import type { ResultReading } from '@/features/instantMission/rules/checkResults';
 
@@ -19,6 +20,6 @@ export const mergeOutcomes = (outcomes: CheckedRule[]): { message?: string; inte
   const hasMap = last?.intersectingGeometry && last.outcome !== RuleOutcome.PASS;
   return {
     message: last?.message?.trim() || undefined,
-    intersectingGeometries: hasMap ? listOf(outcomes.map((one) => one.intersectingGeometry ?? null)) : undefined,
+    intersectingGeometries: hasMap ? entriesOf(outcomes.map((one) => one.intersectingGeometry ?? null)) : undefined,
   };
 };

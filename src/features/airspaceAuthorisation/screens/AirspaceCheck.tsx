@@ -5,11 +5,11 @@ import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
+import { entriesOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { Announcements } from '@/features/airspace/components/outcomes/Announcements';
 import { NothingToShow } from '@/features/airspace/components/outcomes/NothingToShow';
-import { listOf } from '@/features/airspace/rules/card/outcomes';
 import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
 import { getAirspaceCheckParameters, getAirspaceCheckResult } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
@@ -44,7 +44,7 @@ export const AirspaceCheck = () => {
   const results = card(
     'Airspace Details',
     <>
-      <Announcements texts={listOf(result?.announcementList)} />
+      <Announcements texts={entriesOf(result?.announcementList)} />
       {types.length === 0 && <Text style={commonFonts.textRegularDp16Black}>No rule outcomes</Text>}
       <OutcomeBoxes types={types} display={display} />
     </>,

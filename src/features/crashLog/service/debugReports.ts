@@ -1,5 +1,5 @@
 import { uploadingStoreState } from '@/api/settings';
-import { ApiError } from '@/core/errors';
+import { ApiError, messageOf } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { saveStateBackup } from '@/features/missionSync/service/saveStateBackup';
@@ -22,7 +22,7 @@ export const sendCrashReport = async (crash: CrashReport, state: RootState): Pro
     return { reportStatus: 'sent' };
   } catch (failure) {
     const status = failure instanceof ApiError && failure.status ? `${failure.status} ` : '';
-    const message = failure instanceof Error ? failure.message : String(failure);
+    const message = messageOf(failure);
     return { reportStatus: 'failed', reportError: `Send: ${status}${message}` };
   }
 };

@@ -1,4 +1,5 @@
 import { groupBy, mapValues, pickBy } from 'es-toolkit';
+import { entriesOf } from '@/core/general';
 import { logException } from '@/core/logging';
 import { STEP_SEQUENCE } from '@/features/missionWorkflow/rules/steps';
 import type { WorkflowStep } from '@/features/missionWorkflow/types';
@@ -86,7 +87,7 @@ type Responses = FormResponsesByStep | null | undefined;
 
 const withSteps = (responses: Responses): FormResponse[] =>
   Object.entries(responses ?? {}).flatMap(([step, list]) =>
-    (list ?? []).filter(Boolean).map((response) => ({ ...response, step: step as WorkflowStep })),
+    entriesOf(list).map((response) => ({ ...response, step: step as WorkflowStep })),
   );
 
 /**

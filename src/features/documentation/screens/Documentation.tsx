@@ -4,10 +4,9 @@ import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
 import { appColors } from '@/core/palette';
+import { getStepThemeColor } from '@/features/missionDetails/selectors';
 import { formResponseKey } from '@/features/missions/rules/missionData';
-import { getCurrentMissionSubStep, getCurrentSortieStatus } from '@/features/missions/selectors/currentResult';
-import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
-import { SortieStatus } from '@/features/sortie/types';
+import { getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
 import { useBackButton } from '@/navigation/service/hooks';
 import { getCurrentRoute, goBack } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -29,9 +28,7 @@ const QUESTION = 'Do you want to save your changes?';
 const RESET_NOTE = ' (Acknowledgement will reset on this form until all are acknowledged)';
 
 const getStepColor = (state: RootState) =>
-  getDocumentationTitle(state) === 'Pre-submit'
-    ? appColors.missionPlanning.activeIconColor
-    : getActionButtonColor(getCurrentMissionSubStep(state), getCurrentSortieStatus(state) === SortieStatus.ABORTED);
+  getDocumentationTitle(state) === 'Pre-submit' ? appColors.missionPlanning.activeIconColor : getStepThemeColor(state);
 
 /** False after the first of two quick presses, and beneath another screen. */
 const isInFront = () => getCurrentRoute()?.name === 'documentation';

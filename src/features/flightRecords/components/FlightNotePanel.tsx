@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Craft } from '@/assets/imgs/Craft';
-import { IconButton } from '@/components/buttons/IconButton';
+import { EditButton } from '@/components/buttons/IconButton';
 import { BufferedTextInput } from '@/components/inputs/BufferedTextInput';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { BlankIndications } from '@/components/panels/BlankIndications';
@@ -45,14 +45,7 @@ export const FlightNotePanel = ({ storedNote, color, startsOpen }: Props) => {
       {storedNote || buffered ? (
         <View style={styles.row}>
           <Text style={styles.note}>{buffered ?? storedNote}</Text>
-          <IconButton
-            type="FontAwesome"
-            name="pencil"
-            accessibilityLabel="Edit flight note"
-            iconSize={moderateScale(24)}
-            backgroundColor={color}
-            onPress={edit}
-          />
+          <EditButton accessibilityLabel="Edit flight note" backgroundColor={color} onPress={edit} />
         </View>
       ) : (
         <>

@@ -5,8 +5,8 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Avatar } from '@/components/avatars/Avatar';
 import { SyncingAvatar } from '@/components/avatars/SyncingAvatar';
+import { BackButton } from '@/components/buttons/BackButton';
 import { Container } from '@/components/frame/Container';
-import { BackIcon } from '@/components/icons/BackIcon';
 import { Carousel } from '@/components/panels/Carousel';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { AVATAR_TYPE, AvatarRatio } from '@/core/constants/layout';
@@ -61,17 +61,7 @@ export const FlightRecordsView = () => {
   });
   useEffect(() => begin(), []);
 
-  const back = (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel="Back"
-      hitSlop={50}
-      onPress={goBack}
-      style={styles.control}
-    >
-      <BackIcon color={appColors.white} />
-    </TouchableOpacity>
-  );
+  const back = <BackButton color={appColors.white} fades hitSlop={50} onPress={goBack} style={styles.control} />;
   const menu = (
     <TouchableOpacity
       accessibilityRole="button"

@@ -8,8 +8,7 @@ import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { navToAirspaceView, resetAirspaceReducer } from '@/features/airspace/actions';
 import { resetMapboxState } from '@/features/map/actions';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 
 const fadeOut = {
   animationName: { from: { opacity: 0.8 }, to: { opacity: 0 } },
@@ -26,8 +25,8 @@ const AirspaceFab = ({ onPress }: { onPress: () => void }) => (
 /** Opens the airspace check afresh. What it does is written beside it for the first seconds. */
 export const AirspaceCheckFab = () => {
   const dispatch = useDispatch();
-  const featureFlags = useSelector(getSelectedOrgFeatureFlags);
-  if (!findSpecificOrgFeatureFlag(featureFlags, FeatureFlag.AIRSPACE_CHECK)) return null;
+  const isOffered = useSelector(selectedOrgHasFeature(FeatureFlag.AIRSPACE_CHECK));
+  if (!isOffered) return null;
 
   const willNavToAirspaceCheckView = () => {
     dispatch(resetAirspaceReducer());

@@ -1,21 +1,20 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
-import {
-  BACK_UP_MODAL_MESSAGE,
-  BACK_UP_MODAL_TITLE,
-  CLONING_MISSION_LIMIT,
-  CLONING_MISSION_PROMPT_TEXT,
-} from '@/core/constants/missions';
+import { BACK_UP_MODAL_MESSAGE, CLONING_MISSION_LIMIT, CLONING_MISSION_PROMPT_TEXT } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
-import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { clearPostLoginFailingFlag } from '@/features/login/actions';
 import { getPostLoginFailingFlag } from '@/features/login/selectors';
 import {
+  BackupFailure,
+  BackupProgress,
+  BackupQuestion,
+  useGiveUpBackup,
+} from '@/features/missionSync/components/backupDialogs';
+import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
-  updateMissionForBackUpError,
   updateMissionForBackUpIsFlying,
 } from '@/features/missions/actions/copies';
 import { getBackUpError, getClonedMissions, getMissionResultList } from '@/features/missions/selectors/results';
@@ -54,20 +53,6 @@ const Cloning = () => {
   );
 };
 
-export const BackupProgress = ({ isVisible, onExit }: { isVisible: boolean; onExit: () => void }) => (
-  <ConnectedAdvancedModal
-    themeColor={appColors.gray2}
-    isVisible={isVisible}
-    header="Creating a backup for this mission"
-    body={
-      'Please wait and kindly make sure you are connected to the internet.\n\nIn case of stuck, press exit and pull to resync.'
-    }
-    hideLeftButton
-    rightButtonText="Exit"
-    onCloseModal={onExit}
-  />
-);
-
 type BackupProps = {
   /** Server id of the mission that can no longer be synced. */
   originalMissionId?: number;
@@ -88,36 +73,25 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
     dispatch(updateMissionForBackUpIsFlying(false));
     if (originalMissionId !== undefined) dispatch(action(originalMissionId));
   };
-  const giveUp = () => {
-    dispatch(updateMissionForBackUpError(null));
-    dispatch(stopMissionResultsBackupLoading());
-  };
+  const giveUp = useGiveUpBackup();
 
   // The mission's screen, which lies over the list, tells of a backup itself.
   if (!isFocused) return null;
   return (
     <>
-      <ConnectedAdvancedModal
-        {...theme}
+      <BackupQuestion
         isVisible={originalMissionId !== undefined}
-        header={BACK_UP_MODAL_TITLE}
         body={message || BACK_UP_MODAL_MESSAGE}
-        leftButtonText="Delete"
-        onLeftButtonPress={choose(deleteUnableToSyncMission)}
-        rightButtonText="Back Up"
-        onRightButtonPress={choose(initMissionForBackUp)}
-        onCloseModal={onDone}
+        onDelete={choose(deleteUnableToSyncMission)}
+        onBackUp={choose(initMissionForBackUp)}
+        onClose={onDone}
       />
       <BackupProgress isVisible={isRunning} onExit={giveUp} />
-      <ConnectedAdvancedModal
-        {...theme}
+      <BackupFailure
         isVisible={hasFailed}
-        header="Error in creating a backup for this mission"
         body="Pull to refresh on the screen and try again later"
-        hideLeftButton
-        rightButtonText="OK"
-        onRightButtonPress={giveUp}
-        onCloseModal={onDone}
+        onOk={giveUp}
+        onClose={onDone}
       />
     </>
   );

@@ -1,11 +1,11 @@
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { getPrimaryAuthority } from '@/features/missionDetails/rules/authoritySummaries';
-import { findSpecificOrgFeatureFlag, getCanCloneMission } from '@/features/missions/rules/lookups';
+import { getCanCloneMission } from '@/features/missions/rules/lookups';
 import {
   getFilterInProgressFromCurrentOrg,
   getFilterInProgressFromOtherOrgs,
 } from '@/features/missions/selectors/inProgress';
-import { getMissionById, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getMissionById, getSelectedOrgFeatureFlags, selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { getOrgWorkgroups } from '@/features/organisations/selectors';
@@ -49,7 +49,7 @@ export const getCloneDetails = (state: RootState, missionId: MissionId) => {
   const offered = details && getWorkflowPickerItems(null, details, true).find(({ id }) => id === versionId);
   const workgroupId = draft?.workgroupId ?? mission?.workgroupId;
   const workgroup =
-    findSpecificOrgFeatureFlag(getSelectedOrgFeatureFlags(state), FeatureFlag.WORKGROUPS) &&
+    selectedOrgHasFeature(FeatureFlag.WORKGROUPS)(state) &&
     getOrgWorkgroups(state).find(({ id }) => id === workgroupId);
 
   return {

@@ -1,3 +1,4 @@
+import { fullNameOf } from '@/core/general';
 import {
   getFlightLoggingLoading,
   getMissionResultsBackupLoading,
@@ -39,5 +40,5 @@ export const getOrganisationTitle = (state: RootState): string => {
   const selected = getSelectedOrg(state);
   if (selected === user?.defaultOrganisationId) return 'Loading Default Organisation';
   if (selected !== user?.personalOrganisationId) return 'Loading Organisation';
-  return `Loading ${user?.firstName ?? ''} ${user?.lastName ?? ''}`;
+  return `Loading ${fullNameOf(user)}`;
 };

@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { BackIcon } from '@/components/icons/BackIcon';
+import { StyleSheet, Text, View } from 'react-native';
+import { BackButton } from '@/components/buttons/BackButton';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -15,16 +15,13 @@ type Props = PageHeaderProps & { title: string };
 /** The white bar over the pages of the account. Sideways its way back cannot be seen: the page shows a button for it. */
 export const PageHeader = ({ title, window, navigation, isLandscape }: Props) => (
   <View style={[styles.bar, { height: window.height / 10 + moderateScale(5) }]}>
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Back"
+    <BackButton
+      color={isLandscape ? appColors.transparent : appColors.black}
       aria-hidden={isLandscape}
       focusable={!isLandscape}
       onPress={navigation.goBack}
       style={styles.side}
-    >
-      <BackIcon color={isLandscape ? appColors.transparent : appColors.black} />
-    </Pressable>
+    />
     <Text accessibilityRole="header" numberOfLines={1} adjustsFontSizeToFit style={styles.title}>
       {title}
     </Text>

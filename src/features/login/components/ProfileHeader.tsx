@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Avatar } from '@/components/avatars/Avatar';
-import { BackIcon } from '@/components/icons/BackIcon';
+import { BackButton } from '@/components/buttons/BackButton';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { fullNameOf } from '@/core/general';
@@ -21,14 +21,7 @@ export const ProfileHeader = ({ user, window, navigation, isLandscape }: Props) 
     <View style={[styles.panel, { height: window.height / 4 }, !isLandscape && styles.rounded]}>
       {!isLandscape && (
         <View style={styles.top}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Back"
-            onPress={navigation.goBack}
-            style={styles.side}
-          >
-            <BackIcon color={appColors.white} />
-          </Pressable>
+          <BackButton color={appColors.white} onPress={navigation.goBack} style={styles.side} />
           <Text accessibilityRole="header" style={styles.title}>
             My Profile
           </Text>

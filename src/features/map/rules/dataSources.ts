@@ -1,8 +1,9 @@
 import { partition, uniqBy } from 'es-toolkit';
+import { entriesOf } from '@/core/general';
 import type { AirspaceCheckParameters, AirspaceCheckResult, ValidDataset } from '@/features/airspace/types';
 import type { MapLayer, ShapeSourceProps, VectorSourceProps } from '@/platform/map/types';
 import { LayerType, type MapDataLayer, type MapSource, type StyleLayer } from '../types';
-import { entriesOf, getLayersOfJurisdiction } from './mapStyle';
+import { getLayersOfJurisdiction } from './mapStyle';
 import { normalizeTokens, setDynamicForSourceTile, setDynamicForSourceUrl, type UrlToken } from './sourceTokens';
 
 export type DataSource = ({ type: 'geojson' } & ShapeSourceProps) | ({ type: 'vector' } & VectorSourceProps);

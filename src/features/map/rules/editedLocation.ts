@@ -3,12 +3,10 @@ import type { NewMissionLocation } from '@/features/planMission/types';
 import type { LngLat, MapFeature } from '../types';
 import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from './centres';
 import { isFlightAreaFeature } from './locationFeatures';
-import { initAirspaceCheckMarker, locationFeaturesToFeatures } from './mapFeatures';
+import { initAirspaceCheckMarker, isCheckMarker, locationFeaturesToFeatures } from './mapFeatures';
 
 /** The flight areas that are checked and saved, followed by the marker of the check. */
 export type FlightAreaEdit = { features: MapFeature[]; radius: number | null };
-
-const isCheckMarker = ({ properties }: MapFeature) => properties?.category === 'airspace_check_marker';
 
 const withMarker = (features: MapFeature[], centre: LngLat | null) =>
   centre ? [...features, initAirspaceCheckMarker(centre)] : features;

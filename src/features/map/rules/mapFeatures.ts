@@ -45,11 +45,14 @@ export const markerToLocationFeature = ({ geometry, properties }: MapFeature): L
 export const markersToLocationFeatures = (features: MapFeature[]): LocationFeature[] =>
   features.map(markerToLocationFeature);
 
+const CHECK_MARKER = 'airspace_check_marker';
+export const isCheckMarker = ({ properties }: MapFeature) => properties?.category === CHECK_MARKER;
+
 /** Where the airspace is checked. */
 export const initAirspaceCheckMarker = (position: LngLat): MapFeature<Point> => ({
   type: 'Feature',
   geometry: { type: 'Point', coordinates: position },
-  properties: { category: 'airspace_check_marker', icon: null, iconType: null, name: '', id: randomId() },
+  properties: { category: CHECK_MARKER, icon: null, iconType: null, name: '', id: randomId() },
 });
 
 // ---- lines and areas; `symbol` is the style of their label

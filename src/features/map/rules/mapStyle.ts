@@ -1,6 +1,7 @@
 import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { mapKeys, omit } from 'es-toolkit';
 import { BASE_URL } from '@/core/config';
+import { entriesOf } from '@/core/general';
 import type {
   LngLat,
   MapDataLayer,
@@ -13,9 +14,6 @@ import type {
 } from '../types';
 
 type Style = Record<string, unknown>;
-
-/** Without the empty entries that a server's list may hold. */
-export const entriesOf = <T>(list: T[] | null | undefined): T[] => (list ?? []).filter(Boolean);
 
 const toCamelCase = (key: string) =>
   (/[a-z]/.test(key) ? key : key.toLowerCase()).replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase());

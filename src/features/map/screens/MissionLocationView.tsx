@@ -17,9 +17,9 @@ import { MapLayerControlPanel } from '../components/controls/MapLayerControlPane
 import { MapViewNavigationBar } from '../components/controls/MapViewNavigationBar';
 import { BaseMapView } from '../components/editing/BaseMapView';
 import { LocationControls } from '../components/editing/LocationControls';
-import { findJurisdictionIdAt } from '../rules/mapStyle';
+import { useJurisdictionAt } from '../components/useJurisdictionAt';
 import { getMapboxMapEditMode } from '../selectors/mapbox';
-import { getMapLayerControlPanelVisibility, getMapStyleJurisdictions } from '../selectors/mapStyle';
+import { getMapLayerControlPanelVisibility } from '../selectors/mapStyle';
 import type { LngLat } from '../types';
 
 const ALERT_DELAY = 100;
@@ -32,9 +32,8 @@ export const MissionLocationView = () => {
   const mode = useSelector(getMapboxMapEditMode);
   const isCardOpen = useSelector(getAirspaceInfoButton);
   const showsLayers = useSelector(getMapLayerControlPanelVisibility);
-  const jurisdictions = useSelector(getMapStyleJurisdictions);
   const [centre, setCentre] = useState<LngLat>();
-  const jurisdictionId = centre && jurisdictions ? findJurisdictionIdAt(jurisdictions, centre) : null;
+  const jurisdictionId = useJurisdictionAt(centre) ?? null;
 
   const backArrowHandler = () => {
     if (mode !== 'viewOnly') {

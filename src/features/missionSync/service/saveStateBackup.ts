@@ -1,3 +1,4 @@
+import { messageOf } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -23,7 +24,7 @@ export const saveStateBackup = async (value: unknown): Promise<StateBackupResult
     return { saved: true, path };
   } catch (failure) {
     logException(failure, 'Saving local debug log');
-    return { saved: false, reason: failure instanceof Error ? failure.message : String(failure) };
+    return { saved: false, reason: messageOf(failure) };
   }
 };
 

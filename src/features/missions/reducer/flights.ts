@@ -7,8 +7,9 @@ import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from 
 import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/flights/skippedSorties';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
+import { at } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
-import { at, FLIGHT_RECORDS } from './steps';
+import { FLIGHT_RECORDS } from './steps';
 
 /** A skipped flight or the server's numbering may leave gaps. */
 const nextNumber = (sorties: Sortie[]) => Math.max(0, ...sorties.map(({ number }) => number)) + 1;

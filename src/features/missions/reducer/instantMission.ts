@@ -9,9 +9,9 @@ import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/type
 import { completePlanningDocumentation, storeMission } from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { reduceMissionData } from '../rules/missionData';
+import { at } from '../rules/missionStep';
 import { type MissionId, type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
-import { at } from './steps';
 
 /** Without a result, the running instant mission is cleared. */
 const updateInstantMissionResult = (

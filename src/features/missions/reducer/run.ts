@@ -4,8 +4,9 @@ import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/type
 import * as actions from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { reduceMissionData } from '../rules/missionData';
+import { at } from '../rules/missionStep';
 import { type MissionResult, MissionStatus } from '../types';
-import { at, FLIGHT_RECORDS } from './steps';
+import { FLIGHT_RECORDS } from './steps';
 
 export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   const setStatus = (result: MissionResult, status: MissionStatus) => {

@@ -1,8 +1,4 @@
-import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
-
-export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
-  missionMainStep,
-  missionSubStep,
-});
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { at } from '../rules/missionStep';
 
 export const FLIGHT_RECORDS = at(MissionMainStep.POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);

@@ -6,9 +6,9 @@ import * as actions from '../actions/sync';
 import { isServerId } from '../rules/ids';
 import { applyUploadReply } from '../rules/merge/applyUploadReply';
 import { markUploadedMessage, mergeDiscussions } from '../rules/merge/messages';
+import { at } from '../rules/missionStep';
 import type { MissionId, MissionResult, MissionResultsState } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
-import { at } from './steps';
 
 const MAX_ERRORS = 30;
 

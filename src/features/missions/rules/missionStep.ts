@@ -4,7 +4,7 @@ import { type LocalPrimaryDeviceInfo, type MissionResult, MissionStatus, type So
 import { isDeviceInPrimaryRole, TAKEOVER_STEP } from './primaryDevice';
 import { isMissionCompletedOrCancelled } from './status';
 
-const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
+export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
   missionMainStep,
   missionSubStep,
 });

@@ -1,4 +1,5 @@
-import { AttachmentDetailsStatus, StoredAttachmentStatus } from '@/features/attachments/types';
+import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { AttachmentDetailsStatus } from '@/features/attachments/types';
 import { getFlightLogList } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
 import { getAttachmentsState, type RootState } from '@/store/rootState';
@@ -6,9 +7,6 @@ import { isUnsent } from '../rules/merge/unsent';
 import { isFinalisedOrDeleted } from '../rules/status';
 import type { MissionResult } from '../types';
 import { getMissionResultList } from './results';
-
-const isOnItsWay = ({ status }: { status?: StoredAttachmentStatus }) =>
-  status === StoredAttachmentStatus.REQUIRES_UPLOADING || status === StoredAttachmentStatus.UPLOADING;
 
 /** Photos, flight logs and maintenance are sent by the ids that the working copy holds. */
 const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties }: MissionResult) => {
@@ -18,7 +16,7 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
   const { attachmentList, attachmentDetailsList } = getAttachmentsState(state);
   return (
     attachmentList
-      .filter(isOnItsWay)
+      .filter(isUnsentFile)
       .some(
         ({ entityType, entityId, entityUnsavedId, missionId }) =>
           isMission(missionId) || [entityId, entityUnsavedId].some(entityType === 'Sortie' ? isFlight : isMission),
@@ -26,7 +24,7 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
     attachmentDetailsList.some(
       ({ missionId, status }) => status !== AttachmentDetailsStatus.SYNCED && isMission(missionId),
     ) ||
-    [...getFlightLogList(state).filter(isOnItsWay), ...getPendingInFieldMaintenanceActivities(state)].some(
+    [...getFlightLogList(state).filter(isUnsentFile), ...getPendingInFieldMaintenanceActivities(state)].some(
       ({ missionId }) => isMission(missionId),
     )
   );

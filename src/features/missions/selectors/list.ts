@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
+import type { FeatureFlag } from '@/core/constants/featureFlags';
 import { getDefaultTimezone } from '@/core/general';
 import { getFallbackDateFormats } from '@/core/orgDates';
 import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
@@ -6,7 +7,7 @@ import { getMissionListLoading } from '@/features/asyncState/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { Permissions, Roles, type SelectedOrganisation } from '@/features/organisations/types';
 import { getMissionListState, type RootState } from '@/store/rootState';
-import { findSpecificOrgPermission } from '../rules/lookups';
+import { findSpecificOrgFeatureFlag, findSpecificOrgPermission } from '../rules/lookups';
 import type { MissionId } from '../types';
 import { getCurrentMissionId } from './selection';
 
@@ -62,6 +63,9 @@ export const getSelectedOrgIsPersonalOrg = (state: RootState): boolean =>
 export const getSelectedOrgName = (state: RootState) => getSelectedOrgDetail(state)?.name ?? null;
 export const getSelectedOrgSetup = (state: RootState) => getSelectedOrgDetail(state)?.setup;
 export const getSelectedOrgFeatureFlags = (state: RootState) => getSelectedOrgDetail(state)?.featureFlags;
+/** Makes the selector for one flag. */
+export const selectedOrgHasFeature = (flag: FeatureFlag) => (state: RootState) =>
+  findSpecificOrgFeatureFlag(getSelectedOrgFeatureFlags(state), flag);
 export const getSelectedOrgPermissions = (state: RootState) => getSelectedOrgDetail(state)?.permissions;
 export const getSelectedOrgRoles = (state: RootState) => getSelectedOrgDetail(state)?.roles;
 export const getSelectedOrgOwner = (state: RootState): boolean => Boolean(getSelectedOrgDetail(state)?.owner);

@@ -1,3 +1,4 @@
+import { capitaliseWords } from '@/core/general';
 import type { MissionNotice, Notice, NoticeListEntry } from '../types';
 import { Audience, type HeightLimit, Importance, NoticeStatus, OperatingRequirement } from '../types';
 import { findOwnAcknowledgement } from './findOwnAcknowledgement';
@@ -21,10 +22,6 @@ export const ImportanceLabel: Record<Importance, string> = {
   [Importance.MEDIUM]: 'Medium',
   [Importance.HIGH]: 'High',
 };
-
-/** The rest of each word stays as it is: a style would turn "AGL" into "Agl" on iOS. */
-export const capitaliseWords = (text: string | null | undefined): string =>
-  (text ?? '').replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 
 const describeLimit = (limit: HeightLimit | null, withoutOne: string) =>
   limit?.height === undefined || limit.height === null

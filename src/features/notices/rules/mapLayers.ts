@@ -1,8 +1,8 @@
 import { attempt, isPlainObject, omit } from 'es-toolkit';
 import type { Feature, Geometry } from 'geojson';
+import { entriesOf } from '@/core/general';
 import { hasPosition } from '@/features/map/rules/bounds';
 import { isDrawnLayer } from '@/features/map/rules/dataSources';
-import { entriesOf } from '@/features/map/rules/mapStyle';
 import {
   LayerType,
   type MapDataLayer,

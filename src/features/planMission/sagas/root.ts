@@ -8,8 +8,7 @@ import {
   switchToStandardMission,
 } from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { planningSyncWatchers } from '@/features/organisations/sagas/root';
 import { navigate } from '@/navigation/service/navigation';
@@ -54,8 +53,7 @@ function* failed(failure: unknown) {
 const SENDING = { failed, done: saving.newMissionDraft() };
 
 function* doInitFetchNoticesOnLocationUpdate() {
-  if (findSpecificOrgFeatureFlag(yield* select(getSelectedOrgFeatureFlags), FeatureFlag.LOTAMS))
-    yield* put(initiateFetchNotice());
+  if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNotice());
 }
 
 function* watchNavigation() {

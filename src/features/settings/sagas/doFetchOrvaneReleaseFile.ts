@@ -1,6 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { getOrvaneReleaseFile } from '@/api/releaseFile';
+import { messageOf } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { startSettingsIsDownloading, stopSettingsIsDownloading } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
@@ -26,7 +27,7 @@ export function* doFetchOrvaneReleaseFile({ payload: { url } }: ReturnType<typeo
     yield* put(updateOrvaneReleaseFileInfo('Download Success', ''));
   } catch (failure) {
     yield* call(logException, failure, 'doFetchOrvaneReleaseFile');
-    yield* put(updateOrvaneReleaseFileInfo('', failure instanceof Error ? failure.message : 'Error in downloading'));
+    yield* put(updateOrvaneReleaseFileInfo('', messageOf(failure, 'Error in downloading')));
   } finally {
     yield* put(stopSettingsIsDownloading());
   }

@@ -4,11 +4,12 @@ import { useSelector } from 'react-redux';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
+import { entriesOf } from '@/core/general';
 import { moderateScale } from '@/core/sizes';
 import { getAirspaceCheckFetchNoticeLoading } from '@/features/asyncState/selectors';
 import { Notices } from '@/features/notices/components/Notices';
 import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
-import { getRuleGroups, listOf, OUTCOME_BOXES } from '../../rules/card/outcomes';
+import { getRuleGroups, OUTCOME_BOXES } from '../../rules/card/outcomes';
 import { getAirspaceCheckResult } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import { Announcements } from './Announcements';
@@ -43,7 +44,7 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   const notices = hasNotices && <Notices forAirspace />;
   const outcomes = (
     <>
-      {!isLandscape && <Announcements texts={listOf(result?.announcementList)} />}
+      {!isLandscape && <Announcements texts={entriesOf(result?.announcementList)} />}
       {OUTCOME_BOXES.map((look) => (
         <OutcomeBox
           key={look.outcome}

@@ -8,8 +8,8 @@ import { updateMapRenderKey } from '@/features/map/actions';
 import { MapDateTimeLayer } from '@/features/map/components/controls/MapDateTimeLayer';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
 import { AvatarLocation } from '@/features/map/components/position/AvatarLocation';
-import { findJurisdictionIdAt } from '@/features/map/rules/mapStyle';
-import { getMapStyleJurisdictions, getMapViewStyle } from '@/features/map/selectors/mapStyle';
+import { useJurisdictionAt } from '@/features/map/components/useJurisdictionAt';
+import { getMapViewStyle } from '@/features/map/selectors/mapStyle';
 import { type LngLat, NoticeLayerStatus } from '@/features/map/types';
 import { NoticeLayerStatusBanner } from '@/features/notices/components/map/NoticeLayerStatusBanner';
 import { NoticeMapLayerOrchestrator } from '@/features/notices/components/map/NoticeMapLayerOrchestrator';
@@ -48,7 +48,6 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
   const { height } = useWindow();
   const hasNotch = useSelector(getDeviceHasNotch);
   const mapViewStyle = useSelector(getMapViewStyle);
-  const jurisdictions = useSelector(getMapStyleJurisdictions);
   const isLoading = useSelector(getAirspaceCheckLoading);
   const parameters = useSelector(getAirspaceCheckParameters);
   const result = useSelector(getAirspaceCheckResult);
@@ -62,7 +61,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
   const [centre, setCentre] = useState(start.center);
   const [noticeLayerStatus, setNoticeLayerStatus] = useState(NoticeLayerStatus.EMPTY);
   const [isNavigating, setIsNavigating] = useState(false);
-  const cameraJurisdictionId = jurisdictions?.length ? findJurisdictionIdAt(jurisdictions, centre) : null;
+  const cameraJurisdictionId = useJurisdictionAt(centre) ?? null;
 
   useEffect(() => {
     dispatch(updateMapLayersInfo());

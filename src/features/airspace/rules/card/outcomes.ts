@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { groupBy } from 'es-toolkit';
+import { entriesOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { getTextColorOnFill } from '@/core/textColour';
 import {
@@ -51,8 +52,7 @@ export type RuleGroup = {
 
 type Result = AirspaceCheckResult | null | undefined;
 
-/** A checker may send null for a list, or in one. */
-export const listOf = <T>(list?: (T | null)[] | null) => (Array.isArray(list) ? (list.filter(Boolean) as T[]) : []);
+export { entriesOf as listOf };
 
 /** With `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that. */
 export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): CheckedRule[] => {
@@ -62,7 +62,7 @@ export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthor
     result?.ruleMessages?.[code]?.adviseMessage
       ? RuleOutcome.ADVISE
       : outcome;
-  return listOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
+  return entriesOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
 };
 
 /** The rules of one box, those with a whole number as code first, as an object orders its keys. */
@@ -71,7 +71,7 @@ export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisa
   return Object.entries(groupBy(outcomes, ({ code }) => code)).map(([code, rules]) => ({
     code,
     messages: result?.ruleMessages?.[code],
-    reasons: rules.map(({ reason }) => listOf(reason)).filter((reasons) => reasons.length > 0),
+    reasons: rules.map(({ reason }) => entriesOf(reason)).filter((reasons) => reasons.length > 0),
   }));
 };
 
@@ -92,13 +92,13 @@ export type ReasonDetails = {
 };
 
 const linesOf = <T>(list: T[] | undefined, write: (entry: T) => string) =>
-  listOf(list)
+  entriesOf(list)
     .map((entry) => `${write(entry)}\n`)
     .join('') || 'N/A';
 
 const describeAerodrome = ({ code, name, frequencies, contacts, operator }: Aerodrome): ReasonDetails => ({
   type: 'aerodrome',
-  header: listOf([code, name]).join(' '),
+  header: entriesOf([code, name]).join(' '),
   rows: Object.entries({
     'Aerodrome ID': code,
     'Aerodrome Name': name,

@@ -5,6 +5,7 @@ import { fetchJurisdiction } from '@/api/missionPlanning';
 import { CustomErrorName, StatusCode } from '@/core/constants/errorNames';
 import { AerowyndError, ApiError } from '@/core/errors';
 import { logException } from '@/core/logging';
+import { getRefusal } from '@/features/missionSync/rules/refusals';
 import { doFetchJurisdictionNotifications } from '@/features/notifications/sagas/doFetchJurisdictionNotifications';
 import { callServer } from '@/store/sagas/callServer';
 import {
@@ -18,7 +19,7 @@ import { isCancelled } from '../../rules/failures';
 import { getAirspaceCheckParameters } from '../../selectors';
 
 const statusOf = (failure: unknown) =>
-  failure instanceof ApiError ? ((failure.data as { status?: unknown } | null)?.status ?? failure.status) : undefined;
+  failure instanceof ApiError ? (getRefusal(failure) ?? failure.status) : undefined;
 
 /** Nothing where the server knows no jurisdiction. */
 export function* queryJurisdictionByPoint(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {

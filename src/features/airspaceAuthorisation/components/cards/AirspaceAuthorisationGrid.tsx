@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/features/airspace/rules/card/outcomes';
+import { entriesOf } from '@/core/general';
 import type { AirspaceAuthorisation } from '../../types';
 import { Card, Entry, Label, Row, Value } from './Card';
 
 /** A cell's own ceiling is struck through where the authorised height takes its place. */
 export const AirspaceAuthorisationGrid = ({ authorisation }: { authorisation: AirspaceAuthorisation }) => {
-  const cells = listOf(authorisation.activeGridCellList);
+  const cells = entriesOf(authorisation.activeGridCellList);
   const authorised = authorisation.maximumHeight ?? 0;
   if (cells.length === 0) return null;
   return (

@@ -2,6 +2,7 @@ import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
+import { capitaliseWords } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import type { AirspaceCheckUIValue } from '@/features/airspace/types';
@@ -18,9 +19,6 @@ type Props = {
   onPress: () => void;
 };
 
-// Not `textTransform`, with which iOS would turn the rest of each word into lower case.
-const withCapitals = (text: string) => text.replace(/(^|\s)\S/g, (start) => start.toUpperCase());
-
 export const FooterRow = ({ title, detail, needsAttention, look, isBusy, disabled, onPress }: Props) => (
   <TouchableOpacity
     accessibilityRole="button"
@@ -31,10 +29,10 @@ export const FooterRow = ({ title, detail, needsAttention, look, isBusy, disable
     style={[styles.row, disabled && styles.disabled]}
   >
     <View style={styles.texts}>
-      <Text style={commonFonts.textBoldDp16Black}>{withCapitals(title)}</Text>
+      <Text style={commonFonts.textBoldDp16Black}>{capitaliseWords(title)}</Text>
       {detail !== '' && (
         <Text numberOfLines={2} style={[commonFonts.textRegularDp14Black, needsAttention && styles.attention]}>
-          {withCapitals(detail)}
+          {capitaliseWords(detail)}
         </Text>
       )}
     </View>

@@ -1,10 +1,9 @@
 import { useStore } from 'react-redux';
-import { logException } from '@/core/logging';
+import { openLink } from '@/core/links';
 import type { AuthorisationSettings } from '@/features/airspace/types';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import type { MissionId } from '@/features/missions/types';
 import { navToWebView } from '@/features/webView/actions';
-import { browser } from '@/platform/browser';
 import type { RootState } from '@/store/rootState';
 import { MobileAuthorisationUiMode } from '../../types';
 import { getIsPlanning } from './selectors';
@@ -19,8 +18,7 @@ export const useOpenAuthorisation = (saveDraftFirst?: SaveDraftFirst) => {
     const url = `${settings.mobileAuthorisationUiUrl}/airspace-authorisation/${missionId}`;
     const mode = settings.mobileAuthorisationUiMode;
     if (mode === MobileAuthorisationUiMode.EMBEDDED) store.dispatch(navToWebView({ url, missionId }));
-    if (mode === MobileAuthorisationUiMode.EXTERNAL)
-      browser.open(url).catch((failure) => logException(failure, 'Opening the authorisation pages'));
+    if (mode === MobileAuthorisationUiMode.EXTERNAL) openLink(url, 'Opening the authorisation pages');
   };
 
   return (settings: AuthorisationSettings) => {

@@ -3,8 +3,8 @@ import { useSelector, useStore } from 'react-redux';
 import { getExternalAirspaceAuthorizationOperationSummary } from '@/api/airspace';
 import { useFetchData } from '@/components/hooks/useFetchData';
 import { useForeground } from '@/components/hooks/useForeground';
+import { entriesOf } from '@/core/general';
 import { summariseValidity } from '@/features/airspace/rules/authorisation';
-import { listOf } from '@/features/airspace/rules/card/outcomes';
 import { getAirspaceCheckResult } from '@/features/airspace/selectors';
 import {
   getCurrentMissionAirspaceAuthorisationList,
@@ -24,7 +24,7 @@ export const useValidity = (canAuthorise: boolean) => {
   const mission = useSelector(getCurrentMission);
   const result = useSelector(getAirspaceCheckResult);
   const checkerUrl = useSelector(getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl);
-  const validities = listOf(useSelector(getCurrentMissionAirspaceAuthorisationList)).map(({ validity }) => validity);
+  const validities = entriesOf(useSelector(getCurrentMissionAirspaceAuthorisationList)).map(({ validity }) => validity);
   const missionId = mission?.id;
   const isSaved = typeof missionId === 'number';
   const type = result?.availableAutomatedAuthorisationList?.[0];

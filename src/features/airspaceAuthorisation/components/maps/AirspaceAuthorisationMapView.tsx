@@ -1,17 +1,17 @@
 import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { entriesOf } from '@/core/general';
 import { AirspaceFeaturesMapLayer } from '@/features/airspace/components/AirspaceFeaturesMapLayer';
 import { getAirspaceCheckResult, getAirspaceQueryFeatures } from '@/features/airspace/selectors';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
 import { PolygonSymbolAreaLayer } from '@/features/map/components/layers/PolygonAreaLayer';
 import { getLocationCentreCoordinate } from '@/features/map/rules/centres';
-import { entriesOf } from '@/features/map/rules/mapStyle';
 import { LocationFeatureType, StyleURL } from '@/features/map/types';
 import type { DisplayableMission } from '@/features/missions/types';
 import type { AirspaceAuthorisation } from '../../types';
 import { FramedMap, JURISDICTION_ID } from './FramedMap';
-import { LocationLayers } from './LocationLayers';
 
 type Props = { mission: DisplayableMission; authorisation: AirspaceAuthorisation };
 

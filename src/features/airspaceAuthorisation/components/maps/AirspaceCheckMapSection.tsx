@@ -1,6 +1,7 @@
 import type { Geometry } from 'geojson';
 import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
 import { getLocationCentre } from '@/features/map/rules/centres';
 import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
@@ -8,7 +9,6 @@ import { LocationFeatureType, StyleURL } from '@/features/map/types';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getNewMissionLocation } from '@/features/planMission/selectors';
 import { FramedMap, JURISDICTION_ID } from './FramedMap';
-import { LocationLayers } from './LocationLayers';
 
 /** The planned flight area with what a rule has found to intersect it. */
 export const AirspaceCheckMapSection = ({ intersectingGeometries }: { intersectingGeometries: Geometry[] }) => {

@@ -7,10 +7,9 @@ import { BlankIndications } from '@/components/panels/BlankIndications';
 import { commonFonts } from '@/components/styles/fonts';
 import { genericEventLogging } from '@/core/analytics';
 import { ORGANISATION_CHECK_REDIRECTION } from '@/core/constants/analyticsEvents';
-import { logException } from '@/core/logging';
+import { openLink } from '@/core/links';
 import { moderateScale } from '@/core/sizes';
 import { getSelectedOrgOwner } from '@/features/missions/selectors/list';
-import { browser } from '@/platform/browser';
 import { config } from '@/platform/config';
 import { PullToRefresh } from '@/platform/pullToRefresh';
 import type { getListObstacle } from '../../selectors/body';
@@ -23,7 +22,7 @@ const SetupInstructions = () => {
   const { mixpanel } = use(MixpanelContext);
   const openWebApp = () => {
     genericEventLogging(mixpanel, ORGANISATION_CHECK_REDIRECTION, { action: 'complete_platform_setup_redirecting' });
-    browser.open(config.WEB_APP_URL).catch((failure) => logException(failure, 'Opening the web application'));
+    openLink(config.WEB_APP_URL, 'Opening the web application');
   };
   return (
     <View style={styles.instructions}>

@@ -4,6 +4,7 @@ import { OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
 import { Avatar } from '@/components/avatars/Avatar';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
+import { fullNameOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getNetworkConnected } from '@/features/device/selectors';
@@ -18,7 +19,7 @@ const getName = (state: RootState): string => {
   if (organisation) return organisation.name ?? '';
   const user = getAuthUser(state);
   if (user?.defaultOrganisationId) return 'Loading Default Organisation';
-  return user?.personalOrganisationId ? `${user.firstName ?? ''} ${user.lastName ?? ''}` : '';
+  return user?.personalOrganisationId ? fullNameOf(user) : '';
 };
 
 type Props = {

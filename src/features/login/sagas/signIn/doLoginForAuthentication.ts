@@ -1,6 +1,6 @@
 import { all, call, delay, put, race, take } from 'typed-redux-saga';
 import { genericEventLogging } from '@/core/analytics';
-import { AerowyndError } from '@/core/errors';
+import { AerowyndError, messageOf } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { deleteAuthTokens } from '@/core/tokens';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
@@ -39,7 +39,7 @@ function* waitForLogoutToFinish() {
 }
 
 const textFor = (failure: unknown): string => {
-  const message = failure instanceof Error ? failure.message : '';
+  const message = messageOf(failure, '');
   if (message.toLowerCase().includes('cancel')) return '';
   if (message === 'Network error') return `Cannot reach the login server. Check network connection.\n(${message})`;
   return `Login failed: ${message || failure}`;

@@ -1,8 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Avatar } from '@/components/avatars/Avatar';
+import { BackButton } from '@/components/buttons/BackButton';
 import { useWindow } from '@/components/hooks/useWindow';
-import { BackIcon } from '@/components/icons/BackIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { headerStyles } from '@/components/styles/sheets';
 import { AVATAR_TYPE } from '@/core/constants/layout';
@@ -29,16 +29,13 @@ export const MapViewNavigationBar = ({ hidden, headerText, organisationAvatar, c
       {!hidden && (
         <>
           <LinearGradient colors={NAVIGATION_BAR_COLOR_GRADIENT} style={StyleSheet.absoluteFill} />
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Back"
+          <BackButton
+            color={appColors.white}
             disabled={host.isAirspaceInfoCardVisible}
             hitSlop={moderateScale(10)}
             onPress={host.onNavBack}
             style={[styles.back, { width: size }]}
-          >
-            <BackIcon color={appColors.white} />
-          </Pressable>
+          />
           <Text accessibilityRole="header" numberOfLines={1} style={styles.title}>
             {headerText}
           </Text>

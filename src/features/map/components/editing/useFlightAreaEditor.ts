@@ -10,6 +10,7 @@ import {
   getAirspaceInfoButton,
 } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
 import {
   missionPlanningFetchJurisdiction,
   setMissionLocationByUserPosition,
@@ -154,7 +155,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       if (!centre) return;
       isCheckAstray.current = false;
       dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
-      dispatch(updateLocationModificationTime(`${new Date().toISOString().slice(0, 19)}Z`));
+      dispatch(updateLocationModificationTime(nowToTheSecond()));
     },
 
     applyRadiusChangeToFlightArea: (chosen: number, area?: MapFeature) => {

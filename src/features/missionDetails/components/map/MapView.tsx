@@ -1,28 +1,19 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { entriesOf } from '@/core/general';
 import { EMPTY_LIST } from '@/core/selecting';
 import { responsiveHeight, responsiveWidth } from '@/core/sizes';
 import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
 import { type MapLayersInfo, TapResponse } from '@/features/airspace/types';
-import { LineStringLayer } from '@/features/map/components/layers/LineStringLayer';
+import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
-import { MarkerLayer } from '@/features/map/components/layers/MarkerLayer';
-import { OffsetLineLayer } from '@/features/map/components/layers/OffsetLineLayer';
-import { PolygonAreaLayer, PolygonSymbolAreaLayer } from '@/features/map/components/layers/PolygonAreaLayer';
+import { PolygonSymbolAreaLayer } from '@/features/map/components/layers/PolygonAreaLayer';
+import { useJurisdictionAt } from '@/features/map/components/useJurisdictionAt';
 import { useMapStyle } from '@/features/map/components/useMapStyle';
 import { getFeatureBounds } from '@/features/map/rules/bounds';
 import { coordinateToPosition } from '@/features/map/rules/centres';
-import { withStableLayerIds } from '@/features/map/rules/layerIds';
 import { FLIGHT_AREA_LABEL } from '@/features/map/rules/layerStyles';
-import {
-  isCollectionLocationFeature,
-  isLineLocationFeature,
-  isMarkerLocationFeature,
-  isPolygonLocationFeature,
-} from '@/features/map/rules/locationFeatures';
-import { locationFeaturesToMakers } from '@/features/map/rules/mapFeatures';
-import { entriesOf, findJurisdictionIdAt } from '@/features/map/rules/mapStyle';
-import { getMapStyleJurisdictions } from '@/features/map/selectors/mapStyle';
+import { isPolygonLocationFeature } from '@/features/map/rules/locationFeatures';
 import {
   type Coordinate,
   FAIL_SAFE_COORDINATES,
@@ -64,14 +55,13 @@ export const MapView = ({
 }: Props) => {
   useMapStyle();
   const handle = useRef<MapHandle>(null);
-  const jurisdictions = useSelector(getMapStyleJurisdictions);
   const parameters = useSelector(getAirspaceCheckParameters);
   const [start] = useState({ center: coordinateToPosition(initialSpot) ?? FAIL_SAFE_COORDINATES, zoom: ZOOM });
   const [centre, setCentre] = useState(start.center);
   const [pressed, setPressed] = useState<LngLat>();
 
   // Not only at the camera's rest: the style may arrive after it.
-  const jurisdictionId = jurisdictions?.length ? findJurisdictionIdAt(jurisdictions, centre) : undefined;
+  const jurisdictionId = useJurisdictionAt(centre);
   const report = useEffectEvent(host.updateMapboxCameraJurisdictionId);
   useEffect(() => {
     if (jurisdictionId !== undefined) report(jurisdictionId);
@@ -79,7 +69,6 @@ export const MapView = ({
 
   const features = entriesOf(locationFeatures);
   const polygons = features.filter(isPolygonLocationFeature);
-  const markers = locationFeaturesToMakers(features.filter(isMarkerLocationFeature));
 
   const frame = () => {
     const bounds = getFeatureBounds(features);
@@ -106,10 +95,7 @@ export const MapView = ({
       onPress={onMapPress}
     >
       {showAirspaceCheck && <AirspaceCheckOverlay pressed={pressed} />}
-      <PolygonAreaLayer features={polygons} idPrefix="mission-flight-area" />
-      <MarkerLayer viewOnly features={withStableLayerIds(markers, 'mission-marker')} />
-      <LineStringLayer features={features.filter(isLineLocationFeature)} />
-      <OffsetLineLayer features={features.filter(isCollectionLocationFeature)} />
+      <LocationLayers isAlone features={features} id="mission-flight-area" markerId="mission-marker" />
       <PolygonSymbolAreaLayer features={polygons} idPrefix="mission-flight-area-label" symbol={FLIGHT_AREA_LABEL} />
       <NoticeMapLayerOrchestrator notices={notices} id="aerowynd-notice-mapview" />
       <MapLayersView

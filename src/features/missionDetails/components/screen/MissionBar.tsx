@@ -1,8 +1,9 @@
+import { clamp } from 'es-toolkit';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { BackButton } from '@/components/buttons/BackButton';
 import { useScreenStatus } from '@/components/hooks/useScreenStatus';
 import { useWindow } from '@/components/hooks/useWindow';
-import { BackIcon } from '@/components/icons/BackIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { AvatarRatio, AvatarRatioLandscape } from '@/core/constants/layout';
 import { appColors } from '@/core/palette';
@@ -23,15 +24,7 @@ export const MissionBar = ({ title, isDocsOpen, onBack, onOpenMenu }: Props) => 
 
   return (
     <LinearGradient colors={NAVIGATION_BAR_COLOR_GRADIENT} style={[styles.bar, { minHeight: height }]}>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Back"
-        hitSlop={12}
-        onPress={onBack}
-        style={styles.side}
-      >
-        <BackIcon color={appColors.white} />
-      </TouchableOpacity>
+      <BackButton color={appColors.white} fades hitSlop={12} onPress={onBack} style={styles.side} />
       {isDocsOpen && deviceLandscape && !tabletFactor ? (
         <TouchableOpacity accessibilityRole="button" onPress={onBack} style={styles.backToMission}>
           <Text style={commonFonts.textMediumDp16White}>Back to Mission</Text>
@@ -42,7 +35,7 @@ export const MissionBar = ({ title, isDocsOpen, onBack, onOpenMenu }: Props) => 
         </Text>
       )}
       <View style={[styles.side, styles.right]}>
-        <MenuButton size={Math.min(Math.max(logo, LOGO.least), LOGO.most)} onPress={onOpenMenu} />
+        <MenuButton size={clamp(logo, LOGO.least, LOGO.most)} onPress={onOpenMenu} />
       </View>
     </LinearGradient>
   );

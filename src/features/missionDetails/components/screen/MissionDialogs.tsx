@@ -1,18 +1,17 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
-import {
-  BACK_UP_MODAL_MESSAGE,
-  BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW,
-  BACK_UP_MODAL_TITLE,
-} from '@/core/constants/missions';
+import { BACK_UP_MODAL_MESSAGE, BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
-import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
-import { BackupProgress } from '@/features/home/components/MissionListDialogs';
+import {
+  BackupFailure,
+  BackupProgress,
+  BackupQuestion,
+  useGiveUpBackup,
+} from '@/features/missionSync/components/backupDialogs';
 import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
-  updateMissionForBackUpError,
   updateMissionForBackUpIsFlying,
 } from '@/features/missions/actions/copies';
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
@@ -23,7 +22,6 @@ import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { navigate } from '@/navigation/service/navigation';
 
 const AFTER_DELETION = 300;
-const theme = { themeColor: appColors.brandPrimaryDarker };
 const stayOpen = () => {};
 
 /** By a reset: while the mission's screen lies anywhere in the stack, no other mission is synced. */
@@ -41,22 +39,18 @@ const BackupChoice = () => {
   const missionId = result?.originalMissionId ?? result?.id;
   if (!result?.forBackup || !isServerId(missionId)) return null;
   return (
-    <ConnectedAdvancedModal
-      {...theme}
+    <BackupQuestion
       isVisible
-      header={BACK_UP_MODAL_TITLE}
       body={result.forBackupMessage || BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
-      leftButtonText="Delete"
-      onLeftButtonPress={() => {
+      onDelete={() => {
         dispatch(deleteUnableToSyncMission(missionId));
         setTimeout(leaveForList, AFTER_DELETION);
       }}
-      rightButtonText="Back Up"
-      onRightButtonPress={() => {
+      onBackUp={() => {
         dispatch(updateMissionForBackUpIsFlying(true));
         dispatch(initMissionForBackUp(missionId));
       }}
-      onCloseModal={stayOpen}
+      onClose={stayOpen}
     />
   );
 };
@@ -67,29 +61,25 @@ export const MissionDialogs = () => {
   const isGone = useSelector(getCurrentMissionInList);
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
+  const giveUpBackup = useGiveUpBackup();
   const giveUp = () => {
-    dispatch(updateMissionForBackUpError(null));
-    dispatch(stopMissionResultsBackupLoading());
+    giveUpBackup();
     leaveForList();
   };
 
   if (hasFailed)
     return (
-      <ConnectedAdvancedModal
-        {...theme}
+      <BackupFailure
         isVisible
-        header="Error in creating a backup for this mission"
         body="Go back to MissionList and pull to refresh then try again later"
-        hideLeftButton
-        rightButtonText="OK"
-        onCloseModal={giveUp}
+        onClose={giveUp}
       />
     );
   if (isBackingUp) return <BackupProgress isVisible onExit={giveUp} />;
   if (!isGone) return <BackupChoice />;
   return (
     <ConnectedAdvancedModal
-      {...theme}
+      themeColor={appColors.brandPrimaryDarker}
       isVisible
       header="The mission is not available"
       body="Back to mission list page"

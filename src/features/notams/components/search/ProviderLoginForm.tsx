@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
-import { Animated, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useScrollProgress } from '@/components/hooks/useScrollProgress';
 import { useWindow } from '@/components/hooks/useWindow';
 import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
 import { commonFonts } from '@/components/styles/fonts';
@@ -21,9 +22,7 @@ const STATUSES: Record<Exclude<LoginStatus, 'idle'>, Status> = {
 export const ProviderLoginForm = ({ login }: { login: ProviderLogin }) => {
   const { form, status, integrationName, edit, submit } = login;
   const password = useRef<TextInput>(null);
-  const [scrollY] = useState(() => new Animated.Value(0));
-  const [contentHeight, setContentHeight] = useState(0);
-  const [layoutHeight, setLayoutHeight] = useState(0);
+  const { scrolling, progress } = useScrollProgress();
   const { isLandscape } = useWindow();
   const statusLine = status !== 'idle' && <StatusLine {...STATUSES[status]} />;
   return (
@@ -33,11 +32,7 @@ export const ProviderLoginForm = ({ login }: { login: ProviderLogin }) => {
         keyboardShouldPersistTaps="handled"
         nestedScrollEnabled
         extraScrollHeight={SPACE * 2}
-        showsVerticalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => scrollY.setValue(nativeEvent.contentOffset.y)}
-        onContentSizeChange={(_, height) => setContentHeight(height)}
-        onLayout={({ nativeEvent }) => setLayoutHeight(nativeEvent.layout.height)}
+        {...scrolling}
         contentContainerStyle={styles.content}
       >
         <View style={styles.reason}>
@@ -70,7 +65,7 @@ export const ProviderLoginForm = ({ login }: { login: ProviderLogin }) => {
         />
         {!isLandscape && statusLine}
       </KeyboardAwareScrollView>
-      <ScrollProgressBar {...{ scrollY, contentHeight, layoutHeight }} />
+      <ScrollProgressBar {...progress} />
     </View>
   );
 };

@@ -2,21 +2,15 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { entriesOf } from '@/core/general';
 import { moderateScale } from '@/core/sizes';
 import type { MapLayersInfo } from '@/features/airspace/types';
 import { renderMapLayerFeatures } from '@/features/map/components/info/featureInfo';
-import { LineStringLayer } from '@/features/map/components/layers/LineStringLayer';
+import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
-import { MarkerLayer } from '@/features/map/components/layers/MarkerLayer';
-import { OffsetLineLayer } from '@/features/map/components/layers/OffsetLineLayer';
-import { PolygonSymbolAreaLayer } from '@/features/map/components/layers/PolygonAreaLayer';
 import { AvatarLocation } from '@/features/map/components/position/AvatarLocation';
 import { useMapStyle } from '@/features/map/components/useMapStyle';
 import { getFeatureBounds } from '@/features/map/rules/bounds';
-import { withStableLayerIds } from '@/features/map/rules/layerIds';
-import * as kinds from '@/features/map/rules/locationFeatures';
-import { locationFeaturesToMakers } from '@/features/map/rules/mapFeatures';
-import { entriesOf } from '@/features/map/rules/mapStyle';
 import { getMapDataLayers } from '@/features/map/selectors/mapStyle';
 import { type LngLat, type LocationFeature, StyleURL } from '@/features/map/types';
 import { map } from '@/platform/map';
@@ -37,7 +31,6 @@ export const NoticeMapView = ({ notice, centre, missionFeatures }: Props) => {
   const mapDataLayers = useSelector(getMapDataLayers);
   const [tapped, setTapped] = useState<MapLayersInfo>();
   const features = entriesOf(missionFeatures);
-  const markers = locationFeaturesToMakers(features.filter(kinds.isMarkerLocationFeature));
 
   const frameAreas = () => {
     const bounds = getFeatureBounds(
@@ -56,13 +49,7 @@ export const NoticeMapView = ({ notice, centre, missionFeatures }: Props) => {
         onReady={frameAreas}
         onPress={() => setTapped(undefined)}
       >
-        <PolygonSymbolAreaLayer
-          features={features.filter(kinds.isPolygonLocationFeature)}
-          idPrefix="notice-mission-area"
-        />
-        <MarkerLayer viewOnly features={withStableLayerIds(markers, 'notice-mission-marker')} />
-        <LineStringLayer features={features.filter(kinds.isLineLocationFeature)} />
-        <OffsetLineLayer features={features.filter(kinds.isCollectionLocationFeature)} />
+        <LocationLayers isAlone features={features} id="notice-mission-area" markerId="notice-mission-marker" />
         <NoticeMapLayerOrchestrator notices={[notice]} id="aerowynd-notice-details" />
         <AvatarLocation />
         <MapLayersView mapboxCameraJurisdictionId={JURISDICTION_ID} hasTapInfo mapLayerOnPressInfoLayer={setTapped} />

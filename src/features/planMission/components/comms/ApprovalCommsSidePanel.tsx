@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch, useSelector } from 'react-redux';
+import { BackButton } from '@/components/buttons/BackButton';
 import { useWindow } from '@/components/hooks/useWindow';
-import { BackIcon } from '@/components/icons/BackIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { getMissionResultsIsMissionDiscussionsSyncing } from '@/features/asyncState/selectors';
@@ -43,15 +43,13 @@ export const ApprovalCommsSidePanel = ({ onBack, isDrawerOpen }: Props) => {
     <SafeAreaView edges={['top', 'bottom', 'right']} style={[own.panel, isLandscape && !isDrawerOpen && own.unseen]}>
       <KeyboardAvoidingView behavior="padding" style={own.panel}>
         <View style={own.header}>
-          <Pressable
-            accessibilityRole="button"
+          <BackButton
+            color={appColors.black}
             accessibilityLabel="Close Mission Comms"
             hitSlop={20}
             onPress={() => onBack()}
             style={own.back}
-          >
-            <BackIcon color={appColors.black} />
-          </Pressable>
+          />
           <Text accessibilityRole="header" style={own.title}>
             Mission Comms
           </Text>

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { Animated, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { useScrollProgress } from '@/components/hooks/useScrollProgress';
 import { useWindow } from '@/components/hooks/useWindow';
 import { SwitchRow } from '@/components/inputs/SwitchRow';
 import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
@@ -23,22 +24,13 @@ const GAP = moderateScale(10);
 
 const ScrollingPane = ({ children }: { children: ReactNode }) => {
   const { height } = useWindow();
-  const [scrollY] = useState(() => new Animated.Value(0));
-  const [contentHeight, setContentHeight] = useState(0);
-  const [layoutHeight, setLayoutHeight] = useState(0);
+  const { scrolling, progress } = useScrollProgress();
   return (
     <View style={styles.pane}>
-      <KeyboardAwareScrollView
-        extraScrollHeight={moderateScale(height * 0.17)}
-        showsVerticalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => scrollY.setValue(nativeEvent.contentOffset.y)}
-        onContentSizeChange={(_, total) => setContentHeight(total)}
-        onLayout={({ nativeEvent }) => setLayoutHeight(nativeEvent.layout.height)}
-      >
+      <KeyboardAwareScrollView extraScrollHeight={moderateScale(height * 0.17)} {...scrolling}>
         {children}
       </KeyboardAwareScrollView>
-      <ScrollProgressBar scrollY={scrollY} contentHeight={contentHeight} layoutHeight={layoutHeight} />
+      <ScrollProgressBar {...progress} />
     </View>
   );
 };

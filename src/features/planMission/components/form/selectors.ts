@@ -1,13 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
-import type { FeatureFlag } from '@/core/constants/featureFlags';
 import { KEEP_EQUAL } from '@/core/selecting';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
 import type { RootState } from '@/store/rootState';
@@ -21,9 +18,6 @@ import {
   getPersonnelMissionRegisterStatuses,
   getPlanningMissionWorkflowVersionId,
 } from '../../selectors';
-
-export const hasFlag = (flag: FeatureFlag) => (state: RootState) =>
-  Boolean(findSpecificOrgFeatureFlag(getSelectedOrgFeatureFlags(state), flag));
 
 export const getIsWorkflowMatched = (state: RootState): boolean => {
   const versionId = getPlanningMissionWorkflowVersionId(state);

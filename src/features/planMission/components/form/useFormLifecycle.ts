@@ -4,6 +4,7 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { updateAirspaceErrorMessage } from '@/features/airspace/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
@@ -17,9 +18,9 @@ import { updateSyncingInMissionPlanning } from '../../actions/saving';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
 import { getPlaceToTakeOver, maybeUpdateMissionLocation, openForm, setUserAsRpic } from './openForm';
-import { getFlyGate, getNoticeSearch, getRegisterSearch, hasFlag } from './selectors';
+import { getFlyGate, getNoticeSearch, getRegisterSearch } from './selectors';
 
-const getHasNotices = hasFlag(FeatureFlag.LOTAMS);
+const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
 
 /** What the form does by itself when it opens, while it is open and when it closes. */
 export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {

@@ -9,8 +9,7 @@ import { Overlay } from '@/components/modals/Overlay';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import { getOrgWorkgroups } from '@/features/organisations/selectors';
 import { keyboard } from '@/platform/keyboard';
@@ -65,7 +64,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
   const { singleSelect = false, viewOnly, activeTheme = appColors.missionPlanning.activeIconBGColor } = props;
   const { isLandscape } = useWindow();
   const workgroups = useSelector(getOrgWorkgroups);
-  const usesWorkgroups = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.WORKGROUPS);
+  const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));
   /** Null until something is typed: so long the list keeps the owner's order. */
   const [search, setSearch] = useState<string | null>(null);
   const [ticks, setTicks] = useState<ReadonlyMap<EntryId, boolean>>(new Map());

@@ -6,9 +6,8 @@ import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getCurrentMissionResultsServiceabilitySignoff } from '@/features/missions/selectors/currentResult';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import type { Craft } from '@/features/planMission/types';
 import {
@@ -102,7 +101,7 @@ const PilotRow = ({ chosen, onChoose, onAddUnlisted }: PilotProps) => {
 export const ConfigurationRows = ({ choices, equipment, likelyCraft, ...on }: Props) => {
   const resources = useSelector(getFlightResources);
   const signoffs = useSelector(getCurrentMissionResultsServiceabilitySignoff);
-  const hasEquipment = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.EQUIPMENT);
+  const hasEquipment = useSelector(selectedOrgHasFeature(FeatureFlag.EQUIPMENT));
   const [open, setOpen] = useState<SortieConfigCategory>();
   const close = () => setOpen(undefined);
 

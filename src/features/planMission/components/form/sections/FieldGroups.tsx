@@ -2,7 +2,7 @@ import { type ComponentType, Fragment } from 'react';
 import { useSelector } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { getEnhancedHelpMissionEdit } from '@/features/enhancedHelp/selectors';
-import { getSelectedOrgIsPersonalOrg } from '@/features/missions/selectors/list';
+import { getSelectedOrgIsPersonalOrg, selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getOrgObjectiveTypeList, getOrgProjectList, getOrgWorkgroups } from '@/features/organisations/selectors';
 import type { RootState } from '@/store/rootState';
 import { LocationField } from '../../fields/location/LocationField';
@@ -27,7 +27,6 @@ import { AdditionalCrewField, CrewNotesField, EquipmentField, RpaField, RpicFiel
 import { OperationTypeField, WorkflowField } from '../../fields/workflow';
 import { HintText } from '../../hints/HintText';
 import { TextWithLine } from '../../pickers/TextWithLine';
-import { hasFlag } from '../selectors';
 
 type Condition = (state: RootState) => boolean;
 /** `hint` is the title of its help text. */
@@ -36,7 +35,7 @@ type Entry = { Field: ComponentType; hint: string; isShown?: Condition };
 const offered =
   (flag: FeatureFlag, getList: (state: RootState) => readonly unknown[]): Condition =>
   (state) =>
-    hasFlag(flag)(state) && getList(state).length > 0;
+    selectedOrgHasFeature(flag)(state) && getList(state).length > 0;
 const hasOthers: Condition = (state) => !getSelectedOrgIsPersonalOrg(state);
 const always: Condition = () => true;
 

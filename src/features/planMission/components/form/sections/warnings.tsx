@@ -10,6 +10,7 @@ import {
 } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { Notices } from '@/features/notices/components/Notices';
 import type { RootState } from '@/store/rootState';
 import { hasPlannedLocationGeometry } from '../../../rules/flightArea';
@@ -22,7 +23,7 @@ import {
 } from '../../../selectors';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
-import { getActiveNoticesForMissionPlanning, hasFlag } from '../selectors';
+import { getActiveNoticesForMissionPlanning } from '../selectors';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
 
 const COLOUR = appColors.missionPlanning.activeIconColor;
@@ -46,7 +47,7 @@ export const NotamsSection = () => {
     <PlannedMissionNotams
       missionId={useSelector(getCurrentDraftId)}
       themeColor={COLOUR}
-      notamsEnabled={useSelector(hasFlag(FeatureFlag.NOTAMS))}
+      notamsEnabled={useSelector(selectedOrgHasFeature(FeatureFlag.NOTAMS))}
       onSave={saveMissionForNotams}
       isSaving={useSelector(getMissionResultsIsSavingMissionInPlanning)}
       saveDisabledReason={useSelector(getSaveDisabledReason)}
@@ -57,7 +58,7 @@ export const NotamsSection = () => {
 };
 
 export const NoticesSection = () => {
-  const hasNotices = useSelector(hasFlag(FeatureFlag.LOTAMS));
+  const hasNotices = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
   const hasPlace = hasPlannedLocationGeometry(useSelector(getNewMissionLocation));
   const isLoading = useSelector(getMissionDetailsFetchNoticeLoading);
   const notices = useSelector(getActiveNoticesForMissionPlanning);

@@ -1,0 +1,18 @@
+import { Pressable, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
+import { BackIcon } from '../icons/BackIcon';
+
+type Props = TouchableOpacityProps & {
+  color: string;
+  /** Under the finger. */
+  fades?: boolean;
+};
+
+/** The arrow at the left of a bar. */
+export const BackButton = ({ color, fades, ...props }: Props) => {
+  const Touchable = fades ? TouchableOpacity : Pressable;
+  return (
+    <Touchable accessibilityRole="button" accessibilityLabel="Back" {...props}>
+      <BackIcon color={color} />
+    </Touchable>
+  );
+};

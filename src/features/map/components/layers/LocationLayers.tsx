@@ -1,0 +1,31 @@
+import { withStableLayerIds } from '../../rules/layerIds';
+import * as kinds from '../../rules/locationFeatures';
+import { locationFeaturesToMakers } from '../../rules/mapFeatures';
+import type { LocationFeature } from '../../types';
+import { LineStringLayer } from './LineStringLayer';
+import { MarkerLayer } from './MarkerLayer';
+import { OffsetLineLayer } from './OffsetLineLayer';
+import { PolygonAreaLayer } from './PolygonAreaLayer';
+
+type Props = {
+  features: LocationFeature[];
+  /** Parts several of these on one map. */
+  id: string;
+  markerId?: string;
+  /** The only one on its map: its lines keep their plain ids. */
+  isAlone?: boolean;
+};
+
+/** Each feature in the layer of its kind. */
+export const LocationLayers = ({ features, id, markerId = `${id}-marker`, isAlone }: Props) => {
+  const markers = locationFeaturesToMakers(features.filter(kinds.isMarkerLocationFeature));
+  const lineId = isAlone ? undefined : id;
+  return (
+    <>
+      <PolygonAreaLayer idPrefix={id} features={features.filter(kinds.isPolygonLocationFeature)} />
+      <MarkerLayer viewOnly features={withStableLayerIds(markers, markerId)} />
+      <LineStringLayer idPrefix={lineId} features={features.filter(kinds.isLineLocationFeature)} />
+      <OffsetLineLayer idPrefix={lineId} features={features.filter(kinds.isCollectionLocationFeature)} />
+    </>
+  );
+};

@@ -1,0 +1,59 @@
+import { useDispatch } from 'react-redux';
+import { ConnectedAdvancedModal } from '@/components/modals';
+import { BACK_UP_MODAL_TITLE } from '@/core/constants/missions';
+import { appColors } from '@/core/palette';
+import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
+import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
+
+type Shown = { isVisible: boolean; body: string; onClose: () => void };
+
+/** What becomes of a mission that the server no longer takes. */
+export const BackupQuestion = (props: Shown & { onDelete: () => void; onBackUp: () => void }) => (
+  <ConnectedAdvancedModal
+    themeColor={appColors.brandPrimaryDarker}
+    isVisible={props.isVisible}
+    header={BACK_UP_MODAL_TITLE}
+    body={props.body}
+    leftButtonText="Delete"
+    onLeftButtonPress={props.onDelete}
+    rightButtonText="Back Up"
+    onRightButtonPress={props.onBackUp}
+    onCloseModal={props.onClose}
+  />
+);
+
+export const BackupProgress = ({ isVisible, onExit }: { isVisible: boolean; onExit: () => void }) => (
+  <ConnectedAdvancedModal
+    themeColor={appColors.gray2}
+    isVisible={isVisible}
+    header="Creating a backup for this mission"
+    body={
+      'Please wait and kindly make sure you are connected to the internet.\n\nIn case of stuck, press exit and pull to resync.'
+    }
+    hideLeftButton
+    rightButtonText="Exit"
+    onCloseModal={onExit}
+  />
+);
+
+export const BackupFailure = ({ isVisible, body, onOk, onClose }: Shown & { onOk?: () => void }) => (
+  <ConnectedAdvancedModal
+    themeColor={appColors.brandPrimaryDarker}
+    isVisible={isVisible}
+    header="Error in creating a backup for this mission"
+    body={body}
+    hideLeftButton
+    rightButtonText="OK"
+    onRightButtonPress={onOk}
+    onCloseModal={onClose}
+  />
+);
+
+/** Takes away the state that shows `BackupProgress` or `BackupFailure`. */
+export const useGiveUpBackup = () => {
+  const dispatch = useDispatch();
+  return () => {
+    dispatch(updateMissionForBackUpError(null));
+    dispatch(stopMissionResultsBackupLoading());
+  };
+};
