@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
-import type { LngLat } from '../src/features/map/types';
+import { AERODROME, mapNamed } from './maps';
 import { expect, press, signIn, test } from './test';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 const MAP = 'Airspace map';
-const AERODROME: LngLat = [149.14, -35.3];
 const CHECK = '/mobileapi/airspace/check';
 const RESULT = 'Airspace check result';
 
@@ -19,15 +18,8 @@ const layers = (page: Page) =>
     MAP,
   );
 const styleOf = async (page: Page, suffix: string) => (await layers(page)).find(({ id }) => id.endsWith(suffix))?.style;
-const painted = async (page: Page) => (await page.evaluate((name) => window.device.map(name)?.painted(), MAP))?.join();
-
-const lookAt = async (page: Page, center: LngLat) => {
-  await page.waitForFunction((name) => window.device.map?.(name), MAP);
-  await page.evaluate(([name, camera]) => window.device.map(name)?.moveTo(camera, 0), [
-    MAP,
-    { center, zoom: 16 },
-  ] as const);
-};
+const { lookAt, painted: paintedLayers } = mapNamed(MAP);
+const painted = async (page: Page) => (await paintedLayers(page)).join();
 
 /** His organisation starts on the airspace map. */
 const signInAsBen = async (page: Page) => {

@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { row } from './planning';
 import { expect, mission, openMissions, press, restart, test, work } from './test';
-
-const row = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 const showAttachments = async (page: Page) => {
   await page.getByRole('dialog').getByRole('button', { name: 'Mission Finished' }).click(); // folds the summary

@@ -1,18 +1,12 @@
-import type { Page } from '@playwright/test';
 import type { LngLat, MapFeature } from '../src/features/map/types';
+import { AERODROME, mapNamed } from './maps';
 import { expect, mission, openMissions, press, restart, test } from './test';
 
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 const MAP = 'Mission map';
-const AERODROME: LngLat = [149.14, -35.3];
 
-const painted = async (page: Page) => (await page.evaluate((name) => window.device.map?.(name)?.painted(), MAP)) ?? [];
-
-const lookAt = async (page: Page, center: LngLat, zoom: number) => {
-  await page.waitForFunction((name) => window.device.map?.(name), MAP);
-  await page.evaluate(([name, camera]) => window.device.map(name)?.moveTo(camera, 0), [MAP, { center, zoom }] as const);
-};
+const { lookAt, painted } = mapNamed(MAP);
 
 test('a tap names an aerodrome, and a layer that is switched off stays off', async ({ page, server }) => {
   await openMissions(page, server);

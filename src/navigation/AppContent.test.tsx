@@ -1,15 +1,14 @@
 import { useRoute } from '@react-navigation/native';
 import { combineReducers, configureStore, Tuple, type UnknownAction } from '@reduxjs/toolkit';
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { BackHandler, Text } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { initialAuthState } from '@/features/login/types';
 import { initialMissionResultsState } from '@/features/missions/types';
 import { backButton } from '@/platform/backButton';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
 import { buildMissionResult } from '@/testing/builders';
+import { OnPhone, pressAndSettle } from '@/testing/screens';
 import { AppContent } from './AppContent';
 import { CustomErrorBoundary } from './boundaries/CustomErrorBoundary';
 import { useBackButton } from './service/hooks';
@@ -63,15 +62,12 @@ const open = async (stored: Partial<RootState> = {}, isSignedIn = true) => {
     },
     middleware: () => new Tuple(),
   });
-  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
   render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <Provider store={store}>
-        <CustomErrorBoundary>
-          <AppContent />
-        </CustomErrorBoundary>
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={store}>
+      <CustomErrorBoundary>
+        <AppContent />
+      </CustomErrorBoundary>
+    </OnPhone>,
   );
   await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
   return { store, types: () => actions.map(({ type }) => type) };
@@ -81,7 +77,6 @@ const open = async (stored: Partial<RootState> = {}, isSignedIn = true) => {
 const PERMISSION_STACK = JSON.stringify({ index: 0, routes: [{ name: 'permissionStack' }] });
 
 const routes = () => getNavigationHistory()?.allRoutes.join(' ');
-const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
 const go = (...where: Parameters<typeof navigate>) => act(async () => navigate(...where));
 
 beforeEach(() => {
@@ -153,7 +148,7 @@ test('a screen that fails takes nobody with it, and the next start avoids it', a
     { boundary: 'screen', route: 'missionDetail', message: 'missionDetail is broken' },
   ]);
 
-  await press('Send debug report');
+  await pressAndSettle('Send debug report');
   screen.getByText('No connection. Please try again when online.');
 
   // The app ends here, with the failing screen in front.
@@ -162,7 +157,7 @@ test('a screen that fails takes nobody with it, and the next start avoids it', a
   for (const seen of [types(), next.types()]) expect(seen).not.toContain('logout_user');
 
   await go('missionDetail', { missionId: 1 });
-  await press('Go back');
+  await pressAndSettle('Go back');
   expect(routes()).toBe('mainStack home');
 });
 
@@ -174,16 +169,16 @@ test('"Return to Login" asks before it destroys what the server does not have', 
     'Return to Login',
     'Send report',
   ]);
-  await press('Return to Login');
+  await pressAndSettle('Return to Login');
   screen.getByText('You have 1 unsynced mission');
-  await press('Cancel');
+  await pressAndSettle('Cancel');
   expect(types()).not.toContain('logout_user');
-  await press('Return to Login');
-  await press('Yes');
+  await pressAndSettle('Return to Login');
+  await pressAndSettle('Yes');
   expect(types()).toContain('logout_user');
 
   const clean = await open();
-  await press('Return to Login');
+  await pressAndSettle('Return to Login');
   expect(clean.types()).toContain('logout_user');
 });
 
@@ -194,15 +189,15 @@ test('when the whole app fails, whoever keeps their work goes on from the home s
   expect(store.getState().CrashLogReducer.crashes).toMatchObject([
     { boundary: 'app', message: 'permissions is broken' },
   ]);
-  await press('Return to login screen');
-  await press('Cancel');
+  await pressAndSettle('Return to login screen');
+  await pressAndSettle('Cancel');
   await waitFor(() => expect(routes()).toBe('mainStack home'));
   expect(types()).not.toContain('logout_user');
 
   localStorage.setItem(NAVIGATION_PERSISTENCE_KEY, PERMISSION_STACK);
   const leaving = await open(unsynced);
-  await press('Return to login screen');
-  await press('Yes');
+  await pressAndSettle('Return to login screen');
+  await pressAndSettle('Yes');
   await waitFor(() => expect(routes()).toBe('loginStack loginMain'));
   expect(leaving.types()).toContain('logout_user');
 });

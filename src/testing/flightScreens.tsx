@@ -5,8 +5,6 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentType } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { flightRecordsAmendmentRoot } from '@/features/flightRecords/sagas/root';
 import { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
@@ -15,6 +13,7 @@ import { CoreRole } from '@/features/organisations/types';
 import type { BatterySet, Equipment, EquipmentCategory, RpaType } from '@/features/planMission/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { buildCraft, buildMission, buildMissionResult, buildOrganisation, buildPerson } from './builders';
+import { OnPhone } from './screens';
 import { signedIn, startApp } from './startApp';
 
 const usable = { status: ResourceStatus.SERVICEABLE, isDummy: false };
@@ -61,7 +60,6 @@ const UNLISTED = {
 };
 
 const Stack = createNativeStackNavigator();
-const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 
 /** Shows the first of `screens`, by route. */
 export const openFlights = async (
@@ -96,15 +94,13 @@ export const openFlights = async (
   );
   await act(async () => {
     render(
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <Provider store={phone.store}>
-          <NavigationContainer ref={navigationRef}>
-            <Stack.Navigator screenOptions={{ headerShown: false }}>
-              <Stack.Screen name="mainStack" component={MainStack} />
-            </Stack.Navigator>
-          </NavigationContainer>
-        </Provider>
-      </SafeAreaProvider>,
+      <OnPhone store={phone.store}>
+        <NavigationContainer ref={navigationRef}>
+          <Stack.Navigator screenOptions={{ headerShown: false }}>
+            <Stack.Screen name="mainStack" component={MainStack} />
+          </Stack.Navigator>
+        </NavigationContainer>
+      </OnPhone>,
     );
   });
   return { ...phone, result: () => phone.select(getCurrentMissionResult) as MissionResult };

@@ -2,10 +2,9 @@
 import { render } from '@testing-library/react';
 import type { Polygon } from 'geojson';
 import type { ReactNode } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { rawMapStyleToMapDataLayers } from '@/features/map/rules/mapStyle';
 import type { LngLat, RawMapDataLayer, RawMapStyle, RawStyleLayer } from '@/features/map/types';
+import { OnPhone } from './screens';
 import type { startApp } from './startApp';
 
 export const DAM: LngLat = [149.1, -35.3];
@@ -60,16 +59,7 @@ export const buildMapStyle = (fields: Partial<RawMapDataLayer> = {}): RawMapStyl
 export const buildMapDataLayers = (fields?: Partial<RawMapDataLayer>) =>
   rawMapStyleToMapDataLayers(buildMapStyle(fields));
 
-const NO_INSETS = {
-  frame: { x: 0, y: 0, width: 390, height: 844 },
-  insets: { top: 0, left: 0, right: 0, bottom: 0 },
-};
-
 export const drawWith = ({ store }: Awaited<ReturnType<typeof startApp>>, shown: ReactNode) =>
   render(shown, {
-    wrapper: ({ children }) => (
-      <SafeAreaProvider initialMetrics={NO_INSETS}>
-        <Provider store={store}>{children}</Provider>
-      </SafeAreaProvider>
-    ),
+    wrapper: ({ children }) => <OnPhone store={store}>{children}</OnPhone>,
   });

@@ -4,6 +4,11 @@ const STEP = 100;
 /** Counted, since a busy machine fits fewer turns into the same time. */
 const TURNS_PER_STEP = 40;
 
+/** Long enough for everything that waits for the device's files. */
+export const settle = async (turns = 60) => {
+  for (let turn = 0; turn < turns; turn++) await nextTurn();
+};
+
 /**
  * Turns the fake clock on. It goes in small steps, because what the device layer reads and writes meanwhile takes turns of
  * its own.
@@ -11,6 +16,6 @@ const TURNS_PER_STEP = 40;
 export const pass = async (seconds: number) => {
   for (let passed = 0; passed < seconds * 1000; passed += STEP) {
     await jest.advanceTimersByTimeAsync(STEP);
-    for (let turn = 0; turn < TURNS_PER_STEP; turn++) await nextTurn();
+    await settle(TURNS_PER_STEP);
   }
 };

@@ -3,8 +3,6 @@
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { call, takeEvery } from 'typed-redux-saga';
 import { deleteAuthTokens, getAccessToken, getIdToken, getRefreshToken } from '@/core/tokens';
 import { loginRoot, verificationRoot } from '@/features/login/sagas/root';
@@ -16,6 +14,7 @@ import { oidc } from '@/platform/oidc';
 import type { TokenSet } from '@/platform/oidc/types';
 import { buildMissionResult } from './builders';
 import { startFakeServer } from './fakeServer';
+import { OnPhone } from './screens';
 import { signedIn, startApp } from './startApp';
 
 const mockScreen = () => <Text>other</Text>;
@@ -67,13 +66,10 @@ export const open = async (slices?: Parameters<typeof startApp>[1]) => {
   );
   // A first check that a test overtakes would find that test's sign-in, and ask the server about it too.
   await waitFor(() => expect(actions).toContain('auth_startup_complete'));
-  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
   render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <Provider store={phone.store}>
-        <AppContent />
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={phone.store}>
+      <AppContent />
+    </OnPhone>,
   );
   return { ...phone, actions };
 };

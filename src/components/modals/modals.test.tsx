@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { backButton } from '@/platform/backButton';
+import { button } from '@/testing/screens';
 import { BufferedTextInput } from '../inputs/BufferedTextInput';
 import { ConnectedAdvancedModal, ConnectedSplitRenderModal, HelperModal, ModalDetails } from '.';
 import { Overlay } from './Overlay';
@@ -16,8 +17,6 @@ const turn = ([innerWidth, innerHeight]: readonly [number, number]) => {
   fireEvent(window, new Event('resize'));
 };
 beforeEach(() => turn(PHONE));
-
-const button = (name: string) => screen.getByRole('button', { name });
 
 test('a press runs its handler and then tells the owner which button it was', () => {
   const calls: unknown[] = [];

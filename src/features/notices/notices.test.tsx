@@ -1,5 +1,5 @@
 import { NavigationRouteContext } from '@react-navigation/native';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { takeEvery, takeLatest } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { setAccessToken } from '@/core/tokens';
@@ -16,6 +16,7 @@ import { buildNotice } from '@/testing/buildNotice';
 import { after, startFakeServer } from '@/testing/fakeServer';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { pass } from '@/testing/pass';
+import { press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { upsertLotams } from './actions';
 import { AirspaceNoticesView } from './components/AirspaceNoticesView';
@@ -75,7 +76,6 @@ const start = async ({ lotams, mission, result, plan, location, airspace }: Give
 };
 
 const rows = () => screen.getAllByRole('button').map((row) => row.getAttribute('aria-label'));
-const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 
 afterEach(() => jest.useRealTimers());
 

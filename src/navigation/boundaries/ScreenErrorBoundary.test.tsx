@@ -1,16 +1,15 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import { getSelectedOrgName } from '@/features/missions/selectors/list';
 import { buildOrganisation } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
+import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 
 const Title = () => <Text>{useSelector(getSelectedOrgName)}</Text>;
-const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 
 test('"Retry" replaces a stored copy that takes the home screen down', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
@@ -23,13 +22,11 @@ test('"Retry" replaces a stored copy that takes the home screen down', async () 
     MissionListReducer: { organisationList: [buildOrganisation({ name: {} as never })], orgSelected: 5 },
   });
   render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <Provider store={store}>
-        <ScreenErrorBoundary route={{ key: 'home', name: 'home' }} navigation={{ canGoBack: () => false, goBack() {} }}>
-          <Title />
-        </ScreenErrorBoundary>
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={store}>
+      <ScreenErrorBoundary route={{ key: 'home', name: 'home' }} navigation={{ canGoBack: () => false, goBack() {} }}>
+        <Title />
+      </ScreenErrorBoundary>
+    </OnPhone>,
   );
   const retry = () => act(async () => fireEvent.click(screen.getByText('Retry')));
 

@@ -1,11 +1,10 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import type { Requirement } from '@/features/documentation/types';
 import { DisplayState } from '@/features/missionWorkflow/types';
 import { alerts } from '@/platform/alerts';
 import { buildMissionResult } from '@/testing/builders';
 import { lostReply, startFakeServer } from '@/testing/fakeServer';
+import { OnPhone } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { fromServer } from '../rules/records';
 import { attachmentsRoot } from '../sagas/root';
@@ -15,7 +14,6 @@ import { RequiredAttachment } from './RequiredAttachment';
 const PHOTO = 'GET /mobileapi/user/missions/1/attachments/5';
 const requirement = { entity: { id: 8, name: 'Site photo', instructions: 'From the gate.' } } as Requirement;
 const photo = { id: 5, requirementId: 8, contentType: 'image/jpeg' } as Attachment;
-const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 
 const button = (name: string) => screen.queryByRole('button', { name });
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -29,11 +27,9 @@ const open = async (missionViewMode = DisplayState.MISSION) => {
     RequiredAttachmentReducer: { requirement },
   });
   render(
-    <Provider store={store}>
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <RequiredAttachment />
-      </SafeAreaProvider>
-    </Provider>,
+    <OnPhone store={store}>
+      <RequiredAttachment />
+    </OnPhone>,
   );
 };
 

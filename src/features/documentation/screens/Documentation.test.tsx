@@ -1,8 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { range } from 'es-toolkit';
 import { useSyncExternalStore } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { clearSortieResponses, newSortie, skipSortie } from '@/features/missionDetails/actions/flights';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
@@ -13,6 +12,7 @@ import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/acti
 import { getDocumentationState } from '@/store/rootState';
 import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
+import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { CONTROLS } from '../components/controls';
 import { DocumentationList } from '../components/lists/DocumentationList';
@@ -43,15 +43,12 @@ const Screens = ({ step, viewingMode }: { step: Step; viewingMode?: boolean }) =
   return <DocumentationList {...{ stepDocumentation, viewingMode }} iconBackgroundColor="green" />;
 };
 
-const METRICS = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
 const show = (step: Step, viewingMode?: boolean) => {
   cleanup();
   render(
-    <Provider store={app.store}>
-      <SafeAreaProvider initialMetrics={METRICS}>
-        <Screens {...{ step, viewingMode }} />
-      </SafeAreaProvider>
-    </Provider>,
+    <OnPhone store={app.store}>
+      <Screens {...{ step, viewingMode }} />
+    </OnPhone>,
   );
 };
 

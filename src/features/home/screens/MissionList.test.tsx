@@ -2,8 +2,6 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { combineReducers, configureStore, type Middleware, Tuple, type UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
 import { normalizeError } from '@/core/errors';
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
@@ -13,6 +11,7 @@ import { Permissions } from '@/features/organisations/types';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
 import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { OnPhone } from '@/testing/screens';
 import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
 
@@ -56,20 +55,13 @@ const open = async (
     middleware: () => new Tuple(record),
   });
   render(
-    <SafeAreaProvider
-      initialMetrics={{
-        frame: { x: 0, y: 0, width: 390, height: 844 },
-        insets: { top: 0, left: 0, right: 0, bottom: 0 },
-      }}
-    >
-      <Provider store={store}>
-        <NavigationContainer>
-          <Stack.Navigator>
-            <Stack.Screen name="home" component={MissionList} />
-          </Stack.Navigator>
-        </NavigationContainer>
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={store}>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="home" component={MissionList} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </OnPhone>,
   );
   await act(async () => {});
   actions.length = 0;

@@ -1,9 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
+import { setImpacts, setInvolvement } from '@/features/incidentReports/actions';
+import { Impacts } from '@/features/incidentReports/types';
 import { PropulsionSystem } from '@/features/maintenance/types';
 import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
 import { selectMission, updateMissions } from '@/features/missions/actions/list';
@@ -29,6 +29,7 @@ import {
   DEVICE_ID,
 } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
+import { OnPhone, press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { updateSortieDetails } from '../actions/flights';
 import { fetchBatterySets } from '../actions/screen';
@@ -50,6 +51,7 @@ const MainStack = () => (
     <Stack.Screen name="home" component={Other} />
     <Stack.Screen name="missionDetail" component={MissionDetails} />
     <Stack.Screen name="settings" component={Other} />
+    <Stack.Screen name="incidentReport" component={Other} />
   </Stack.Navigator>
 );
 
@@ -74,18 +76,15 @@ const open = async (result: Partial<MissionResult>, mission?: Partial<Displayabl
     MissionResultsReducer: { missionResults: [buildMissionResult(result)] },
     MissionSelectionReducer: { currentMissionId: 1 },
   });
-  const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } };
   const routes = [{ name: 'mainStack', state: { routes: [{ name: 'home' }, { name: 'missionDetail' }] } }];
   render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <Provider store={phone.store}>
-        <NavigationContainer ref={navigationRef} initialState={{ routes }}>
-          <Stack.Navigator screenOptions={{ headerShown: false }}>
-            <Stack.Screen name="mainStack" component={MainStack} />
-          </Stack.Navigator>
-        </NavigationContainer>
-      </Provider>
-    </SafeAreaProvider>,
+    <OnPhone store={phone.store}>
+      <NavigationContainer ref={navigationRef} initialState={{ routes }}>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="mainStack" component={MainStack} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </OnPhone>,
   );
   await act(async () => {});
   return { ...phone, actions };
@@ -95,7 +94,6 @@ const panel = async () => {
   await waitFor(() => expect(mockPanel).toHaveBeenCalled());
   return mockPanel.mock.lastCall?.[0] as MissionStepsProps;
 };
-const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const routes = () => getNavigationHistory()?.allRoutes.slice(1);
 
 test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolean]>([
@@ -124,6 +122,16 @@ test('back closes the documentation, then leaves; under another screen it is not
   act(navigationRef.goBack);
   act(window.device.back);
   expect(routes()).toEqual(['home']);
+});
+
+test('a completed mission leads back into its unsent incident report, and into no other', async () => {
+  const { dispatch } = await open({ status: COMPLETED });
+  act(() => void dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST)));
+  act(() => void dispatch(setInvolvement(2, 7, 41, null)));
+  expect(screen.queryByText(/Unsent Incident Report/)).toBeNull();
+  act(() => void dispatch(setInvolvement(1, 7, 41, null)));
+  press(/Unsent Incident Report/);
+  expect(routes()).toEqual(['home', 'missionDetail', 'incidentReport']);
 });
 
 test('a flight is aborted on "Yes" alone, as it stands by then', async () => {

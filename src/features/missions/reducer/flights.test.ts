@@ -13,9 +13,10 @@ import {
 import { updateMissions } from '../actions/list';
 import { preparedPreDepartureMission } from '../actions/run';
 import { uploadMissionDone } from '../actions/sync';
+import { at } from '../rules/missionStep';
 import { initialMissionResultsState, type MissionResult, MissionStatus } from '../types';
 import { missionResultsReducer } from './results';
-import { at, FLIGHT_RECORDS } from './steps';
+import { FLIGHT_RECORDS } from './steps';
 
 const status = MissionStatus.FLYING;
 

@@ -1,5 +1,5 @@
 import { combineReducers, configureStore, type Middleware, Tuple } from '@reduxjs/toolkit';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { normalizeError } from '@/core/errors';
 import { startOrgDetailsLoading, stopOrgDetailsLoading } from '@/features/asyncState/actions';
@@ -9,6 +9,7 @@ import { changeOrganisation, missionListFetched, updateOrganisations } from '@/f
 import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import { reducers } from '@/store/reducers';
 import { buildOrganisation, DEVICE_ID } from '@/testing/builders';
+import { press } from '@/testing/screens';
 import { SyncBanners } from './SyncBanners';
 
 const NOW = Date.parse('2026-12-01T12:00:00Z');
@@ -42,8 +43,6 @@ const setUp = (props: { missionListFailed?: boolean; mode?: SyncBannerMode } = {
     text: () => container.textContent,
   };
 };
-
-const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
 beforeEach(() => {
   jest.useFakeTimers({ now: NOW });

@@ -7,6 +7,7 @@ import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { DAM, drawWith } from '@/testing/mapStyle';
+import { button, press } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { refreshAirspaceCheckQuery, updateAirspaceCheckSettingTime } from '../../actions';
 import { getAirspaceCheckParameters } from '../../selectors';
@@ -72,10 +73,6 @@ const open = async ({ isLandscape = false, isUnsupported = false, previousRouteN
   return { app, checks, onRadius, parameters: () => app.select(getAirspaceCheckParameters) };
 };
 
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (...names: (string | RegExp)[]) => {
-  for (const name of names) fireEvent.click(button(name));
-};
 const choose = (name: string) => fireEvent.click(screen.getByRole('radio', { name }));
 const pick = (row: RegExp, time: string) => {
   press(row);

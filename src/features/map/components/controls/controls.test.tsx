@@ -4,6 +4,7 @@ import { FlightStatus } from '@/features/airspace/types';
 import * as permissions from '@/features/device/service/locationPermissions';
 import { alerts } from '@/platform/alerts';
 import { buildMapDataLayers, DAM, drawWith } from '@/testing/mapStyle';
+import { press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { getMapboxCameraCenterCoordinate } from '../../selectors/mapbox';
 import { getMapViewStyle } from '../../selectors/mapStyle';
@@ -13,8 +14,6 @@ import { UserPositionWaitingIndicator } from '../position/UserPositionWaitingInd
 import { MapDateTimeLayer } from './MapDateTimeLayer';
 import { MapLayerControlPanel } from './MapLayerControlPanel';
 import { MapViewStyleButton } from './MapViewStyleButton';
-
-const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
 test('the panel shows a main layer as partly selected while one of its layers is off', async () => {
   const app = await startApp([], { MapStyleReducer: { mapDataLayers: buildMapDataLayers({ selected: true }) } });

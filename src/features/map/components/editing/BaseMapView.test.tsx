@@ -1,10 +1,11 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { fetchJurisdiction } from '@/features/airspace/actions';
 import { clearUpCurrentPlanningDetails, updateBackendExistingLocation } from '@/features/planMission/actions/draft';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionLocation } from '@/features/planMission/selectors';
 import { INITIAL_NEW_MISSION_LOCATION, type PlanMissionState } from '@/features/planMission/types';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
+import { pressAndSettle } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { changeMapEditMode } from '../../actions';
 import { getLocationGeometryCenter } from '../../rules/centres';
@@ -30,7 +31,6 @@ const drawn = {
 
 const theMap = () => window.device.map?.('Location map');
 const label = () => theMap()?.sources()[0]?.layers[2]?.style?.textField;
-const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
 const pan = () => act(async () => theMap()?.moveTo({ center: AWAY, zoom: 15 }, 0));
 const longitudeOf = (features?: MapFeature[] | null) => getLocationGeometryCenter(features?.[0]?.geometry)?.[0];
 
@@ -56,9 +56,9 @@ test.each([[[]], [['Clear', 'Pin']]])('a moved circle replaces the flight area a
   await edit();
   expect(label()).toBe('80m');
   await pan();
-  for (const name of presses) await press(name);
+  for (const name of presses) await pressAndSettle(name);
   expect(location()).toEqual(drawn);
-  await press('Save');
+  await pressAndSettle('Save');
 
   const { features, flightAreaRadius, centralCoordinate, dirty } = location();
   expect(features.map(({ type }) => type)).toEqual([Kind.CIRCLE_FLIGHT_AREA, Kind.RP, Kind.DANGER]);
@@ -71,23 +71,23 @@ test('Exit draws the stored area again and checks it in the place of the dropped
   const { edit, location, checked } = await open();
   await edit();
   await pan();
-  await press('Exit');
+  await pressAndSettle('Exit');
   expect([label(), longitudeOf(checked()), location()]).toEqual(['80m', DAM[0], drawn]);
 });
 
 test('Save after Clear leaves the location as it is while the device has no position', async () => {
   const { edit, location } = await open();
   await edit();
-  await press('Clear');
+  await pressAndSettle('Clear');
   expect(label()).toBeUndefined();
-  await press('Save');
+  await pressAndSettle('Save');
   expect([label(), location()]).toEqual(['80m', drawn]);
 });
 
 test('a draft that was locked during the edit is not written', async () => {
   const { location } = await open({ isLocked: true }, 'radius');
   await pan();
-  await press('Save');
+  await pressAndSettle('Save');
   expect(location()).toEqual(drawn);
 });
 
