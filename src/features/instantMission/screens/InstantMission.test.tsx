@@ -4,18 +4,21 @@ import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import * as flags from '@/features/asyncState/actions';
 import { enableLocationServices } from '@/features/device/actions';
 import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/features/documentation/actions';
-import type { ServerDocumentation } from '@/features/documentation/types';
 import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import { LocationFeatureType } from '@/features/map/types';
+import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import { deleteUnableToSyncMission } from '@/features/missions/actions/copies';
-import { showMissionDetails } from '@/features/missions/actions/list';
+import { selectMission, showMissionDetails } from '@/features/missions/actions/list';
+import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
-import { type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type Approval, type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
 import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { type Organisation, Permissions } from '@/features/organisations/types';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -44,13 +47,7 @@ const check = (at = NOW) => ({
   maximumHeight: 400,
   radius: 50,
 });
-const NOTHING_REQUIRED = {
-  missionRequiringEntities: [],
-  missionRequiredDocumentation: {},
-  rpaModelRequiredDocumentation: {},
-  missionApprovalRequiredDocumentation: {},
-  missionDocumentation: {},
-} as unknown as ServerDocumentation;
+const NOTHING_REQUIRED = buildServerDocumentation({ missionId: 1 });
 
 type Given = {
   running?: Partial<InstantMissionResult>;
@@ -147,6 +144,12 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(canStart);
   });
 
+  test('a pilot whose status is still being fetched waits for it', async () => {
+    const { dispatch } = await show();
+    act(() => void dispatch(flags.startPlanMissionLoadingRegisters()));
+    expect(isEnabled('Start Mission')).toBe(false);
+  });
+
   test('a mission under way in another organisation comes first', async () => {
     const { dispatch, dispatched } = await show();
     const payload = {
@@ -241,6 +244,20 @@ describe('before flying', () => {
     if (word) screen.getByText(word);
   });
 
+  test("an approval's form opens once its conditions are accepted on the device", async () => {
+    const approval = { id: 7, authorityId: 81, status: 'APPROVED', conditions: ['Stay low'] } as Approval;
+    const mission = { approvals: [approval], latestApproval: approval };
+    const approvalConditions = toApprovalConditions(buildMission(mission));
+    const { dispatch } = await show({ mission, running: { approvalConditions } });
+    const form = buildRequiredForm(9, [], { requiringEntityType: 'MissionApproval', requiringEntityId: 7 });
+    const missionApprovalRequiredDocumentation = { 7: { 'pre-mission': { forms: [form], attachments: [] } } };
+    const documentation = { ...NOTHING_REQUIRED, missionApprovalRequiredDocumentation };
+    act(() => void dispatch(getServerDocumentationSuccess(1, documentation)));
+    expect([isEnabled('Form 9'), isEnabled('Start Flying')]).toEqual([false, false]);
+    act(() => void dispatch(acceptApprovalConditions(1, 7, minute(NOW))));
+    expect([isEnabled('Form 9'), isEnabled('Start Flying')]).toEqual([true, false]);
+  });
+
   test.each([
     [ON_SITE, 'Start Flying'],
     [DONE_FLYING, 'Complete Mission'],
@@ -256,6 +273,17 @@ describe('before flying', () => {
 });
 
 describe('later', () => {
+  test.each([ON_SITE, FLYING])('%s, it leaves the selection to a mission that is being opened', async (status) => {
+    const { dispatch, select } = await show({ running: { status } });
+    act(() => {
+      dispatch(selectMission(2));
+      dispatch(flags.startMissionResultsMissionSyncing());
+    });
+    expect(select(getCurrentMissionId)).toBe(2);
+    act(() => void dispatch(flags.stopMissionResultsMissionSyncing()));
+    expect(select(getCurrentMissionId)).toBe(1);
+  });
+
   test('the buttons follow the status, not the step', async () => {
     await show({ running: { status: FLYING, actualStartTime: minute(NOW - 61) } });
     expect(screen.getByText('01:01:00')).toBeTruthy();
@@ -275,7 +303,16 @@ describe('later', () => {
     press('Edit duration', '9', '0', '0', '0', 'Save');
     screen.getByLabelText('Duration 01:30:00');
     expect(select(getInstantMissionResult)).toMatchObject({ duration: 5400, flightEndTime: minute(90) });
-    expect(select((state) => getMissionResultById(state, 1))?.actualEndTime).toBe(minute(90));
+    const ends = { actualEndTime: minute(90), flightEndTime: minute(90) };
+    expect(select((state) => getMissionResultById(state, 1))).toMatchObject(ends);
+  });
+
+  test.each([undefined, minute(5)])('a correction is shown also once the stored end is %s', async (actualEndTime) => {
+    await show({
+      running: { status: DONE_FLYING, actualStartTime: minute(0), actualEndTime, flightEndTime: minute(90) },
+    });
+    screen.getByLabelText('Duration 01:30:00');
+    expect(screen.getAllByText('End Time')).toHaveLength(2);
   });
 
   test("a conflict names the server's status, and offers the backup on top", async () => {

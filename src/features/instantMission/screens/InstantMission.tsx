@@ -20,6 +20,7 @@ import { InstantMissionLoadingSection, InstantMissionStateBanner } from '../comp
 import { InstantMissionHeader } from '../components/frame/InstantMissionHeader';
 import { InstantMissionModals } from '../components/frame/InstantMissionModals';
 import { InstantMissionView } from '../components/frame/InstantMissionView';
+import { useRunningSelected } from '../components/frame/useRunningSelected';
 import { shared } from '../components/styles';
 
 /** The airspace is checked for as long as the screen lives, also beneath a form. */
@@ -73,6 +74,7 @@ const Screen = ({ returns }: { returns: number }) => {
 export const InstantMission = () => {
   useLifecycle();
   const isFocused = useIsFocused();
+  useRunningSelected(isFocused);
   const [seen, setSeen] = useState({ isFocused: false, returns: 0 });
   if (isFocused !== seen.isFocused) setSeen({ isFocused, returns: seen.returns + Number(isFocused) });
   return seen.returns > 0 ? <Screen returns={seen.returns} /> : null;

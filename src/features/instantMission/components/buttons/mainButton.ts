@@ -2,6 +2,7 @@ import {
   getInstantMissionAirspaceCheckLoading,
   getInstantMissionLoading,
   getMissionDetailsFetchNoticeLoading,
+  getPlanMissionLoadingRegisters,
 } from '@/features/asyncState/selectors';
 import { isComplete } from '@/features/documentation/rules/progress';
 import { getInstantMissionResult, getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
@@ -55,6 +56,8 @@ const doNoticesAllow = (state: RootState) =>
 const doRegistersAllow = (state: RootState) => {
   const userId = screen.getUserId(state);
   const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], getPersonnelMissionRegisterStatuses(state));
+  // Each refresh of the organisations clears the statuses, and after the start none is fetched.
+  if (!outcome && !screen.getIsRunning(state) && getPlanMissionLoadingRegisters(state)) return false;
   return getRegisterStatusAllowedToFly(outcome).value;
 };
 

@@ -1,7 +1,8 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { BackIcon } from '@/components/icons/BackIcon';
+import { BackButton } from '@/components/buttons/BackButton';
 import { appColors } from '@/core/palette';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { MissionListHeader } from '@/features/home/components/header/MissionListHeader';
 import { NotificationBell } from '@/features/home/components/header/NotificationBell';
 import { switchToMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
@@ -24,19 +25,20 @@ type Props = {
 export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) => {
   const dispatch = useDispatch();
   const hasBackButton = useSelector(getHasBackButton);
+  // Leaving would clear the plan from which a mission is just being made.
+  const isSaving = useSelector(getInstantMissionLoading);
   return (
     <MissionListHeader
       leftPanelNode={
         <View style={styles.buttons}>
           {hasBackButton && (
-            <TouchableOpacity
-              accessibilityRole="button"
-              accessibilityLabel="Back"
+            <BackButton
+              fades
+              color={appColors.gray1}
+              disabled={isSaving}
               onPress={() => dispatch(switchToMissionList())}
               style={styles.back}
-            >
-              <BackIcon color={appColors.gray1} />
-            </TouchableOpacity>
+            />
           )}
           {onLeftDrawerOpen && <NotificationBell onPress={onLeftDrawerOpen} />}
         </View>

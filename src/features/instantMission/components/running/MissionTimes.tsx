@@ -14,7 +14,8 @@ import { DurationEditor } from '@/features/sortie/components/duration/DurationEd
 import { Stopwatch } from '@/features/sortie/components/flight/Stopwatch';
 import type { RootState } from '@/store/rootState';
 import { updateSetupInstantMission } from '../../actions';
-import { getShownTimes, withDuration } from '../../rules/screen/times';
+import { getShownTimes, toCorrectedTimes } from '../../rules/screen/times';
+import { POST_MISSION } from '../../rules/steps';
 import type { InstantMissionResult } from '../../types';
 import { DialogIcon } from '../parts';
 import { getRunningRecord } from '../selectors';
@@ -66,9 +67,9 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
   const onDurationSave = (duration: number) => {
     const stored = getMissionResultById(store.getState(), running.id);
     if (!stored) return;
-    const corrected = withDuration(stored, running.actualStartTime, duration);
-    store.dispatch(updateSetupInstantMission(corrected));
-    store.dispatch(updateMissionResult({ ...stored, actualEndTime: corrected.actualEndTime }));
+    const corrected = { ...stored, ...toCorrectedTimes(running.actualStartTime, duration) };
+    store.dispatch(updateSetupInstantMission({ ...corrected, ...POST_MISSION }));
+    store.dispatch(updateMissionResult(corrected));
   };
 
   return (
@@ -79,7 +80,7 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
           <Stopwatch key={start} startTime={start} />
         </Labelled>
       ) : null}
-      <TimeRow label="End Time" instant={running.actualEndTime} />
+      <TimeRow label="End Time" instant={end} />
       {hasLanded && (
         <View style={styles.card}>
           <Text accessibilityRole="header" style={styles.band}>

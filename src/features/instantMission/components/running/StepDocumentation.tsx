@@ -12,14 +12,13 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { DocumentationList } from '@/features/documentation/components/lists/DocumentationList';
 import { updateAirspaceAuthorisationApproval } from '@/features/missions/actions/approvals';
-import { selectMission } from '@/features/missions/actions/list';
 import { getHasAirspaceAuthorisation } from '@/features/missions/rules/authorities';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import {
   getAirspaceAuthorisationApprovalAccepted,
   getApprovalConditionsAccepted,
 } from '@/features/missions/selectors/currentResult';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { PlannedMissionNotams } from '@/features/planMission/components/form/sections/PlannedMissionNotams';
 import { navigate } from '@/navigation/service/navigation';
@@ -46,11 +45,12 @@ const MissingDocumentation = ({ missionId, isLoading }: { missionId: MissionId; 
   const isConnected = useSelector(getNetworkConnected);
   const isOnServer = isServerRegisteredId(missionId);
 
-  const recover = useEffectEvent((id: MissionId, canFetch: boolean) => {
-    dispatch(selectMission(id));
-    if (canFetch && !isLoading) dispatch(fetchServerDocumentation(id));
+  const ask = useEffectEvent((id: MissionId) => {
+    if (!isLoading) dispatch(fetchServerDocumentation(id));
   });
-  useEffect(() => recover(missionId, isConnected && isOnServer), [missionId, isConnected, isOnServer]);
+  useEffect(() => {
+    if (isConnected && isOnServer) ask(missionId);
+  }, [missionId, isConnected, isOnServer]);
 
   if (isLoading) return <LoadingBox />;
   return (
@@ -70,13 +70,15 @@ const MissingDocumentation = ({ missionId, isLoading }: { missionId: MissionId; 
 /** The forms and photos before or after the flight; before it also the NOTAMs and the notices. */
 export const StepDocumentation = ({ missionId, hasLanded }: { missionId: MissionId; hasLanded: boolean }) => {
   const dispatch = useDispatch();
+  const isSelected = useSelector(getCurrentMissionId) === missionId;
   const mission = useSelector(getRunningRecord);
   const documentation = useSelector(getRunningDocumentation);
   const isLoading = useSelector(getServerDocumentationLoading);
   const isAcknowledged = useSelector(getAirspaceAuthorisationApprovalAccepted);
   const isAcceptedOnDevice = useSelector(getApprovalConditionsAccepted);
-  const hasNotams = findSpecificOrgFeatureFlag(useSelector(getSelectedOrgFeatureFlags), FeatureFlag.NOTAMS);
+  const hasNotams = useSelector(selectedOrgHasFeature(FeatureFlag.NOTAMS));
 
+  if (!isSelected) return <LoadingBox />;
   if (!mission || !documentation) return <MissingDocumentation missionId={missionId} isLoading={isLoading} />;
   if (isLoading) return <LoadingBox />;
 

@@ -1,9 +1,10 @@
 import { calcFlightTime } from '@/core/durations';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { DisplayableMission } from '@/features/missions/types';
 import type { InstantMissionResult } from '../../types';
+import { getEndOfFlight } from '../steps';
 
 export const getShownTimes = (running: InstantMissionResult, mission: DisplayableMission | undefined) => {
-  const end = running.actualEndTime || running.flightEndTime;
+  const end = getEndOfFlight(running, running); // the one that the completion records
   return {
     startRow: running.actualStartTime || mission?.missionDate,
     start:
@@ -13,12 +14,8 @@ export const getShownTimes = (running: InstantMissionResult, mission: Displayabl
   };
 };
 
-/** The stored copy of a flown mission whose duration the user has corrected: its end moves, also into the future. */
-export const withDuration = (
-  stored: MissionResult,
-  startTime: string | null | undefined,
-  duration: number,
-): InstantMissionResult => {
+/** A duration that the user has corrected moves the end, also into the future. */
+export const toCorrectedTimes = (startTime: string | null | undefined, duration: number) => {
   const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
-  return { ...stored, step: 'post_mission', nextStep: 'complete', flightEndTime: end, duration, actualEndTime: end };
+  return { flightEndTime: end, duration, actualEndTime: end };
 };
