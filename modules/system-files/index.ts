@@ -18,6 +18,10 @@ type SystemFilesModule = {
   removeDownload(id: number): Promise<void>;
   /** Lets the app that the user chooses read what lies at a "content://" address. */
   open(uri: string, contentType: string): Promise<void>;
+  /** These three take plain paths outside the app's private folders, where the library of files refuses them. */
+  makeFolder(path: string): Promise<void>;
+  writeText(path: string, text: string): Promise<void>;
+  remove(path: string): Promise<void>;
   /** Of the file at a plain path, in lower-case hexadecimal digits. */
   sha512(path: string): Promise<string>;
 };

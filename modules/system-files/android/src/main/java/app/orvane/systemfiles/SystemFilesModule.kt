@@ -8,9 +8,10 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
+import java.io.IOException
 import java.security.MessageDigest
 
-/** Downloads that the system does on its own and shows to the user, files that other apps open, and checksums. */
+/** Downloads that the system does on its own and shows to the user, files that other apps open or find, and checksums. */
 class SystemFilesModule : Module() {
   private val context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
@@ -29,6 +30,14 @@ class SystemFilesModule : Module() {
     AsyncFunction("open") { uri: String, contentType: String ->
       val flags = Intent.FLAG_ACTIVITY_NEW_TASK or Intent.FLAG_GRANT_READ_URI_PERMISSION
       context.startActivity(Intent(Intent.ACTION_VIEW).setDataAndType(Uri.parse(uri), contentType).addFlags(flags))
+    }
+
+    AsyncFunction("makeFolder") { path: String ->
+      if (!File(path).mkdirs() && !File(path).isDirectory) throw IOException("The folder $path could not be made")
+    }
+    AsyncFunction("writeText") { path: String, text: String -> File(path).writeText(text) }
+    AsyncFunction("remove") { path: String ->
+      if (!File(path).deleteRecursively()) throw IOException("$path could not be removed")
     }
 
     // All modules share one thread, on which a large file would hold up the writing of the app's state.
