@@ -1,8 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
 import { Dimensions } from 'react-native';
-import { layOutAll, navigation, press, see, startSignedIn, until } from './walk';
-
-const natives = (name: string) => screen.UNSAFE_queryAllByType(`RNMBX${name}` as never);
+import { layOutAll, natives, navigation, press, see, startSignedIn, until } from './walk';
 
 const tapMap = (coordinates: [number, number]) => {
   const payload = JSON.stringify({ type: 'Feature', geometry: { type: 'Point', coordinates }, properties: {} });

@@ -1,6 +1,17 @@
 import { cleanupAsync, fireEvent, render, screen } from '@testing-library/react-native/pure';
 import { Platform } from 'react-native';
-import { control, layOutAll, navigation, phoneWith, press, see, startSignedIn, store, until } from './walk';
+import {
+  control,
+  layOutAll,
+  navigation,
+  phoneWith,
+  press,
+  pressWhenEnabled,
+  see,
+  startSignedIn,
+  store,
+  until,
+} from './walk';
 
 const phone = phoneWith<{ viewed: string[] }>();
 const PYLON_RUN = 1007;
@@ -16,8 +27,7 @@ const photograph = async () => {
   const camera = () => screen.UNSAFE_root.findAll(({ type, props }) => typeof type === 'string' && props.onCameraReady);
   await until('the camera', () => camera().length > 0);
   camera()[0]?.props.onCameraReady();
-  await until('the shutter', () => Boolean(screen.queryByRole('button', { name: 'Capture photo', disabled: false })));
-  await press('Capture photo');
+  await pressWhenEnabled('Capture photo');
   await see('Use Photo');
   layOutAll();
   await press('Use Photo');

@@ -1,12 +1,12 @@
 import { render, screen } from '@testing-library/react-native/pure';
-import { control, goHome, layOutAll, navigation, press, see, startSignedIn, store, until } from './walk';
+import { control, goHome, layOutAll, natives, navigation, press, see, startSignedIn, store, until } from './walk';
 
 const drawsSource = (id: string) =>
   until(`the source ${id}`, () => {
     layOutAll();
-    for (const { props } of screen.UNSAFE_queryAllByType('RNMBXMapView' as never))
+    for (const { props } of natives('MapView'))
       props.onMapChange({ nativeEvent: { type: 'DidFinishLoadingStyle', payload: '{}' } });
-    return screen.UNSAFE_queryAllByType('RNMBXShapeSource' as never).some(({ props }) => props.id.includes(id));
+    return natives('ShapeSource').some(({ props }) => props.id.includes(id));
   });
 
 const ring = [
@@ -51,6 +51,11 @@ test('an authorisation is drawn with all its cards, and acknowledged', async () 
   await see('Slide to Activate Mission');
   const { getCurrentMission } = require('@/features/missions/selectors/list');
   await until('the authorisation', () => getCurrentMission(store().getState()).airspaceAuthorisationList.length > 0);
+  await press(/Tap to Open/);
+  await until(
+    'its card',
+    () => screen.queryAllByText(/Authorisation Number/, { includeHiddenElements: true }).length > 0,
+  );
   navigation().navigate('airspaceAuthorisation');
   await see('CASA Automated Authorisation Instrument Created 55');
   await see('90ft AGL');

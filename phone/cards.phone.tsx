@@ -1,7 +1,18 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
 import { Platform } from 'react-native';
 import type { Sortie } from '@/features/missions/types';
-import { control, navigation, phoneWith, press, see, startSignedIn, store, until } from './walk';
+import {
+  control,
+  navigation,
+  phoneWith,
+  press,
+  pressWhenEnabled,
+  see,
+  startSignedIn,
+  store,
+  touch,
+  until,
+} from './walk';
 
 type Notification = { title: string; body: string; android?: object; ios?: object; trigger?: object };
 const phone = phoneWith<{
@@ -17,17 +28,12 @@ const flights = () =>
 const missions = () => require('@/features/missions/actions/run') as typeof import('@/features/missions/actions/run');
 const sortie = () => selectors().getCurrentSortie(store().getState()) as Sortie;
 
-const touch = async (...texts: (string | RegExp)[]) => {
-  for (const text of texts) {
-    await see(text);
-    fireEvent.press(screen.getAllByText(text).at(-1) as Parameters<typeof fireEvent.press>[0]);
-  }
-};
-
 const ID = 1003;
 
 beforeAll(async () => {
-  await control('PATCH', 'organisations/12', { featureFlags: ['maintenance', 'serviceabilitySignoff'] });
+  await control('PATCH', 'organisations/12', {
+    featureFlags: ['maintenance', 'serviceabilitySignoff', 'postFlightDurationEdit'],
+  });
   await startSignedIn();
 });
 
@@ -84,10 +90,9 @@ test('a flight is insured with a photo', async () => {
   const camera = () => screen.UNSAFE_root.findAll(({ type, props }) => typeof type === 'string' && props.onCameraReady);
   await until('the camera', () => camera().length > 0);
   camera()[0]?.props.onCameraReady();
-  await until('the shutter', () => Boolean(screen.queryByRole('button', { name: 'Capture photo', disabled: false })));
-  await press('Capture photo');
-  await until('the preview', () => Boolean(screen.queryByRole('button', { name: 'Use Photo', disabled: false })));
-  await press('Use Photo', 'Complete Insurance');
+  await pressWhenEnabled('Capture photo');
+  await pressWhenEnabled('Use Photo');
+  await press('Complete Insurance');
   await until('the photo', () => selectors().getCurrentMissionAllAttachments(store().getState()).length === 1);
   expect(sortie().policyId).toBe(5);
 });
@@ -100,6 +105,13 @@ test('a flight note is saved, and leads back to the mission', async () => {
   await see('Flight Interruption Noted!');
   await until('the mission', () => navigation().getCurrentRoute()?.name === 'missionDetail');
   expect(sortie()).toMatchObject({ interruptions: ['PROJECTILES', 'OTHER'], notes: '' });
+});
+
+test("a flight's duration can be set after it", async () => {
+  const { MissionMainStep, MissionSubStep } = require('@/features/missionWorkflow/types');
+  store().dispatch(missions().updateNextStep(ID, MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT));
+  await press('Edit duration', '4', '5', 'Save');
+  await until('the duration', () => JSON.stringify(sortie()).includes('uration":45'));
 });
 
 test('the RPA is signed off', async () => {

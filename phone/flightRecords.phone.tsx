@@ -1,20 +1,12 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
 import type { ReactTestInstance } from 'react-test-renderer';
-import { navigation, press, see, startSignedIn, store, until } from './walk';
+import { find, found, navigation, press, see, startSignedIn, store, until } from './walk';
 
-const find = async (role: string, name: string | RegExp) => {
-  const control = () => screen.queryAllByRole(role, { name }).at(-1);
-  await until(`the ${role} ${name}`, () => Boolean(control()));
-  return control() as ReactTestInstance;
-};
 const tap = async (name: string | RegExp, role = 'button') => fireEvent.press(await find(role, name));
 const slide = async (name: string) =>
   fireEvent(await find('button', name), 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
-const field = async (name: string) => {
-  const input = () => screen.queryAllByLabelText(name).find(({ props }) => props.onChangeText);
-  await until(`the field ${name}`, () => Boolean(input()));
-  return input() as ReactTestInstance;
-};
+const field = (name: string) =>
+  found(`the field ${name}`, () => screen.queryAllByLabelText(name).find(({ props }) => props.onChangeText));
 const type = async (name: string, text: string) => {
   fireEvent.changeText(await field(name), text);
   await until('the text', () => screen.queryAllByDisplayValue(text).length > 0);

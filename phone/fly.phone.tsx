@@ -1,14 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
 import { Platform } from 'react-native';
-import { control, goHome, layOut, press, see, startSignedIn, until } from './walk';
+import { control, found, goHome, layOut, press, see, startSignedIn, touch, until } from './walk';
 
 // The gesture library's helpers load the testing library, whose main entry would end the app after each test.
 jest.mock('@testing-library/react-native', () => require('@testing-library/react-native/pure'));
 
-const rail = async (name: string) => {
-  await until(name, () => screen.queryByRole('button', { name }) !== null);
-  return screen.getByRole('button', { name });
-};
+const rail = (name: string) => found(name, () => screen.queryByRole('button', { name }));
 
 /** A finger comes down on the knob, moves so far along a rail 360 wide, and is lifted. */
 const drag = async (name: string, way = 360) => {
@@ -26,15 +23,10 @@ const confirmByScreenReader = async (name: string) => {
   else fireEvent(await rail(name), 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
 };
 
-const open = async (name: string) => {
-  await until(name, () => screen.queryByText(name) !== null);
-  fireEvent.press(screen.getByText(name));
-};
-
 beforeAll(startSignedIn);
 
 test('neither a tap nor a short drag works a slide', async () => {
-  await open('Dam survey');
+  await touch('Dam survey');
   await see('Mission is Ready');
   await drag('Slide to Activate Mission', 200);
   fireEvent.press(await rail('Slide to Activate Mission'), { nativeEvent: {} });
@@ -45,7 +37,7 @@ test('a mission is flown from its activation to the logbook', async () => {
   await drag('Slide to Activate Mission');
   await confirmByScreenReader('Slide to Start Pre-Flight');
   await see('2 / 3');
-  await open('Select Battery Set');
+  await touch('Select Battery Set');
   await see('Reconcile later');
   fireEvent.press(screen.getByRole('radio', { name: 'Reconcile later' }));
   await see('3 / 3');
@@ -73,10 +65,10 @@ test('a mission is flown from its activation to the logbook', async () => {
 
 test('an airspace authorisation holds the mission until it is acknowledged', async () => {
   await control('PATCH', 'missions/1018', { authorisation: { id: 90, status: 'APPROVED' } });
-  await open('Late start');
+  await touch('Late start');
   await confirmByScreenReader('Slide to Activate Mission');
   await see('0 / 1');
-  await open('Authorisation Acknowledgement');
+  await touch('Authorisation Acknowledgement');
   await see('CASA Automated Authorisation Instrument Created 90');
   await press('Acknowledge');
   await see('1 / 1');

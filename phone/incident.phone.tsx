@@ -1,11 +1,19 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
-import { control, layOutAll, navigation, phone, press, see, startSignedIn, until } from './walk';
+import {
+  control,
+  find,
+  layOutAll,
+  navigation,
+  phone,
+  press,
+  pressWhenEnabled,
+  see,
+  startSignedIn,
+  until,
+} from './walk';
 
 const route = () => navigation().getCurrentRoute()?.name;
-const choose = async (role: string, name: string) => {
-  await see(name);
-  fireEvent.press(screen.getByRole(role, { name }));
-};
+const choose = async (role: string, name: string) => fireEvent.press(await find(role, name));
 
 beforeAll(async () => {
   phone.granted.add('android.permission.CAMERA').add('android.permission.WRITE_EXTERNAL_STORAGE');
@@ -16,6 +24,7 @@ beforeAll(async () => {
 
 test('every step can be left without a hardware button', async () => {
   navigation().navigate('incidentReport');
+  await see('Start an Incident Report');
   await press('Start an Incident Report');
   await see('Observation');
   await press('Go back');
@@ -34,12 +43,13 @@ test('an incident is reported with a photo, before any flight', async () => {
   await until('the camera', () => camera().length > 0);
   camera()[0]?.props.onCameraReady();
   await press('Capture photo');
-  await until('the photo', () => Boolean(screen.queryByRole('button', { name: 'Use Photo', disabled: false })));
-  await press('Use Photo', 'Cancel');
+  await pressWhenEnabled('Use Photo');
+  await press('Cancel');
   await see('Photos');
   layOutAll();
   await until('the roll', () => Boolean(screen.queryByRole('image', { name: 'Photo' })));
   await press('Complete', 'NEXT', 'RPA');
+  await see('Alpha');
   await choose('radio', 'Alpha');
   await press('Submit an Incident Report');
   await until('the mission', () => route() === 'missionDetail');

@@ -1,11 +1,16 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
-import { control, layOutAll, phone, press, see, startSignedIn, store, until } from './walk';
-
-const isEnabled = (name: string) => screen.queryAllByRole('button', { name, disabled: false }).length > 0;
-const pressWhenEnabled = async (name: string) => {
-  await until(`${name} to be enabled`, () => isEnabled(name));
-  await press(name);
-};
+import {
+  control,
+  isEnabled,
+  layOutAll,
+  phone,
+  press,
+  pressWhenEnabled,
+  see,
+  startSignedIn,
+  store,
+  until,
+} from './walk';
 
 beforeAll(async () => {
   await control('POST', 'notices', { subject: 'Harbour regatta', at: [151.21, -33.87] });

@@ -1,10 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native/pure';
-import { control, expectNoProblems, press, see, startSignedIn, store, until } from './walk';
+import { control, expectNoProblems, press, see, startSignedIn, store, touch, until } from './walk';
 
-const touch = async (text: string) => {
-  await see(text);
-  fireEvent.press(screen.getAllByText(text).at(-1) as Parameters<typeof fireEvent.press>[0]);
-};
 const drawnIn = (type: string) =>
   screen.queryAllByLabelText('Schematic').flatMap((picture) => picture.findAll((one) => one.type === type));
 

@@ -1,11 +1,12 @@
 import { cleanupAsync, fireEvent, render, screen } from '@testing-library/react-native/pure';
 import { delay } from 'es-toolkit';
-import { type ReactNode, useState } from 'react';
+import { createRef, type ReactNode, useState } from 'react';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { MapLayersInfo } from '@/features/airspace/types';
 import { type MapDataLayer, StyleURL } from '@/features/map/types';
-import { layOutAll, phone, press, see, startSignedIn, store, until } from './walk';
+import type { MapHandle } from '@/platform/map/types';
+import { layOutAll, natives, phone, press, see, startSignedIn, store, until } from './walk';
 
 const BRIDGE = 1002;
 
@@ -17,7 +18,6 @@ const draw = async (shown: ReactNode) => {
     </SafeAreaProvider>,
   );
 };
-const natives = (name: string) => screen.UNSAFE_queryAllByType(`RNMBX${name}` as never);
 const native = (name: string, id: string) => natives(name).find(({ props }) => props.id === id);
 const dataLayers = (): MapDataLayer[] => store().getState().MapStyleReducer.mapDataLayers ?? [];
 
@@ -105,6 +105,7 @@ test('a style name that the map does not know takes its own source away and noth
 
 test('the controls of a planning map are drawn, and the search finds a place', async () => {
   const { map } = require('@/platform/map');
+  const handle = createRef<MapHandle>();
   const { MapViewNavigationBar } = require('@/features/map/components/controls/MapViewNavigationBar');
   const { MapViewControlBarRight } = require('@/features/map/components/controls/MapViewControlBarRight');
   const { MapViewStyleButton } = require('@/features/map/components/controls/MapViewStyleButton');
@@ -114,7 +115,7 @@ test('the controls of a planning map are drawn, and the search finds a place', a
   const { NoticeLayerStatusBanner } = require('@/features/notices/components/map/NoticeLayerStatusBanner');
   await draw(
     <>
-      <map.MapView label="Site" baseStyle={StyleURL.Light} start={{ center: [149.1, -35.3], zoom: 15 }}>
+      <map.MapView ref={handle} label="Site" baseStyle={StyleURL.Light} start={{ center: [149.1, -35.3], zoom: 15 }}>
         <AvatarLocation />
       </map.MapView>
       <MapViewNavigationBar organisationAvatar headerText="Location" />
@@ -128,6 +129,7 @@ test('the controls of a planning map are drawn, and the search finds a place', a
   );
   await loadMap();
   await until('the avatar', () => natives('MarkerView').length === 1);
+  expect(await handle.current?.visibleBounds()).toEqual([149.1, -35.308, 149.104, -35.3]);
   await press('Map style', 'Satellite map', 'Search');
   await see(/Search by name/);
   const before = store().getState().MapboxReducer.cameraCenterCoordinate;

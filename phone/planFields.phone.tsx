@@ -1,17 +1,12 @@
 import { fireEvent, screen } from '@testing-library/react-native/pure';
-import type { ReactTestInstance } from 'react-test-renderer';
-import { press, see, startSignedIn, store, until } from './walk';
+import { found, press, see, startSignedIn, store, until } from './walk';
 
 const plan = () => store().getState().PlanMissionReducer;
 
-const control = async (find: () => ReactTestInstance | null | undefined) => {
-  await until(`${find}`, () => Boolean(find()));
-  return find() as ReactTestInstance;
-};
 const tick = async (role: 'radio' | 'checkbox' | 'tab', name: string | RegExp) =>
-  fireEvent.press(await control(() => screen.queryAllByRole(role, { name })[0]));
+  fireEvent.press(await found(`the ${role} ${name}`, () => screen.queryAllByRole(role, { name })[0]));
 const enter = async (label: string, text: string) => {
-  const input = await control(() => screen.queryByLabelText(label));
+  const input = await found(label, () => screen.queryByLabelText(label));
   fireEvent.changeText(input, text);
   fireEvent(input, 'submitEditing');
 };

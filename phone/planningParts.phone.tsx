@@ -1,10 +1,9 @@
 import { cleanupAsync, fireEvent, render, screen } from '@testing-library/react-native/pure';
 import { Provider } from 'react-redux';
-import { goHome, layOutAll, navigation, press, see, startSignedIn, store, until } from './walk';
+import { goHome, layOutAll, natives, navigation, press, see, startSignedIn, store, until } from './walk';
 
 const RIDGE_SURVEY = 13;
 const plan = () => store().getState().PlanMissionReducer;
-const natives = (name: string) => screen.UNSAFE_queryAllByType(`RNMBX${name}` as never);
 const label = () => natives('SymbolLayer').find(({ props }) => props.id === 'radiusFlightArea_symbolLayer_0');
 
 beforeAll(startSignedIn);
@@ -40,6 +39,28 @@ test('the location screen draws the flight area, takes it up for editing and sav
   await goHome();
 });
 
+test('a move of the map takes the flight area along', async () => {
+  navigation().navigate('missionLocation');
+  await until('the map', () => {
+    layOutAll();
+    return natives('MapView').length > 0;
+  });
+  const tell = (type: string, payload: object) =>
+    natives('MapView')[0]?.props.onMapChange({ nativeEvent: { type, payload: JSON.stringify(payload) } });
+  tell('DidFinishLoadingStyle', {});
+  await press('Edit flight area');
+  await see('Radius');
+  for (const zoom of [15, 16])
+    tell('MapIdle', {
+      properties: { center: [149.102, -35.304], zoom, bounds: { sw: [149.1, -35.308], ne: [149.104, -35.3] } },
+    });
+  await until('the new circle', () => Boolean(label()) && !JSON.stringify(label()?.props.reactStyle).includes('"80m'));
+  screen.getByTestId('template-pin');
+  await press('Save');
+  expect(plan().newMissionLocation.centralCoordinate?.longitude).toBeCloseTo(149.102, 3);
+  await goHome();
+});
+
 test('a card that is swiped open asks before it clones', async () => {
   const { changeOrganisation } = require('@/features/missions/actions/list');
   store().dispatch(changeOrganisation(RIDGE_SURVEY));
@@ -51,6 +72,12 @@ test('a card that is swiped open asks before it clones', async () => {
   rows()[0]?.props.onSwipeableOpen();
   await see('Do you want to clone this mission?');
   await press('No');
+});
+
+test("a plan offers the organisation's projects", async () => {
+  await press('Plan a mission', 'Project', 'View All');
+  await see('Levee 2030');
+  await press('Done');
 });
 
 test('hints and the comms panel are drawn', async () => {

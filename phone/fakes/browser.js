@@ -4,11 +4,16 @@ const { done, emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, noth
 
 /** Who signs in when the browser asks. */
 phone.person = { username: 'ann@example.test', password: 'ann' };
+/** The addresses that the browser has loaded. */
+phone.pagesVisited = [];
+/** The other addresses that the app has handed to the system. */
+phone.links = [];
 
 /** The system browser. Gives the address that leads back to the app. */
 const browse = async (url) => {
   await sleep(300); // to start and load
   const page = await send('GET', url);
+  phone.pagesVisited.push(url);
   if (page.headers.location) return page.headers.location;
   await sleep(500); // to type
   const form = [['content-type', 'application/x-www-form-urlencoded']];
@@ -43,7 +48,8 @@ fakeNativeModules({
   [isAndroid ? 'IntentAndroid' : 'LinkingManager']: {
     ...emitter,
     getInitialURL: async () => null,
-    openURL: async (url) => void leaveFor(url), // answers at once, not on the return
+    // Answers at once, not on the return. Only the demo server's pages are visited.
+    openURL: async (url) => void (url.startsWith('http://') ? leaveFor(url) : phone.links.push(url)),
   },
   CookieManager: { clearAllStores: done },
 });

@@ -1,5 +1,5 @@
 const { send } = require('../http');
-const { emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing } = require('../native');
+const { emit, emitter, fakeExpoModules, fakeNativeModules, isAndroid, nothing, phone } = require('../native');
 
 // Beneath fetch.
 const { SharedObject } = globalThis.expo;
@@ -44,6 +44,13 @@ const exchange = async (id, method, url, headers, body) => {
 };
 let requests = 0;
 
+let connection = { type: 'wifi', isConnected: true, isWifiEnabled: true, details: {} };
+/** Only what the system says: requests still arrive. */
+phone.setConnected = (isConnected) => {
+  connection = { ...connection, type: isConnected ? 'wifi' : 'none', isConnected };
+  emit('netInfo.networkStatusDidChange', connection);
+};
+
 fakeNativeModules({
   Networking: {
     ...emitter,
@@ -59,6 +66,6 @@ fakeNativeModules({
   RNCNetInfo: {
     ...emitter,
     configure: nothing,
-    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isWifiEnabled: true, details: {} }),
+    getCurrentState: async () => connection,
   },
 });

@@ -8,6 +8,8 @@ phone.scheduledNotifications = new Map();
 phone.notificationCategories = [];
 /** Android's, by id. `hasService` marks one whose notification belongs to a running service. */
 phone.channels = new Map();
+/** Android's, with the notifications. */
+phone.isDrawerOpen = false;
 
 const DISPLAYED = 1;
 const TRIGGER = 2;
@@ -15,6 +17,9 @@ const DELIVERED = 3;
 
 const ofPlatform = isAndroid
   ? {
+      hideNotificationDrawer: () => {
+        phone.isDrawerOpen = false;
+      },
       stopForegroundService: async () => {
         for (const [id, { android }] of phone.notifications) {
           if (!android?.asForegroundService) continue;

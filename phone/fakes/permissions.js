@@ -2,15 +2,25 @@ const { fakeExpoModules, fakeNativeModules, isAndroid, phone } = require('../nat
 
 /** The person grants whatever is asked for. */
 phone.granted = new Set();
+/** But for these, which the system no longer asks for. */
+phone.blocked = new Set();
+/** The pages of the system's settings that the app has opened. */
+phone.settingsPages = [];
 
 const permission = (name) => {
   const granted = phone.granted.has(name);
-  return { granted, status: granted ? 'granted' : 'undetermined', canAskAgain: true, expires: 'never' };
+  const canAskAgain = !phone.blocked.has(name);
+  const refusal = canAskAgain ? 'undetermined' : 'denied';
+  return { granted, status: granted ? 'granted' : refusal, canAskAgain, expires: 'never' };
 };
-const grant = (name) => phone.granted.add(name) && permission(name);
+const grant = (name) => {
+  if (!phone.blocked.has(name)) phone.granted.add(name);
+  return permission(name);
+};
+const opening = (page) => async () => void phone.settingsPages.push(page);
 const notifications = () => ({
   authorizationStatus: phone.granted.has('notifications') ? 1 : 0,
-  android: { alarm: 1 },
+  android: { alarm: phone.blocked.has('alarm') ? 0 : 1 },
 });
 
 fakeExpoModules({
@@ -19,7 +29,8 @@ fakeExpoModules({
     requestCameraPermissionsAsync: () => grant('camera'),
   },
   ExpoLocation: {
-    getForegroundPermissionsAsync: () => permission('foreground'),
+    getForegroundPermissionsAsync: () =>
+      permission(isAndroid ? 'android.permission.ACCESS_FINE_LOCATION' : 'foreground'),
     getBackgroundPermissionsAsync: () => permission('background'),
     requestForegroundPermissionsAsync: () => grant('foreground'),
     requestBackgroundPermissionsAsync: () => grant('background'),
@@ -30,11 +41,14 @@ fakeNativeModules({
   NotifeeApiModule: {
     getNotificationSettings: async () => notifications(),
     requestPermission: async () => grant('notifications') && notifications(),
+    ...(isAndroid && { openAlarmPermissionSettings: opening('alarms') }),
   },
+  [isAndroid ? 'IntentAndroid' : 'LinkingManager']: { openSettings: opening('app') },
   ...(isAndroid && {
     PermissionsAndroid: {
       checkPermission: async (name) => phone.granted.has(name),
-      requestMultiplePermissions: async (names) => Object.fromEntries(names.map((one) => [one, grant(one).status])),
+      requestMultiplePermissions: async (names) =>
+        Object.fromEntries(names.map((one) => [one, grant(one).granted ? 'granted' : 'never_ask_again'])),
     },
   }),
 });

@@ -2,13 +2,18 @@ const { emitFromExpoModule, fakeExpoModules, isAndroid, nothing, phone } = requi
 
 /** The options of the tasks that the system runs, by name. They outlive the app. */
 phone.locationTasks = new Map();
+/** The system's switch. */
+phone.isLocationOff = false;
 const watches = new Set();
 
 const at = (latitude, timestamp) => ({
   coords: { latitude, longitude: 151.21, altitude: 20, accuracy: 5, heading: 0, speed: 0 },
   timestamp,
 });
-const here = () => at(-33.87, Date.now());
+const here = () => {
+  if (phone.isLocationOff) throw new Error('Location services are disabled');
+  return at(-33.87, Date.now());
+};
 
 /** Pairs of latitude and time. A task gets them as one batch; a watch gets none while the app is not in front. */
 phone.move = (...steps) => {
@@ -27,7 +32,7 @@ fakeExpoModules({
   ExpoLocation: {
     getLastKnownPositionAsync: here,
     getCurrentPositionAsync: here,
-    watchPositionImplAsync: (id) => void watches.add(id),
+    watchPositionImplAsync: (id) => void (here() && watches.add(id)),
     removeWatchAsync: (id) => void watches.delete(id),
     hasStartedLocationUpdatesAsync: (name) => phone.locationTasks.has(name),
     startLocationUpdatesAsync: (name, options) => {

@@ -19,7 +19,28 @@ class FileSystemUploadTask {
   cancel() {}
 }
 
+/** What Android's download manager knows, by id. */
+phone.systemDownloads = new Map();
+let downloads = 0;
+
+const downloadBySystem = async (id, url, path, headers) => {
+  const { status, text } = await send('GET', url, Object.entries(headers)).catch(() => ({ status: 1004 }));
+  if (!phone.systemDownloads.has(id)) return;
+  if (status === 200) phone.files.set(`file://${path}`, text);
+  const done = { status: 'done', uri: `content://downloads/all_downloads/${id}` };
+  phone.systemDownloads.set(id, status === 200 ? done : { status: 'failed', reason: status });
+};
+
 fakeExpoModules({
+  SystemFilesModule: {
+    startDownload: (url, path, _contentType, _title, headers) => {
+      phone.systemDownloads.set(++downloads, { status: 'running' });
+      downloadBySystem(downloads, url, path, headers);
+      return downloads;
+    },
+    getDownload: (id) => phone.systemDownloads.get(id) ?? { status: 'failed', reason: 0 },
+    removeDownload: (id) => void phone.systemDownloads.delete(id),
+  },
   FileSystem: { FileSystemFile, FileSystemUploadTask },
   ExponentFileSystem: {
     downloadResumableStartAsync: async (url, uri, uuid, { headers }) => {

@@ -1,0 +1,45 @@
+import type { ScreenName } from '@/navigation/service/routes';
+
+/**
+ * The file that draws each screen with real data. A new route does not compile without its line, and a file fails at
+ * its end unless it has seen something (`see`, `seeNamed`) on each of its screens.
+ */
+export const DRAWN_IN: Record<Exclude<ScreenName, 'incidentReportProcess'>, string> = {
+  permissions: 'app',
+  loginMain: 'app',
+  awaitAuthentication: 'app',
+  verification: 'app',
+  home: 'app',
+  missionList: 'app',
+  profile: 'app',
+  account: 'app',
+  userAuthorities: 'app',
+  settings: 'facilities',
+  about: 'facilities',
+  aerowyndWeb: 'webView',
+  airspace: 'airspace',
+  airspaceAuthorisation: 'authorisation',
+  airspaceCheck: 'authorisation',
+  planMission: 'plan',
+  crewSelection: 'planningParts',
+  missionLocation: 'planningParts',
+  missionDetail: 'fly',
+  noticeDetails: 'notices',
+  documentation: 'forms',
+  requiredAttachment: 'attachments',
+  cameraView: 'attachments',
+  approvalConditionsView: 'cards',
+  insuranceSetup: 'cards',
+  flightNotes: 'cards',
+  reportResult: 'cards',
+  flightEquipment: 'flightRecords',
+  flightRecords: 'flightRecords',
+  amendment: 'flightRecords',
+  inFieldMaintenance: 'maintenance',
+  incidentReport: 'incident',
+  observations: 'incident',
+  details: 'incident',
+  involvement: 'incident',
+  flightLogging: 'flightLogScreens',
+  historicalFlight: 'flightLogScreens',
+};
