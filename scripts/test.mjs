@@ -79,6 +79,7 @@ const nativeProjects = async () => {
 await Promise.all([
   check('types', () => tool('tsc', ['--noEmit'])),
   check('lint', () => tool('biome', ['check', '--error-on-warnings'])),
+  check('unused code', () => tool('knip', ['--no-progress'])),
 ]);
 
 const endToEnd = async () => {
