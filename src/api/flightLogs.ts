@@ -1,6 +1,6 @@
 import { BASE_URL } from '@/core/config';
-import { toUtcSecond } from '@/features/flightLogs/rules/times';
 import type { BulkFlightLogList, FlightLog, FlightLogPlace, PreSyncCheckReply } from '@/features/flightLogs/types';
+import { toTheSecond } from '@/features/missions/rules/instants';
 import { uploadFile } from './fileTransfers';
 import type { RequestHeaders } from './headers';
 import { sendList } from './send';
@@ -13,7 +13,7 @@ export const flightLogUrlOf = (
 ) => {
   const query = Object.entries({
     fileName: name,
-    collectionTime: lastModified && toUtcSecond(lastModified),
+    collectionTime: lastModified && toTheSecond(lastModified),
     deviceIdentifier: device.deviceIdentifier,
     deviceName: device.deviceName,
     organisationId,

@@ -5,10 +5,10 @@ import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { uploadMissionDone } from '@/features/missions/actions/sync';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from './actions';
 import { findFlightOf } from './rules/owners';
-import { toUtcSecond } from './rules/times';
 import { type FlightLoggingState, initialFlightLoggingState } from './types';
 
 const { REQUIRES_UPLOADING, UPLOADING, SYNCED } = StoredAttachmentStatus;
@@ -26,7 +26,7 @@ export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on
     })
     .addCase(actions.setupFlightLoggingTask, (state) => {
       state.isLoggingDevice = true;
-      state.loggingTaskStartTime = toUtcSecond(Date.now());
+      state.loggingTaskStartTime = nowToTheSecond();
     })
     .addCase(actions.stopFlightLogging, (state) => {
       state.isLoggingDevice = false;

@@ -15,6 +15,7 @@ export enum ResourceStatus {
   DELETED = 'DELETED',
 }
 
+/** @public The kinds of RPA that the server knows. */
 export enum CraftType {
   MULTIROTOR = 'MULTIROTOR',
   HELICOPTOR = 'HELICOPTOR',
@@ -24,6 +25,7 @@ export enum CraftType {
   OTHER = 'OTHER',
 }
 
+/** @public */
 export { CraftType as RpaCategory };
 
 export enum PropulsionSystem {
@@ -32,16 +34,19 @@ export enum PropulsionSystem {
   OTHER = 'OTHER',
 }
 
+/** @public Why the server holds a maintenance log. */
 export enum MaintenanceLogType {
   DEFECT = 'DEFECT',
   SCHEDULED = 'SCHEDULED',
 }
 
+/** @public How a maintenance ended on the server. */
 export enum MaintenanceOutcome {
   RELEASE_TO_SERVICE = 'RELEASE_TO_SERVICE',
   RETIRE_FROM_SERVICE = 'RETIRE_FROM_SERVICE',
 }
 
+/** @public Of a maintenance log on the server. */
 export enum MaintenanceStatus {
   CANCELLED = 'CANCELLED',
   COMPLETED = 'COMPLETED',
@@ -57,6 +62,7 @@ export enum ResourceCategory {
   UNLISTED_RPA = 'UNLISTED_RPA',
 }
 
+/** @public As the server names it for a component type. */
 export enum IconFamily {
   AWESOME = 'FONT_AWESOME',
 }

@@ -4,8 +4,7 @@ import { startingDummyFlightLogging } from '@/features/missions/actions/run';
 import { uploadMissionDone } from '@/features/missions/actions/sync';
 import { navigate } from '@/navigation/service/navigation';
 import { takeInSequence } from '@/store/sagas/takeInSequence';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import * as actions from '../actions';
 import { doSearchHistoricalFlightLog } from './historical/doSearchHistoricalFlightLog';
 import { doUploadHistoricalFlightLog } from './historical/doUploadHistoricalFlightLog';
@@ -20,26 +19,26 @@ import {
 } from './mode/switchMode';
 import { doFlightLogSync } from './sending/uploadFlightLogs';
 
-/** Nothing here outlives its user. */
-const handler: typeof worker = (name, saga) => worker(name, withLogoutRace(saga));
-
 export function* sortieFlightLogsRoot() {
   yield* takeInSequence(
     collectionTriggers.map(({ type }) => type),
-    handler('doRetrieveLocalFlightLogFiles', doRetrieveLocalFlightLogFiles),
+    userWorker('doRetrieveLocalFlightLogFiles', doRetrieveLocalFlightLogFiles),
   );
   yield* takeInSequence(
     [uploadMissionDone.type, actions.syncFlightLogs.type],
-    handler('doFlightLogSync', doFlightLogSync),
+    userWorker('doFlightLogSync', doFlightLogSync),
   );
-  yield* takeEvery(startingDummyFlightLogging, handler('doStartingDummyFlightLogging', doStartingDummyFlightLogging));
+  yield* takeEvery(
+    startingDummyFlightLogging,
+    userWorker('doStartingDummyFlightLogging', doStartingDummyFlightLogging),
+  );
 }
 
 export function* flightLoggingRoot() {
-  yield* takeLatest(actions.startFlightLogging, handler('startFlightLoggingMode', startFlightLoggingMode));
-  yield* takeEvery(actions.stopFlightLogging, handler('stopFlightLoggingMode', stopFlightLoggingMode));
+  yield* takeLatest(actions.startFlightLogging, userWorker('startFlightLoggingMode', startFlightLoggingMode));
+  yield* takeEvery(actions.stopFlightLogging, userWorker('stopFlightLoggingMode', stopFlightLoggingMode));
   // A tick is skipped while a run is under way, so that an upload may take longer than the interval.
-  yield* takeLeading(actions.runFlightLogSync, handler('doSyncingFlightLogs', doSyncingFlightLogs));
+  yield* takeLeading(actions.runFlightLogSync, userWorker('doSyncingFlightLogs', doSyncingFlightLogs));
   yield* takeEvery([logoutUser.type, userChanged.type], stopBackgroundService);
   yield* takeLatest(actions.navToFlightLogModeScreen, () => navigate('flightLogging'));
   yield* fork(resumeFlightLoggingMode);
@@ -49,10 +48,10 @@ export function* historicalFlightsRoot() {
   yield* takeLatest(actions.navToHistoricalFlightScreen, () => navigate('historicalFlight'));
   yield* takeLatest(
     actions.searchHistoricalFlightLog,
-    handler('doSearchHistoricalFlightLog', doSearchHistoricalFlightLog),
+    userWorker('doSearchHistoricalFlightLog', doSearchHistoricalFlightLog),
   );
   yield* takeLatest(
     actions.uploadHistoricalFlight,
-    handler('doUploadHistoricalFlightLog', doUploadHistoricalFlightLog),
+    userWorker('doUploadHistoricalFlightLog', doUploadHistoricalFlightLog),
   );
 }

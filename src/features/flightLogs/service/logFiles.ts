@@ -1,7 +1,7 @@
 import { baseDirectoryExists, removeQuietly } from '@/features/attachments/service/attachmentFiles';
 import { checkFilesystemPermission } from '@/features/device/service/filePermissions';
 import { files } from '@/platform/files';
-import type { FlightLog } from '../types';
+import type { FlightLog, PreSyncCheckFile } from '../types';
 
 /** Only in a side-loaded build for Android is the access ever granted. */
 export const mayCollectLogs = async () => (await checkFilesystemPermission()) === 'granted';
@@ -25,6 +25,11 @@ export const ensureCopy = async (log: FlightLog): Promise<boolean> => {
     () => false,
   );
 };
+
+/** The file as the server is asked about it. */
+export const toPreSyncCheckFile = async (
+  file: Omit<PreSyncCheckFile, 'checksum' | 'exists'>,
+): Promise<PreSyncCheckFile> => ({ checksum: await files.hash(file.path), ...file, exists: false });
 
 export const saveFlightLogDataToLocal = async (text: string, path: string) => {
   await files.makeFolder(path.slice(0, path.lastIndexOf('/')));

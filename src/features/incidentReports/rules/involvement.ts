@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { uniqBy } from 'es-toolkit';
+import { fullNameOf } from '@/core/general';
 import { sameInstant } from '@/features/missions/rules/instants';
 import type { DisplayableMission, Sortie } from '@/features/missions/types';
 import type { IncidentReport } from '../types';
@@ -9,7 +10,7 @@ export type Choice = { id: number; label: string };
 export const pilotChoices = (mission: DisplayableMission | null): Choice[] =>
   uniqBy(
     (mission?.missionCrewDetails ?? []).flatMap(({ person }) =>
-      person?.id ? { id: person.id, label: `${person.firstName} ${person.lastName}` } : [],
+      person?.id ? { id: person.id, label: fullNameOf(person) } : [],
     ),
     ({ id }) => id,
   );

@@ -2,14 +2,14 @@ import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { postNewIncidentReport } from '@/api/incidentReports';
 import { tell } from '@/features/attachments/sagas/tell';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isServerId } from '@/features/missions/rules/ids';
 import { backTo, getCurrentRoute } from '@/navigation/service/navigation';
 import { ROUTES } from '@/navigation/service/routes';
 import { callServer } from '@/store/sagas/callServer';
 import { runOnce } from '@/store/sagas/runOnce';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import { storeIncidentReportId, updateIncidentReportList, updateIncidentSubmitting } from '../actions';
 import { isSameIncident } from '../rules/isSameIncident';
 import { getIncidentReportPhotos, getNewIncidentReport } from '../selectors';
@@ -18,9 +18,12 @@ import { uploadPhotos } from './uploadPhotos';
 
 type Body = IncidentReport['body'];
 
+const FAILED = 'Oops, please check the input is correct';
+
 const ALERTS = {
   submitted: ['Successfully submitted!', ''],
-  failed: ['Oops, please check the input is correct', ''],
+  failed: [FAILED, ''],
+  offline: [FAILED, 'You are offline. The report is kept on this device: submit it again when you have a connection.'],
   photosWait: ['Not all photos were sent', 'The report has arrived. Submit again to send the remaining photos.'],
   photosLost: ['Not all photos were sent', 'The report has arrived, but some photos are no longer on this device.'],
   noId: [
@@ -35,6 +38,10 @@ const ALERTS = {
 
 function* say(what: keyof typeof ALERTS) {
   yield* call(tell, ALERTS[what][0], ALERTS[what][1]);
+}
+
+function* sayFailed() {
+  yield* say((yield* select(getNetworkConnected)) ? 'failed' : 'offline');
 }
 
 function* hasChangedSince(sent: Body) {
@@ -58,7 +65,7 @@ const leaveReport = () => {
 };
 
 function* submit({ id: knownId, body }: IncidentReport) {
-  if (!isServerId(body.missionId)) return yield* say('failed');
+  if (!isServerId(body.missionId)) return yield* sayFailed();
   yield* put(updateIncidentSubmitting(true));
   const id = knownId ?? (yield* post(body));
   const outcomes = id ? yield* uploadPhotos(id, body.photos) : [];
@@ -70,9 +77,9 @@ function* submit({ id: knownId, body }: IncidentReport) {
   yield* call(writeState);
 }
 
-const trySubmit = worker('createNewIncidentReport', withLogoutRace(submit), {
+const trySubmit = userWorker('createNewIncidentReport', submit, {
   done: updateIncidentSubmitting(false),
-  failed: () => say('failed'),
+  failed: sayFailed,
 });
 
 /** Gives what it has tried to send. */

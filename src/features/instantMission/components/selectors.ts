@@ -3,7 +3,6 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { isServerRegisteredId } from '@/core/ids';
 import * as documentation from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getFilterInProgressFromOtherOrgs } from '@/features/missions/selectors/inProgress';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
@@ -44,8 +43,7 @@ export const getRunningDocumentation = (state: RootState) => {
 
 // ---- notices
 
-export const getHasLotams = (state: RootState) =>
-  findSpecificOrgFeatureFlag(list.getSelectedOrgFeatureFlags(state), FeatureFlag.LOTAMS);
+export const getHasLotams = list.selectedOrgHasFeature(FeatureFlag.LOTAMS);
 
 export const getIsPreMission = (state: RootState) =>
   getRunningStatus(state) === MissionStatus.ON_SITE && Boolean(getRunningRecord(state));

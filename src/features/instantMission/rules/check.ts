@@ -30,6 +30,10 @@ export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspa
   };
 };
 
+/** Too near to be asked about again. */
+export const isSamePlace = (known: LngLat | undefined, position: LngLat): boolean =>
+  known !== undefined && distance(known, position) < LOCATION_RECHECK_THRESHOLD_M / 1000;
+
 type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
 
 /** Slow drift adds up: it is measured from the centre, not from the last position. */
@@ -37,7 +41,7 @@ export const moveCentre = (centre: LngLat | undefined, coordinates: Coordinates)
   const { longitude, latitude } = coordinates ?? {};
   if (typeof longitude !== 'number' || typeof latitude !== 'number') return undefined;
   const position: LngLat = [longitude, latitude];
-  return centre && distance(centre, position) < LOCATION_RECHECK_THRESHOLD_M / 1000 ? centre : position;
+  return isSamePlace(centre, position) ? centre : position;
 };
 
 export const isOutside = (centre: LngLat, boundary: Polygon | null | undefined): boolean =>

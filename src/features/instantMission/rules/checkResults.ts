@@ -1,14 +1,14 @@
 import dayjs from 'dayjs';
 import { uniq } from 'es-toolkit';
+import { entriesOf } from '@/core/general';
 import {
   getOutcomesOfBox,
-  listOf,
   MESSAGE_PREFIXES,
   OUTCOME_BOXES,
   type OutcomeBoxLook,
   type RuleGroup,
 } from '@/features/airspace/rules/card/outcomes';
-import type { AirspaceCheckResult, CheckedRule, RuleMessages } from '@/features/airspace/types';
+import { type AirspaceCheckResult, type CheckedRule, FlightStatus, type RuleMessages } from '@/features/airspace/types';
 import type { InstantAirspaceCheckParameters } from '../types';
 
 /** Where the results of an instant mission's check and those of a planned mission's are read differently. */
@@ -28,6 +28,10 @@ export const INSTANT_READING: ResultReading = {
   marksAdvice: false,
 };
 
+/** The checker answers so for a place in another jurisdiction. */
+export const hasNoRules = (result: AirspaceCheckResult | null | undefined): boolean =>
+  result?.flightStatus === FlightStatus.CAN_FLY && result.ruleOutcomes?.length === 0;
+
 export type ShownRule = RuleGroup & { outcomes: CheckedRule[] };
 export type ShownType = { look: OutcomeBoxLook; rules: ShownRule[] };
 
@@ -41,7 +45,7 @@ export const getAirspaceCheckOutcomesByType = (
     const rules = uniq(ofBox.map(({ code }) => code)).map((code) => {
       const outcomes = ofBox.filter((outcome) => outcome.code === code);
       // An empty list of reasons counts too.
-      const reasons = outcomes.flatMap(({ reason }) => (reason ? [listOf(reason)] : []));
+      const reasons = outcomes.flatMap(({ reason }) => (reason ? [entriesOf(reason)] : []));
       return { code, messages: result?.ruleMessages?.[code], outcomes, reasons };
     });
     return { look, rules };

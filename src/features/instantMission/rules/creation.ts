@@ -41,6 +41,9 @@ const toWireAcknowledgements = (entries: MissionNoticeAcknowledgement[]) =>
     noticeId !== undefined && acknowledgementTime ? [{ noticeId, acknowledgementTime }] : [],
   );
 
+/** For a place whose name is not known. */
+export const toFallbackName = (writtenTime: string) => `Instant Mission - ${writtenTime}`;
+
 export const toCreateCommand = (
   organisationId: number,
   name: string,

@@ -1,8 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
-import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
-import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
@@ -17,8 +16,7 @@ import { doHandleFetchNoticesInstantMission } from './doHandleFetchNoticesInstan
 export function* wipeInstantMission(missionId: MissionId) {
   yield* put(resetInstantMission(missionId));
   yield* call(() => wipeAllNotifications());
-  if (findSpecificOrgFeatureFlag(yield* select(getSelectedOrgFeatureFlags), FeatureFlag.LOTAMS))
-    yield* call(doHandleFetchNoticesInstantMission);
+  if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
 }
 
 /** Closes the running instant mission, which has ended on the server. */

@@ -1,7 +1,6 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import { takeLatest, takeLeading } from 'typed-redux-saga';
 import { stopInstantMissionCalibrating } from '@/features/asyncState/actions';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import * as actions from '../actions';
 import { doRunInstantMissionAirspaceChecker } from './checker/doRunInstantMissionAirspaceChecker';
@@ -15,9 +14,6 @@ import { doTakeOverInstantMission } from './steps/doTakeOverInstantMission';
 import { doCancelInstantMission, doCompleteInstantMission } from './steps/end';
 import { doFinishFlyingInstantMission, doFlyInstantMission } from './steps/flight';
 
-const handle = <Args extends unknown[]>(name: string, handler: (...args: Args) => Generator, done?: UnknownAction) =>
-  worker(name, withLogoutRace(handler), { done });
-
 const doCompleteAndWipeInstantMission = ({ payload }: ReturnType<typeof actions.completeAndWipeInstantMission>) =>
   initCompleteAndWipeInstantMission(payload.missionId);
 
@@ -25,20 +21,20 @@ export function* instantMissionRoot() {
   // A refresh that finds the checker dead starts it again.
   yield* takeLeading(
     [actions.instantMissionStartAirspaceChecker, actions.refreshInstantMissionAirspaceCheck],
-    handle('doRunInstantMissionAirspaceChecker', doRunInstantMissionAirspaceChecker),
+    userWorker('doRunInstantMissionAirspaceChecker', doRunInstantMissionAirspaceChecker),
   );
-  yield* takeLeading(actions.startInstantMission, handle('doStartInstantMission', doStartInstantMission));
-  yield* takeLeading(actions.cancelInstantMission, handle('doCancelInstantMission', doCancelInstantMission));
-  yield* takeLeading(actions.flyInstantMission, handle('doFlyInstantMission', doFlyInstantMission));
+  yield* takeLeading(actions.startInstantMission, userWorker('doStartInstantMission', doStartInstantMission));
+  yield* takeLeading(actions.cancelInstantMission, userWorker('doCancelInstantMission', doCancelInstantMission));
+  yield* takeLeading(actions.flyInstantMission, userWorker('doFlyInstantMission', doFlyInstantMission));
   yield* takeLeading(
     actions.finishFlyingInstantMission,
-    handle('doFinishFlyingInstantMission', doFinishFlyingInstantMission),
+    userWorker('doFinishFlyingInstantMission', doFinishFlyingInstantMission),
   );
-  yield* takeLeading(actions.completeInstantMission, handle('doCompleteInstantMission', doCompleteInstantMission));
-  yield* takeLeading(actions.takeOverInstantMission, handle('doTakeOverInstantMission', doTakeOverInstantMission));
+  yield* takeLeading(actions.completeInstantMission, userWorker('doCompleteInstantMission', doCompleteInstantMission));
+  yield* takeLeading(actions.takeOverInstantMission, userWorker('doTakeOverInstantMission', doTakeOverInstantMission));
   yield* takeLatest(
     actions.updateInstantMissionBasedOnStatus,
-    handle('doUpdateInstantMissionBasedOnStatus', doUpdateInstantMissionBasedOnStatus),
+    userWorker('doUpdateInstantMissionBasedOnStatus', doUpdateInstantMissionBasedOnStatus),
   );
   yield* takeLatest(
     actions.initiateFetchNoticeInstantMission,
@@ -46,18 +42,19 @@ export function* instantMissionRoot() {
   );
   yield* takeLatest(
     actions.completeAndWipeInstantMission,
-    handle('doCompleteAndWipeInstantMission', doCompleteAndWipeInstantMission),
+    userWorker('doCompleteAndWipeInstantMission', doCompleteAndWipeInstantMission),
   );
   yield* takeLatest(
     actions.initiateFetchRegisterStatusesInstantMission,
-    handle('doInitiateFetchRegisterStatusesInstantMission', doInitiateFetchRegisterStatusesInstantMission),
+    userWorker('doInitiateFetchRegisterStatusesInstantMission', doInitiateFetchRegisterStatusesInstantMission),
   );
+  const calibrating = { done: stopInstantMissionCalibrating() };
   yield* takeLatest(
     actions.initInstantMissionScreen,
-    handle('doInitInstantMissionScreen', doInitInstantMissionScreen, stopInstantMissionCalibrating()),
+    userWorker('doInitInstantMissionScreen', doInitInstantMissionScreen, calibrating),
   );
   yield* takeLatest(
     actions.refreshInstantMission,
-    handle('doRefreshInstantMission', doRefreshInstantMission, stopInstantMissionCalibrating()),
+    userWorker('doRefreshInstantMission', doRefreshInstantMission, calibrating),
   );
 }

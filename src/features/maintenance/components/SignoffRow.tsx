@@ -6,7 +6,7 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/constants';
-import { declareServiceable, declareUnserviceable, type FlownRpa } from '../rules/signoff';
+import { declareServiceable, declareUnserviceable, type FlownRpa, toggleIssue } from '../rules/signoff';
 import { Serviceability, type ServiceabilitySignoff } from '../types';
 import { CraftPicture } from './CraftPicture';
 import { ServiceableDialog } from './ServiceableDialog';
@@ -86,7 +86,7 @@ export const SignoffRow = ({ rpa, signoff, onDeclare }: Props) => {
         <UnserviceableDialog
           issues={issues}
           storedReason={signoff?.reason}
-          onToggleIssue={(toggled) => setIssues(issues.map((isOn, index) => (index === toggled ? !isOn : isOn)))}
+          onToggleIssue={(toggled) => setIssues(toggleIssue(issues, toggled))}
           onConfirm={(reason) => declare(declareUnserviceable(rpa.id, issues, reason))}
           onClose={close}
         />

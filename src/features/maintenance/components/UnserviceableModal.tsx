@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/constants';
+import { toggleIssue } from '../rules/signoff';
 import { ReasonDialog } from './ReasonDialog';
 
 type Props = {
@@ -19,7 +20,7 @@ export const UnserviceableModal = ({ isVisible, themeColor, ...on }: Props) => {
       themeColor={themeColor}
       issues={issues}
       text={text}
-      onToggleIssue={(toggled) => setIssues(issues.map((isOn, index) => isOn !== (index === toggled)))}
+      onToggleIssue={(toggled) => setIssues(toggleIssue(issues, toggled))}
       onChangeText={setText}
       onCancelText={() => setText('')}
       onConfirm={() => on.onConfirmUnserviceableModal(text || null, issues)}

@@ -1,6 +1,7 @@
 import { groupBy, sortBy, uniqBy } from 'es-toolkit';
+import { entriesOf } from '@/core/general';
 import { type InFieldMaintenance, type MaintenanceLog, type MaintenanceLogTask, ResourceCategory } from '../types';
-import { findLogOf, listLogs } from './logs';
+import { findLogOf } from './logs';
 import type { RpaSchematic } from './schematic';
 
 /** A log of the server or a record that waits, as the crew reads it. */
@@ -33,7 +34,7 @@ const summarise = (tasks: Task[]): Pick<MaintenanceEntry, 'rows' | 'notes'> => {
 };
 
 const fromLog = ({ safeToUse, requestTime, activities }: MaintenanceLog): MaintenanceEntry => {
-  const tasks = (activities?.[0]?.tasks ?? []).filter(Boolean).map(({ component, taskType, notes }) => ({
+  const tasks = entriesOf(activities?.[0]?.tasks).map(({ component, taskType, notes }) => ({
     componentId: component?.id,
     name: nameOf(component),
     taskName: taskType?.name,
@@ -60,7 +61,7 @@ export const listMaintenanceEntries = (
   waiting: InFieldMaintenance[],
   schematic: RpaSchematic,
 ): MaintenanceEntry[] => [
-  ...listLogs(logs)
+  ...entriesOf(logs)
     .filter(({ resourceCategory, resourceId }) => resourceCategory === ResourceCategory.CRAFT && resourceId === rpaId)
     .map(fromLog),
   ...waiting

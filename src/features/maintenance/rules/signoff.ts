@@ -28,6 +28,9 @@ export const findSignoff = (signoffs: readonly ServiceabilitySignoff[], id: RpaI
 const toIds = (id: RpaId) =>
   typeof id === 'number' ? { rpaId: id, unlistedRpaId: null } : { rpaId: null, unlistedRpaId: id };
 
+export const toggleIssue = (issues: readonly boolean[], toggled: number) =>
+  issues.map((isOn, index) => (index === toggled ? !isOn : isOn));
+
 export const declareServiceable = (id: RpaId): ServiceabilitySignoff => ({
   ...toIds(id),
   serviceability: Serviceability.SERVICEABLE,

@@ -1,7 +1,7 @@
+import { xor } from 'es-toolkit';
 import type { CurrentMaintenanceTask, InFieldMaintenanceTask } from '../types';
 
-export const updateTaskTypeId = (chosen: number[] | null, id: number): number[] =>
-  chosen?.includes(id) ? chosen.filter((other) => other !== id) : [...(chosen ?? []), id];
+export const updateTaskTypeId = (chosen: number[] | null, id: number): number[] => xor(chosen ?? [], [id]);
 
 export const isTaskSelected = (entry: CurrentMaintenanceTask | undefined, taskTypeId: number) =>
   Boolean(entry?.taskTypeId?.includes(taskTypeId));

@@ -6,11 +6,11 @@ import { fetchMission } from '@/api/missions';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage, serializeError } from '@/core/logging';
 import { startInFieldMaintenanceLoading, stopInFieldMaintenanceLoading } from '@/features/asyncState/actions';
+import { tell } from '@/features/attachments/sagas/tell';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { FETCH_MISSION_LIMIT } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isServerId } from '@/features/missions/rules/ids';
-import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -61,8 +61,7 @@ function* report(failure: unknown) {
   const details = failure instanceof Error ? serializeError(failure) : String(failure);
   yield* put(postSingleInFieldMaintenanceFailed(JSON.stringify(details)));
   yield* call(handleErrorCode, failure);
-  // A sync does not wait for the button.
-  void alerts.show('Failing to post the in-field maintenance', 'Please check the settings and try again');
+  yield* call(tell, 'Failing to post the in-field maintenance', 'Please check the settings and try again');
 }
 
 function* send(requestTime: string, isNew: boolean) {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
-import { BackIcon } from '@/components/icons/BackIcon';
+import { BackButton } from '@/components/buttons/BackButton';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { commonFonts } from '@/components/styles/fonts';
 import { flex } from '@/components/styles/layout';
@@ -85,14 +85,13 @@ export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props)
             <Text accessibilityRole="header" style={styles.title}>
               Your Notifications
             </Text>
-            <TouchableOpacity
-              accessibilityRole="button"
+            <BackButton
+              fades
+              color={appColors.gray3}
               accessibilityLabel="Close notifications"
               onPress={onClosePress}
               style={styles.close}
-            >
-              <BackIcon color={appColors.gray3} />
-            </TouchableOpacity>
+            />
           </View>
           <Tabs selected={tab} onSelect={setTab} />
           <TabContent tab={tab} />

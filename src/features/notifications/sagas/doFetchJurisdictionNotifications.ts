@@ -4,8 +4,7 @@ import { fetchJurisdictionNotifications } from '@/api/airspace';
 import { getRequestHeaders } from '@/api/headers';
 import { stringHashCode } from '@/core/ids';
 import { callServer } from '@/store/sagas/callServer';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import { updateEnhancedNotification } from '../actions';
 import { getAllEnhancedNotifications } from '../selectors';
 import type { EnhancedNotification, JurisdictionNotification, ServerJurisdictionNotification } from '../types';
@@ -23,11 +22,11 @@ function* checkNewNotifications(reply: EnhancedNotification<ServerJurisdictionNo
   yield* put(updateEnhancedNotification({ ...reply, notifications }));
 }
 
-export const doFetchJurisdictionNotifications = worker(
+export const doFetchJurisdictionNotifications = userWorker(
   'doFetchJurisdictionNotifications',
-  withLogoutRace(function* (jurisdictionCode: string, time: string) {
+  function* (jurisdictionCode: string, time: string) {
     const headers = yield* call(getRequestHeaders);
     const reply = yield* callServer(() => fetchJurisdictionNotifications(jurisdictionCode, time, headers));
     yield* call(checkNewNotifications, reply);
-  }),
+  },
 );

@@ -8,7 +8,7 @@ import {
 import { abortSortie, endSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { startMission, storeMission } from '@/features/missions/actions/run';
 import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import {
   fetchAllUserNotifications,
@@ -50,21 +50,15 @@ export function* notificationsRoot() {
   );
 
   const loading = { done: stopNotificationUserNotificationsLoading() };
-  yield* takeLatest(
-    initiateFcmTokenRegistration,
-    worker('doInitFcmTokenRegistration', withLogoutRace(doInitFcmTokenRegistration)),
-  );
-  yield* takeLatest(
-    fetchAllUserNotifications,
-    worker('doFetchUserNotifications', withLogoutRace(doFetchUserNotifications)),
-  );
-  yield* takeLatest(syncUserNotifications, worker('doSyncUserNotifications', withLogoutRace(doSyncUserNotifications)));
+  yield* takeLatest(initiateFcmTokenRegistration, userWorker('doInitFcmTokenRegistration', doInitFcmTokenRegistration));
+  yield* takeLatest(fetchAllUserNotifications, userWorker('doFetchUserNotifications', doFetchUserNotifications));
+  yield* takeLatest(syncUserNotifications, userWorker('doSyncUserNotifications', doSyncUserNotifications));
   yield* takeLatest(
     fetchUserNotificationsLoadMore,
-    worker('doFetchUserNotificationsOnLoadMore', withLogoutRace(doFetchUserNotificationsOnLoadMore), loading),
+    userWorker('doFetchUserNotificationsOnLoadMore', doFetchUserNotificationsOnLoadMore, loading),
   );
   yield* takeLatest(
     selectMissionFromNotification,
-    worker('doSelectMissionFromNotification', withLogoutRace(doSelectMissionFromNotification), loading),
+    userWorker('doSelectMissionFromNotification', doSelectMissionFromNotification, loading),
   );
 }

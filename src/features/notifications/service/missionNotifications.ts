@@ -3,15 +3,10 @@ import { generateUnsavedId } from '@/core/ids';
 import type { MissionId } from '@/features/missions/types';
 import { localNotifications } from '@/platform/localNotifications';
 import type { Importance } from '@/platform/localNotifications/types';
+import { CONTINUE, END_FLYING, OPEN_APP, SHOWN_IN_FOREGROUND } from '../rules/presentation';
 
 const MISSION_NOTIFICATION_ANDROID = { category: 'email', importance: 'low', autoCancel: false } as const;
-const MISSION_NOTIFICATION_IOS = {
-  foregroundPresentationOptions: { badge: true, sound: true, banner: true, list: true },
-} as const;
-
-const OPEN_APP = { id: 'default', launchActivity: 'default' } as const;
-const CONTINUE = { id: 'continue-flying', title: 'Continue' };
-const END_FLYING = { id: 'end-flying', title: 'End Flying' };
+const MISSION_NOTIFICATION_IOS = { foregroundPresentationOptions: SHOWN_IN_FOREGROUND };
 
 /** A notification that the system refuses is left out: the flight goes on without it. */
 const quietly =

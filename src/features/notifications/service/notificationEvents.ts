@@ -4,11 +4,12 @@ import type { NotificationEvent } from '@/platform/localNotifications/types';
 import { pushMessages } from '@/platform/pushMessages';
 import { fetchAllUserNotifications } from '../actions';
 import { OV_GENERAL_CHANNEL_ID } from '../rules/channels';
+import { CONTINUE } from '../rules/presentation';
 import { onMessageReceived } from './onMessageReceived';
 
 /** "Continue" in the reminder of a running flight only puts the reminder away. */
 const closeDrawerOnContinue = async ({ kind, actionId }: NotificationEvent) => {
-  if (kind === 'actionPress' && actionId === 'continue-flying') await localNotifications.closeDrawer();
+  if (kind === 'actionPress' && actionId === CONTINUE.id) await localNotifications.closeDrawer();
 };
 
 const onForegroundEvent = (event: NotificationEvent) => {

@@ -2,6 +2,7 @@ import { logException } from '@/core/logging';
 import { localNotifications } from '@/platform/localNotifications';
 import type { PushMessage } from '@/platform/pushMessages/types';
 import { OV_GENERAL_CHANNEL_ID as GENERAL } from '../rules/channels';
+import { OPEN_APP, SHOWN_IN_FOREGROUND } from '../rules/presentation';
 
 /** Shows a push message in place of the one before it. The system may have started the app for this alone: no store. */
 export const onMessageReceived = async ({ data }: PushMessage): Promise<void> => {
@@ -17,7 +18,7 @@ export const onMessageReceived = async ({ data }: PushMessage): Promise<void> =>
         category: 'alarm',
         importance: 'high',
         fullScreenAction: { id: GENERAL },
-        pressAction: { id: 'default', launchActivity: 'default' },
+        pressAction: OPEN_APP,
         timestamp: Date.parse(timestamp) || Date.now(),
         showTimestamp: true,
       },
@@ -25,7 +26,7 @@ export const onMessageReceived = async ({ data }: PushMessage): Promise<void> =>
         threadId: GENERAL,
         categoryId: `${GENERAL}_action`,
         critical: true,
-        foregroundPresentationOptions: { badge: true, sound: true, banner: true, list: true },
+        foregroundPresentationOptions: SHOWN_IN_FOREGROUND,
       },
     });
   } catch (failure) {

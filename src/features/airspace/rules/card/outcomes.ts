@@ -52,8 +52,6 @@ export type RuleGroup = {
 
 type Result = AirspaceCheckResult | null | undefined;
 
-export { entriesOf as listOf };
-
 /** With `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that. */
 export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): CheckedRule[] => {
   const boxOf = ({ outcome, code }: CheckedRule) =>

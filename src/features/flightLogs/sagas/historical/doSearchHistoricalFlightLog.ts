@@ -6,13 +6,13 @@ import { logException } from '@/core/logging';
 import { noteSession } from '@/core/tokens';
 import { headersIn } from '@/features/attachments/sagas/sending/headersIn';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
-import { files } from '@/platform/files';
 import type { FileStat } from '@/platform/files/types';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import * as actions from '../../actions';
 import { isOnServer } from '../../rules/logFiles';
 import { isBetween } from '../../rules/times';
 import { listFlightLogFiles } from '../../service/folders';
+import { toPreSyncCheckFile } from '../../service/logFiles';
 import { type DeviceFlightLogSummary, HistoricalFlightsStatus, type PreSyncCheckFile } from '../../types';
 import { getDjiLogFileDirectories } from '../getDjiLogFileDirectories';
 
@@ -43,8 +43,7 @@ function* collectAllDjiFlightLogs(startDate: string, endDate: string) {
 function* convertToPreSyncCheckFileList(found: FileStat[]) {
   const list: PreSyncCheckFile[] = [];
   for (const { filename: fileName, size: fileSize, lastModified, path } of found)
-    if (fileSize)
-      list.push({ checksum: yield* call(files.hash, path), fileName, fileSize, lastModified, path, exists: false });
+    if (fileSize) list.push(yield* call(toPreSyncCheckFile, { fileName, fileSize, lastModified, path }));
   return list;
 }
 

@@ -10,7 +10,7 @@ import { files } from '@/platform/files';
 import { callServer } from '@/store/sagas/callServer';
 import { updateFlightLog } from '../../actions';
 import { isOnServer } from '../../rules/logFiles';
-import { ensureCopy } from '../../service/logFiles';
+import { ensureCopy, toPreSyncCheckFile } from '../../service/logFiles';
 import type { FlightLog, PreSyncCheckFile } from '../../types';
 import { getSendableFlightLogs } from './places';
 import { uploadFlightLog } from './uploadFlightLog';
@@ -26,8 +26,8 @@ const getTurn = sessionPart(() => {
 function* convertToPreSyncCheckFileListFromStore(logs: FlightLog[]) {
   const list: PreSyncCheckFile[] = [];
   for (const { id, fileName, lastModified, path } of logs) {
-    const checksum = yield* call(files.hash, path);
-    list.push({ checksum, fileName, fileSize: yield* call(files.size, path), lastModified, path, exists: false, id });
+    const fileSize = yield* call(files.size, path);
+    list.push(yield* call(toPreSyncCheckFile, { fileName, fileSize, lastModified, path, id }));
   }
   return list;
 }

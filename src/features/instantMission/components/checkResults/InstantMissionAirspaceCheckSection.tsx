@@ -15,7 +15,7 @@ import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
-import { getAirspaceCheckOutcomesByType, getPlanEnd, INSTANT_READING } from '../../rules/checkResults';
+import { getAirspaceCheckOutcomesByType, getPlanEnd, hasNoRules, INSTANT_READING } from '../../rules/checkResults';
 import {
   getInstantMissionAirspaceCheckParameters,
   getInstantMissionAirspaceCheckResult,
@@ -65,7 +65,7 @@ export const InstantMissionAirspaceCheckSection = () => {
           </View>
         </View>
       );
-    if (result.flightStatus === FlightStatus.CAN_FLY && result.ruleOutcomes?.length === 0)
+    if (hasNoRules(result))
       return (
         <View style={[styles.strip, { minHeight: 0.2 * height }]}>
           <Text style={styles.note}>Your location is in a different jurisdiction but you're still allowed to fly.</Text>

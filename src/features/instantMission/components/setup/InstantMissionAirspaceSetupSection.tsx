@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { IconButton } from '@/components/buttons/IconButton';
-import { PresetChoices } from '@/components/inputs/PresetChoices';
-import { ConnectedAdvancedModal } from '@/components/modals';
+import { PresetDialog } from '@/components/modals/PresetDialog';
 import { commonFonts } from '@/components/styles/fonts';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import { formatOrgDistance, formatOrgHeight } from '@/core/orgUnits';
@@ -13,7 +12,6 @@ import {
   updateAirspaceCheckSettingMaxHeight,
   updateAirspaceCheckSettingRadius,
 } from '@/features/airspace/actions';
-import { FlightStatus } from '@/features/airspace/types';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { updateIsForInstantMission } from '@/features/missions/actions/list';
 import {
@@ -21,6 +19,7 @@ import {
   updateInstantMissionAirspaceCheckSettingMaxHeight,
   updateInstantMissionAirspaceCheckSettingRadius,
 } from '../../actions';
+import { hasNoRules } from '../../rules/checkResults';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionAirspaceCheckResult } from '../../selectors';
 import { DialogIcon, OutlinedButton } from '../parts';
 import { getIsRunning } from '../selectors';
@@ -57,32 +56,22 @@ const SettingDialog = ({ setting, current, onClose }: Props & { onClose: () => v
     dispatch(refreshInstantMissionAirspaceCheck());
   };
   return (
-    <ConnectedAdvancedModal
-      isVisible
+    <PresetDialog
       header={setting.header}
-      customerIcon={<DialogIcon name="pen" />}
-      themeColor={THEME}
-      leftButtonText="Cancel"
-      rightButtonText="OK"
-      onRightButtonPress={apply}
-      onCloseModal={onClose}
-      style={styles.dialog}
-    >
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.choices}>
-        <PresetChoices
-          presets={setting.presets}
-          chosen={chosen || current}
-          color={THEME}
-          onChoose={setChosen}
-          custom={{
-            accessibilityLabel: setting.customLabel,
-            keyboardType: 'number-pad',
-            value: String(chosen),
-            onChangeText: (text) => /^\d*$/.test(text) && setChosen(Number(text)),
-          }}
-        />
-      </ScrollView>
-    </ConnectedAdvancedModal>
+      icon={<DialogIcon name="pen" />}
+      presets={setting.presets}
+      chosen={chosen || current}
+      color={THEME}
+      onChoose={setChosen}
+      custom={{
+        accessibilityLabel: setting.customLabel,
+        keyboardType: 'number-pad',
+        value: String(chosen),
+        onChangeText: (text) => /^\d*$/.test(text) && setChosen(Number(text)),
+      }}
+      onOk={apply}
+      onClose={onClose}
+    />
   );
 };
 
@@ -108,8 +97,7 @@ export const InstantMissionAirspaceSetupSection = () => {
   const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
   const isLoading = useSelector(getAirspaceCheckLoading);
   const isRunning = useSelector(getIsRunning);
-  const hasNoRules = result?.flightStatus === FlightStatus.CAN_FLY && result.ruleOutcomes?.length === 0;
-  if (hasNoRules || isLoading || !parameters || isRunning) return null;
+  if (hasNoRules(result) || isLoading || !parameters || isRunning) return null;
 
   const openMap = () => {
     dispatch(updateIsForInstantMission(true));
@@ -134,7 +122,4 @@ export const InstantMissionAirspaceSetupSection = () => {
 const styles = StyleSheet.create({
   section: { alignItems: 'flex-end' },
   condition: { flex: 1, gap: GAP / 2 },
-  // Low enough for the entry to stay above the keyboard.
-  dialog: { height: moderateScale(340) },
-  choices: { width: '90%' },
 });

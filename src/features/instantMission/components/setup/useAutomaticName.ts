@@ -1,13 +1,14 @@
-import { distance } from '@turf/distance';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
+import { messageOf } from '@/core/errors';
 import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import type { LngLat } from '@/features/map/types';
 import type { RootState } from '@/store/rootState';
 import { updateInstantMissionAutomaticName } from '../../actions';
+import { isSamePlace } from '../../rules/check';
+import { toFallbackName } from '../../rules/creation';
 import { getInstantMissionAutomaticName, getInstantMissionName } from '../../selectors';
-import { LOCATION_RECHECK_THRESHOLD_M } from '../../types';
 
 /** Names the place once after each mount, and again after each move that is far enough. */
 export const useAutomaticName = (place: LngLat | undefined, isEditing: boolean) => {
@@ -20,7 +21,7 @@ export const useAutomaticName = (place: LngLat | undefined, isEditing: boolean) 
 
   const keep = (found?: string | null) => {
     const stored = getInstantMissionAutomaticName(store.getState());
-    const name = found || stored || `Instant Mission - ${formatDateTime(Date.now())}`;
+    const name = found || stored || toFallbackName(formatDateTime(Date.now()));
     if (name !== stored) store.dispatch(updateInstantMissionAutomaticName(name));
   };
 
@@ -28,14 +29,13 @@ export const useAutomaticName = (place: LngLat | undefined, isEditing: boolean) 
     const own = memory.current;
     if (own.isAsking) return;
     if (!place) return keep();
-    const isNear = own.named && distance(own.named, place) < LOCATION_RECHECK_THRESHOLD_M / 1000;
-    if (hasName && isNear && !force) return;
+    if (hasName && isSamePlace(own.named, place) && !force) return;
 
     own.isAsking = true;
     setIsBusy(true);
     const { name, error } = await getDefaultName({ longitude: place[0], latitude: place[1] }).then(
       (name) => ({ name, error: '' }),
-      (failure) => ({ name: null, error: failure instanceof Error ? failure.message : '' }),
+      (failure) => ({ name: null, error: messageOf(failure, '') }),
     );
     own.isAsking = false;
     if (own.isGone) return;

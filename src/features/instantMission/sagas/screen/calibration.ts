@@ -1,4 +1,3 @@
-import type { Action } from '@reduxjs/toolkit';
 import { all, call, put, select, spawn, take } from 'typed-redux-saga';
 import { planningSyncFlags } from '@/core/constants/planningSync';
 import { startInstantMissionCalibrating } from '@/features/asyncState/actions';
@@ -11,6 +10,7 @@ import {
   markLaunchSyncDone,
 } from '@/features/missionSync/rules/launchSync';
 import { refreshMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { isListRefreshEnd } from '@/features/missions/rules/listRefresh';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { canSyncOrgAutomatically } from '@/features/organisations/sagas/current/canSyncOrgAutomatically';
@@ -18,8 +18,7 @@ import { doSyncCurrentOrg } from '@/features/organisations/sagas/current/doSyncC
 import { doRefreshOrganisations } from '@/features/organisations/sagas/list/doRefreshOrganisations';
 import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import { getPlanningOrgId } from '@/features/planMission/selectors';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import {
   initiateFetchRegisterStatusesInstantMission,
   refreshInstantMissionAirspaceCheck,
@@ -40,10 +39,8 @@ function* doCleanInstantMission() {
   yield* put(initiateFetchRegisterStatusesInstantMission());
 }
 
-const endsRefresh = (action: Action) => updatePullRefreshStatus.match(action) && !action.payload.pullRefreshStatus;
-
 function* refreshAll(isManual: boolean) {
-  yield* all([take(endsRefresh), put(updatePullRefreshStatus(true, isManual))]);
+  yield* all([take(isListRefreshEnd), put(updatePullRefreshStatus(true, isManual))]);
 }
 
 function* syncAtLaunch() {
@@ -57,7 +54,7 @@ function* syncAtLaunch() {
     markLaunchSyncDone();
   }
   yield* call(doSyncCurrentOrg, syncCurrentOrg(yield* select(getPlanningOrgId), 'launchInPlanning'));
-  yield* spawn(worker('doRefreshOrganisations', withLogoutRace(doRefreshOrganisations)));
+  yield* spawn(userWorker('doRefreshOrganisations', doRefreshOrganisations));
 }
 
 export function* doInitInstantMissionScreen() {

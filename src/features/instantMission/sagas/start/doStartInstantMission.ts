@@ -39,7 +39,7 @@ import {
   updateSetupInstantMission,
 } from '../../actions';
 import { isOfACheck } from '../../rules/check';
-import { toCreateCommand, toOfflineInstantMission, toStartFailureMessage } from '../../rules/creation';
+import { toCreateCommand, toFallbackName, toOfflineInstantMission, toStartFailureMessage } from '../../rules/creation';
 import { PRE_MISSION } from '../../rules/steps';
 import * as selectors from '../../selectors';
 import type { DraftInstantMissionCreateCommand } from '../../types';
@@ -57,7 +57,9 @@ const DOCUMENTATION_WAIT = 400;
 const getName = (state: RootState, startTime: string) =>
   selectors.getInstantMissionName(state) ||
   selectors.getInstantMissionAutomaticName(state) ||
-  `Instant Mission - ${formatOrgDateTime(startTime, list.getSelectedOrgDateFormats(state), list.getSelectedOrgTimeZone(state))}`;
+  toFallbackName(
+    formatOrgDateTime(startTime, list.getSelectedOrgDateFormats(state), list.getSelectedOrgTimeZone(state)),
+  );
 
 const getNotices = (state: RootState) =>
   getNoticeListForMissionPlanningByMissionId(state, getNewMissionDetails(state).unsavedMissionId).notices;

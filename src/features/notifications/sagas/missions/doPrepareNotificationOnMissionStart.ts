@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { getCurrentSortieNumber } from '@/features/missions/selectors/currentResult';
-import { getPresentMissionId } from '@/features/missions/selectors/results';
+import { getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { initiateMissionNotification } from '../../actions';
 import { getMissionNotificationName } from '../../selectors';
@@ -16,6 +16,6 @@ export function* doPrepareNotificationOnMissionStart({
   const name = yield* select(getMissionNotificationName, missionId);
   yield* call(wipeAllNotifications);
   const channelId = yield* call(generateMissionNotificationChannel, missionId, name);
-  const id = (yield* select(getPresentMissionId, missionId)) ?? missionId;
+  const id = yield* select(getPresentId, missionId);
   yield* put(initiateMissionNotification(channelId, id, (yield* select(getCurrentSortieNumber)) ?? 0, name));
 }

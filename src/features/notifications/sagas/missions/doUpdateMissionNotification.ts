@@ -2,11 +2,7 @@ import { call, delay, put, select } from 'typed-redux-saga';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getCurrentSortieNumber } from '@/features/missions/selectors/currentResult';
 import { getIsForInstantMission } from '@/features/missions/selectors/list';
-import {
-  getInstantMissionResult,
-  getMissionResultById,
-  getPresentMissionId,
-} from '@/features/missions/selectors/results';
+import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { initiateMissionNotification, killMissionNotification, type updateMissionNotification } from '../../actions';
@@ -27,7 +23,7 @@ const END_SHOWN = 400;
 
 /** What to show of a mission that is in the air; nothing for any other. */
 const getFlight = (state: RootState, givenId: MissionId) => {
-  const missionId = getPresentMissionId(state, givenId) ?? givenId;
+  const missionId = getPresentId(state, givenId);
   const record = getMissionByIdNotificationsDetails(state, missionId);
   const result = getMissionResultById(state, missionId);
   const instant = getIsForInstantMission(state) ? getInstantMissionResult(state) : null;

@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
-import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId, Sortie } from '@/features/missions/types';
 import { updateMissionNotification } from '../../actions';
 import { getMissionByIdNotificationsDetails, getMissionNotificationName } from '../../selectors';
@@ -15,7 +15,7 @@ export function* doUpdateNotificationOnSortieStart({ payload: { missionId, sorti
   const name = record?.missionName || (yield* select(getMissionNotificationName, missionId));
   const channelId = record?.channelId || (yield* call(generateMissionNotificationChannel, missionId, name));
 
-  const id = (yield* select(getPresentMissionId, missionId)) ?? missionId;
+  const id = yield* select(getPresentId, missionId);
   const result = yield* select(getMissionResultById, id);
   const startTime = sortie?.startTime || result?.actualStartTime || nowToTheSecond();
   yield* put(updateMissionNotification(id, sortie?.number ?? 0, startTime, name, channelId, record?.triggerId));

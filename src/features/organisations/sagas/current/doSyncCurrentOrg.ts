@@ -5,7 +5,8 @@ import { debugTrace, logException } from '@/core/logging';
 import { isOrgSyncedRecently } from '@/features/asyncState/rules/orgStatus';
 import { makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { refreshMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { refreshMissionList } from '@/features/missions/actions/list';
+import { isListRefreshEnd } from '@/features/missions/rules/listRefresh';
 import { type syncCurrentOrg, syncCurrentOrgDone } from '@/features/planMission/actions/organisation';
 import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { syncingCurrentOrgIds } from '../../rules/runningSyncs';
@@ -18,7 +19,6 @@ type OrgId = ReturnType<typeof syncCurrentOrg>['payload']['orgId'];
 
 const isDoneFor = (orgId: OrgId) => (action: Action) =>
   syncCurrentOrgDone.match(action) && action.payload.orgId === orgId;
-const isListRefreshEnd = (action: Action) => updatePullRefreshStatus.match(action) && !action.payload.pullRefreshStatus;
 
 function* findSkipReason(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<OrgSyncSkipReason | undefined> {
   if (orgId == null) return 'noOrganisation';

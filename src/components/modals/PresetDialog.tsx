@@ -1,0 +1,38 @@
+import type { ComponentProps, ReactElement } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { moderateScale } from '@/core/sizes';
+import { PresetChoices } from '../inputs/PresetChoices';
+import { ConnectedAdvancedModal } from './AdvancedModal';
+
+type Props = ComponentProps<typeof PresetChoices> & {
+  header: string;
+  icon: ReactElement;
+  onOk: () => void;
+  /** Follows "OK" too. */
+  onClose: () => void;
+};
+
+/** Asks for a number. Drawn only while it is open. */
+export const PresetDialog = ({ header, icon, onOk, onClose, ...choices }: Props) => (
+  <ConnectedAdvancedModal
+    isVisible
+    header={header}
+    customerIcon={icon}
+    themeColor={choices.color}
+    leftButtonText="Cancel"
+    rightButtonText="OK"
+    onRightButtonPress={onOk}
+    onCloseModal={onClose}
+    style={styles.dialog}
+  >
+    <ScrollView keyboardShouldPersistTaps="handled" style={styles.choices}>
+      <PresetChoices {...choices} />
+    </ScrollView>
+  </ConnectedAdvancedModal>
+);
+
+const styles = StyleSheet.create({
+  // Low enough for the entry to stay above the keyboard.
+  dialog: { height: moderateScale(340) },
+  choices: { width: '90%' },
+});
