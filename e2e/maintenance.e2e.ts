@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, mission, openMissions, press, restart, test } from './test';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+import { button, expect, mission, openMissions, press, restart, test } from './test';
 
 const showMaintenance = async (page: Page) => {
   await page.getByText('Tap to Open').click();

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openMissions, press, restart, test } from './test';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+import { button, expect, openMissions, press, restart, test } from './test';
 
 const openHistory = async (page: Page) => {
   await press(page, 'Notifications, some unread');

@@ -1,5 +1,6 @@
 import * as actions from '@/features/maintenance/actions';
 import {
+  IconFamily,
   type InFieldMaintenanceCommand,
   type MaintenanceLog,
   ResourceCategory,
@@ -17,7 +18,7 @@ export const buildComponent = (
 ): SchematicComponent => ({
   id,
   designation: `P${id}`,
-  componentType: { name, icon: 'fan', iconFamily: 'FONT_AWESOME', resourceCategory },
+  componentType: { name, icon: 'fan', iconFamily: IconFamily.AWESOME, resourceCategory },
   resourceSchematicId: 5,
   attachmentId: 50 + id,
 });

@@ -18,6 +18,11 @@ export const OnPhone = ({ store, children }: Props) => (
 
 export const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
+export const isEnabled = (name: string | RegExp) => button(name).getAttribute('aria-disabled') !== 'true';
+
+/** Into the only field that is shown. */
+export const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
+
 export const press = (...names: (string | RegExp)[]) => {
   for (const name of names) fireEvent.click(button(name));
 };

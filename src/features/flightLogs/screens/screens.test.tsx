@@ -6,6 +6,7 @@ import { checkDeviceConnection } from '@/features/device/actions';
 import * as access from '@/features/device/service/filePermissions';
 import { locale } from '@/platform/locale';
 import { drawWith } from '@/testing/mapStyle';
+import { button, isEnabled } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { cancelHistoricalFlightSearch, searchHistoricalFlightLog, storeFlightLog } from '../actions';
 import { FlightLogPermissions } from '../components/FlightLogPermissions';
@@ -35,8 +36,6 @@ const returnWith = (answer: Answer) =>
     window.device.appState.set('background');
     window.device.appState.set('active');
   });
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const isEnabled = (name: string) => button(name).getAttribute('aria-disabled') !== 'true';
 const banner = () => screen.queryByText(/Tap to grant permissions/);
 
 describe('access to the files', () => {

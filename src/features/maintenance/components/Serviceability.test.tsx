@@ -6,6 +6,7 @@ import {
 } from '@/features/missions/selectors/currentResult';
 import { buildCraft, buildSortie } from '@/testing/builders';
 import { openMission, tap } from '@/testing/openMission';
+import { type } from '@/testing/screens';
 import { Serviceability } from './Serviceability';
 
 const open = async () => {
@@ -19,7 +20,6 @@ const open = async () => {
   const sent = () => getServiceabilitySignoffMobileCommand(select(getCurrentMissionResultsServiceabilitySignoff));
   return { show, select, sent, view: show(<Serviceability />) };
 };
-const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
 const ticked = () => screen.queryAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent);
 
 test('every RPA that flew is signed off once, with its own issues and text', async () => {

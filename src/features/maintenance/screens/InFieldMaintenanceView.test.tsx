@@ -4,6 +4,7 @@ import { buildCraft } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { buildComponent } from '@/testing/maintenance';
 import { openMission, tap } from '@/testing/openMission';
+import { isEnabled, type } from '@/testing/screens';
 import { initInFieldMaintenanceActivity, storeInFieldMaintenance } from '../actions';
 import { getCurrentInFieldMaintenanceTasks } from '../selectors';
 import { ResourceCategory } from '../types';
@@ -48,8 +49,6 @@ const press = async (...labels: string[]) => {
   for (const label of labels) await act(async () => fireEvent.click(screen.getByLabelText(label)));
 };
 const choose = (text: string) => act(async () => tap(text));
-const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
-const canSave = () => screen.getByRole('button', { name: 'Save' }).getAttribute('aria-disabled') !== 'true';
 
 test('tasks outlive a change of component type; another RPA drops them and the verdict', async () => {
   const { select } = await open(null);
@@ -65,18 +64,18 @@ test('tasks outlive a change of component type; another RPA drops them and the v
   await choose('Motor');
   expect([screen.queryByText('Paint'), screen.queryByText('Tap to Enlarge')]).toEqual([null, null]);
   expect(select(getCurrentInFieldMaintenanceTasks)?.[1]).toEqual({ componentId: 2, notes: 'Chipped', taskTypeId: [7] });
-  expect(canSave()).toBe(false);
+  expect(isEnabled('Save')).toBe(false);
   tap('Serviceable');
-  expect(canSave()).toBe(true);
+  expect(isEnabled('Save')).toBe(true);
 
   await press('Show the RPAs');
   tap('Bravo');
   screen.getByText('No components setup for this RPA');
-  expect([select(getCurrentInFieldMaintenanceTasks), canSave()]).toEqual([[], false]);
+  expect([select(getCurrentInFieldMaintenanceTasks), isEnabled('Save')]).toEqual([[], false]);
   await press('Show the RPAs');
   tap('Alpha');
   await choose('Motor');
-  expect(canSave()).toBe(false);
+  expect(isEnabled('Save')).toBe(false);
 });
 
 test('an unserviceable RPA is signed off with its reason, and the activity stored', async () => {

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
 import { startNotficationUserNotificationsSyncing } from '@/features/asyncState/actions';
 import { drawWith } from '@/testing/mapStyle';
+import { press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { selectMissionFromNotification } from '../actions';
 import type { UserNotification } from '../types';
@@ -29,7 +30,6 @@ const open = async (...given: Partial<UserNotification>[]) => {
   const { rerender } = drawWith(app, panel(true));
   return { ...app, opened, setOpen: (isOpen: boolean) => rerender(panel(isOpen)) };
 };
-const press = (name: string | RegExp, role = 'button') => fireEvent.click(screen.getByRole(role, { name }));
 const marks = () => screen.queryAllByLabelText(/: S\d/).map((mark) => mark.getAttribute('aria-label')?.split(', L')[0]);
 
 test('a read mark moves an entry to the history, where it shows whether the server knows', async () => {
@@ -42,7 +42,7 @@ test('a read mark moves an entry to the history, where it shows whether the serv
   screen.getByText('No notifications');
   expect(screen.queryByText('Load More')).toBeNull();
 
-  press('History', 'tab');
+  fireEvent.click(screen.getByRole('tab', { name: 'History' }));
   setOpen(false);
   expect(marks()).toEqual([]);
   setOpen(true);
