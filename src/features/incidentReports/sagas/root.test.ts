@@ -1,3 +1,4 @@
+import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import type { MissionId } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
@@ -52,6 +53,7 @@ const start = async (...photos: string[]) => {
     state: () => app.select(getIncidentReportState),
     isUnfinished: () => app.select(getHasUnfinishedIncidentSubmission),
     said: () => show.mock.calls.map(([title]) => title),
+    explained: () => show.mock.calls.map(([, message]) => message),
     /** "new" for a report, "100 a" for a photo. */
     sent: () => server.calls.map(({ name, parts, body }) => (name === REPORT ? 'new' : `${parts[0]} ${body}`)),
   };
@@ -95,6 +97,14 @@ test.each([
   expect([sent(), said(), isUnfinished()]).toEqual([['new'], [OOPS], true]);
   await act(involve());
   expect(sent()).toEqual(['new', 'new', '100 a']);
+});
+
+test('a failure without a connection says so, and that the report has to be submitted again', async () => {
+  const { act, server, explained } = await start();
+  server.on(REPORT, lostReply);
+  await act(involve());
+  await act(checkDeviceConnection(false), involve());
+  expect(explained()).toEqual(['', expect.stringMatching(/offline.*submit it again/)]);
 });
 
 test.each([

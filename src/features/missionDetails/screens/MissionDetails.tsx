@@ -4,13 +4,16 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useDispatch, useSelector } from 'react-redux';
 import { Container } from '@/components/frame/Container';
+import { useWindow } from '@/components/hooks/useWindow';
 import { MixpanelContext } from '@/components/MixpanelProvider';
 import { genericEventLogging } from '@/core/analytics';
 import { SIDE_MENU_OPENING } from '@/core/constants/analyticsEvents';
 import { appColors } from '@/core/palette';
+import { moderateScale } from '@/core/sizes';
 import type { MapLayersInfo } from '@/features/airspace/types';
 import { ConnectedSideMenuPanel } from '@/features/home/components/menu/ConnectedSideMenuPanel';
 import { SideDrawer } from '@/features/home/components/SideDrawer';
+import { UnsentReportButton } from '@/features/incidentReports/components/UnsentReportButton';
 import { updateMissionViewMode } from '@/features/missions/actions/run';
 import {
   getCurrentMissionResultsRenderKey,
@@ -40,6 +43,7 @@ export const MissionDetails = () => {
   const dispatch = useDispatch();
   const { mixpanel } = use(MixpanelContext);
   const isFocused = useIsFocused();
+  const { isLandscape } = useWindow();
   const mission = useSelector(getCurrentMission);
   const canRun = useSelector(getCanRunMission);
   const renderKey = useSelector(getCurrentMissionResultsRenderKey);
@@ -103,6 +107,9 @@ export const MissionDetails = () => {
                   setFullMapView={() => setWantsFullMap(true)}
                 />
               )}
+              {!isDocsOpen && (
+                <UnsentReportButton style={isLandscape && !isReviewing ? styles.besideOverview : styles.ownRow} />
+              )}
             </Animated.View>
             <View style={[styles.fill, styles.overMap]}>
               {mission && isDocsOpen && <AccordionView stepThemeColor={stepThemeColor} />}
@@ -136,4 +143,7 @@ export const MissionDetails = () => {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   overMap: { pointerEvents: 'box-none' },
+  // Sideways the step has no height to spare.
+  besideOverview: { position: 'absolute', bottom: 0, right: moderateScale(64), maxWidth: '33%' },
+  ownRow: { alignSelf: 'flex-start', marginHorizontal: moderateScale(10) },
 });

@@ -5,6 +5,7 @@ import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { getGlobalRenderKey } from '@/features/device/selectors';
+import { UnsentReportButton } from '@/features/incidentReports/components/UnsentReportButton';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
 import { FlightReview } from '@/features/sortie/components/flight/FlightReview';
 import { getActionButtonColor, isFlightRecordStep } from '@/features/sortie/rules/flightRecordStep';
@@ -89,7 +90,12 @@ export const CurrentStep = ({ isHeld, isTimelineActive, setTimelineActive, ...in
             activeText={page.activeText}
             aux={page.aux}
             stepCompleted={page.isCompleted}
-            content={<StepContent subStep={subStep} run={run} />}
+            content={
+              <>
+                <UnsentReportButton />
+                <StepContent subStep={subStep} run={run} />
+              </>
+            }
             backgroundColor={color}
             buttonModalVisible={isPanelOpen && !waitsForDialog}
             modalsSuppressed={host.modalsSuppressed}
