@@ -1,7 +1,7 @@
 import type { Approval, DisplayableMission } from '@/features/missions/types';
 
-export const formatHeight = (feet: number | null | undefined, absent = 'Not specified') =>
-  feet === null || feet === undefined ? absent : `${feet} ft`;
+export const formatHeight = (feet: number | null | undefined) =>
+  feet === null || feet === undefined ? 'Not specified' : `${feet} ft`;
 
 export const findApprovingAuthority = (
   { missionWorkflowVersion: workflow }: Pick<DisplayableMission, 'missionWorkflowVersion'>,

@@ -1,6 +1,9 @@
 import { View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { ItemText } from '@/components/texts/ItemText';
-import type { DisplayableMission } from '@/features/missions/types';
+import { getHeightUnitLabel } from '@/core/orgUnits';
+import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
+import { type DisplayableMission, MissionType } from '@/features/missions/types';
 import { formatHeight } from '../../rules/approvals';
 import { getPrimaryAuthority } from '../../rules/authoritySummaries';
 import { shared } from '../approvals/styles';
@@ -11,6 +14,10 @@ const NONE = 'N/A';
 
 export const DetailsView = ({ mission }: Props) => {
   const workflow = mission.missionWorkflowVersion;
+  const orgUnit = useSelector(getSelectedOrgUnitsPreferences)?.heightUnit;
+  // A plan's height is entered in the organisation's unit; an instant mission takes the feet of its airspace check.
+  const isInstant = [mission.type, mission.originalMissionType].includes(MissionType.INSTANT_MISSION);
+  const unit = getHeightUnitLabel(isInstant ? undefined : orgUnit);
   const rows = {
     'Mission Name': mission.name,
     'Operation Type': mission.missionType?.name,
@@ -19,7 +26,7 @@ export const DetailsView = ({ mission }: Props) => {
     'Primary Authority': workflow?.delegatedAuthority && getPrimaryAuthority(workflow.delegatedAuthority),
     'Radio Frequencies': mission.radioFrequencies,
     'Emergency Contacts': mission.emergencyContacts,
-    'Expected Max Height': formatHeight(mission.maximumHeight, NONE),
+    'Expected Max Height': typeof mission.maximumHeight === 'number' && `${mission.maximumHeight} ${unit}`,
     'Max Permitted Height': formatHeight(mission.latestApproval?.maximumHeight),
   };
   return (
