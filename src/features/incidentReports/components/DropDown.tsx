@@ -67,5 +67,5 @@ const styles = StyleSheet.create({
   icon: { alignSelf: 'flex-start', borderColor: appColors.gray3 },
   line: { ...IncidentReportStyles.row, minHeight: HEIGHT, paddingHorizontal: GAP, paddingVertical: GAP / 2 },
   entry: { borderTopWidth: 1, borderTopColor: appColors.gray5 },
-  label: { ...commonFonts.textMediumDp16Black, flex: 1 },
+  label: { ...commonFonts.textMediumDp16Black, flex: 1, minWidth: 0 },
 });

@@ -56,3 +56,9 @@ test.each<[string, number, Partial<PickerEntry>, number]>([
   const expected = 'x'.repeat(shown) + (shown < length ? '...' : '');
   expect(getShownName(kind, { id: 1, name: 'x'.repeat(length), ...fields })).toBe(expected);
 });
+
+test('names that would be shortened to the same show whole', () => {
+  const names = ['Kestrel K4 Thermal no. 1', 'Kestrel K4 Thermal no. 2', 'Heron H1 Long Range'];
+  const fleet = names.map((name, id) => ({ id, name }));
+  expect(fleet.map((entry) => getShownName('rpa', entry, fleet))).toEqual([names[0], names[1], 'Heron H1 Long ...']);
+});

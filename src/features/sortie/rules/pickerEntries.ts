@@ -141,10 +141,17 @@ export const getIndicatorStatusColor = (kind: string, entry: PickerEntry, signof
   return isConfigRPA(kind) || isConfigEquipment(kind) ? (STATUS_COLOURS[entry.status ?? ''] ?? grey) : rtfColor;
 };
 
-export const getShownName = (kind: string, { name, priority, category }: PickerEntry): string => {
+/** A long name is shortened, unless its end is what tells it from another in the list. */
+export const getShownName = (
+  kind: string,
+  { name, priority, category }: PickerEntry,
+  list: PickerEntry[] = [],
+): string => {
   const whole = name ?? '';
   const limit = isConfigEquipment(kind) && category ? 15 : 18;
-  return priority || whole.length <= limit ? whole : `${whole.slice(0, limit - 4)}...`;
+  if (priority || whole.length <= limit) return whole;
+  const start = whole.slice(0, limit - 4);
+  return list.some((other) => other.name !== whole && other.name?.startsWith(start)) ? whole : `${start}...`;
 };
 
 export const hasDetails = (kind: string, entry: PickerEntry) =>

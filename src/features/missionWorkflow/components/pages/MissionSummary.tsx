@@ -42,15 +42,18 @@ export const MissionSummary = ({ currentMissionSorties, mission, isCancelled, ..
   </View>
 );
 
+/** A browser would widen the column to its longest word. */
+const name = { ...commonFonts.textRegularDp14Black, minWidth: 0 };
+
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'center', marginVertical: 30 },
   line: { width: '15%', borderWidth: 0.5, borderColor: 'grey' },
   title: { ...commonFonts.textRegularDp16Default, width: '70%', color: appColors.splashBlue, textAlign: 'center' },
   cancelled: { color: appColors.cancelledColor },
-  row: { flexDirection: 'row', alignItems: 'flex-start', marginVertical: 5 },
+  row: { flexDirection: 'row', alignItems: 'flex-start', marginVertical: 5, gap: 4 },
   number: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_1 },
-  pilot: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_2 },
-  rpa: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_3, textAlign: 'center' },
+  pilot: { ...name, flex: MISSION_SUMMARY_COLUMN_WIDTH_2 },
+  rpa: { ...name, flex: MISSION_SUMMARY_COLUMN_WIDTH_3, textAlign: 'center' },
   duration: { ...commonFonts.textRegularDp14Black, flex: MISSION_SUMMARY_COLUMN_WIDTH_4, textAlign: 'right' },
   closing: { ...commonFonts.textRegularDp18Black, marginVertical: 40, textAlign: 'center' },
 });

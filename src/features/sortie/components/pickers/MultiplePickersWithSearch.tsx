@@ -18,6 +18,7 @@ import {
   type EntryId,
   getEntryDetails,
   getIndicatorStatusColor,
+  getShownName,
   groupEntries,
   hasDetails,
   type PickerEntry,
@@ -121,8 +122,8 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
       renderSectionHeader={({ section }) => (section.heading ? <ListHeading text={section.heading} /> : null)}
       renderItem={({ item }) => (
         <PickerRow
-          kind={kind}
           entry={item}
+          shownName={getShownName(kind, item, dataList)}
           statusColor={getIndicatorStatusColor(kind, item, props.currentMissionServiceabilitySignoffList)}
           note={props.getNote?.(item)}
           activeTheme={activeTheme}

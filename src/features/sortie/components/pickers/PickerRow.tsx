@@ -6,15 +6,15 @@ import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { isUnlisted } from '../../rules/choices';
-import { getShownName, type PickerEntry } from '../../rules/pickerEntries';
+import type { PickerEntry } from '../../rules/pickerEntries';
 import { GAP } from './parts';
 
 /** A line under the name. */
 export type RowNote = { text: string; color: string };
 
 type Props = {
-  kind: string;
   entry: PickerEntry;
+  shownName: string;
   statusColor: string;
   note?: RowNote;
   activeTheme: string;
@@ -24,7 +24,7 @@ type Props = {
   onShowDetails?: () => void;
 };
 
-export const PickerRow = ({ kind, entry, note, onSelect, onShowDetails, ...look }: Props) => {
+export const PickerRow = ({ entry, shownName, note, onSelect, onShowDetails, ...look }: Props) => {
   const { statusColor, activeTheme, singleSelect } = look;
   const name = entry.name ?? '';
   const isSelected = Boolean(entry.isSelected);
@@ -38,7 +38,7 @@ export const PickerRow = ({ kind, entry, note, onSelect, onShowDetails, ...look 
         )}
       </View>
       <View style={styles.texts}>
-        <Text style={commonFonts.textMediumDp16Black}>{getShownName(kind, entry)}</Text>
+        <Text style={commonFonts.textMediumDp16Black}>{shownName}</Text>
         {note && <Text style={[commonFonts.textBoldDp12Black, { color: note.color }]}>{note.text}</Text>}
       </View>
       {Boolean(entry.category) && <Text style={styles.category}>{entry.category}</Text>}
