@@ -15,8 +15,10 @@ import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
+import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
+import { crashReporter } from '@/platform/crashReporter';
 import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
@@ -112,13 +114,14 @@ describe('the start', () => {
     [refusal(503), "There's a problem with the server"],
     [refusal(403), 'Insufficient role or permission'],
     [{ portal: true }, 'If this persists'],
-  ])('that fails says why and keeps the acknowledgements (%#)', async (reply, text) => {
+  ])('that fails says why and keeps the name and the acknowledgements (%#)', async (reply, text) => {
     acknowledge(91);
+    phone.dispatch(actions.updateInstantMissionName('North pier'));
     server.on(CREATE_INSTANT, reply, 1);
     await start();
     expect([running(), message()]).toEqual([undefined, expect.stringContaining(text)]);
     await start();
-    expect(bodyOf('instant')).toMatchObject({ noticeAcknowledgementList: [{ noticeId: 91 }] });
+    expect(bodyOf('instant')).toMatchObject({ name: 'North pier', noticeAcknowledgementList: [{ noticeId: 91 }] });
   });
 
   test('needs a check, and offline an organisation that is ready', async () => {
@@ -162,6 +165,7 @@ describe('a mission that the server knows', () => {
     expect(running()).toMatchObject({ status: 'DONE_FLYING', step: 'post_mission', duration: 2 });
     phone.dispatch(saveInstantForm(running(), 'no damage'));
     await pass(1);
+    expect(bodyOf('flying')).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
     await press(complete);
     expect(sent()).toEqual(['instant', 'deviceRole', 'flying', 'deviceRole', 'flying', 'flying', 'complete']);
     expect(onServer()).toMatchObject({ status: 'COMPLETED', actualStartTime, actualEndTime });
@@ -346,6 +350,27 @@ describe('a mission made without a connection', () => {
     expect(server.asked('1001/documentation')).not.toEqual([]);
     await press(finish);
     expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualStartTime });
+  });
+
+  test.each([
+    { hasAnswer: false, left: 0 },
+    { hasAnswer: true, left: 1 },
+  ])('whose list entry was never written goes, unless it holds work ($hasAnswer)', async ({ hasAnswer, left }) => {
+    if (hasAnswer) phone.dispatch(saveInstantForm(running(), 'clear'));
+    const { MissionResultsReducer } = phone.store.getState();
+    phone = await startApp(INSTANT_WATCHERS, { ...readyToFlyInstantly(), MissionResultsReducer });
+    phone.dispatch(actions.initInstantMissionScreen());
+    await pass(2);
+    expect([Boolean(running()), phone.select(getMissionResultList).length]).toEqual([hasAnswer, left]);
+  });
+
+  test('is not reported as missing when a form is stored, as a mission that nobody knows is', async () => {
+    phone = await startApp([...INSTANT_WATCHERS, offlineModeRoot]);
+    const report = jest.spyOn(crashReporter, 'captureException');
+    phone.dispatch(saveInstantForm(running(), 'clear'));
+    expect(report).not.toHaveBeenCalled();
+    phone.dispatch(saveInstantForm({ ...running(), id: 'unknown' }, 'clear'));
+    expect(report.mock.calls).toMatchObject([[{ message: 'Offline mission not found' }, {}]]);
   });
 
   test('is created once when a step and a sync meet', async () => {

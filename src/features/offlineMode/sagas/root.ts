@@ -8,7 +8,9 @@ import { updateMissionResultOfflineCandidateDetails } from '@/features/missionSy
 import { storeMission } from '@/features/missions/actions/run';
 import { postMissionData, updateSyncingStatusForMission } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getPresentId } from '@/features/missions/selectors/results';
+import { MissionType } from '@/features/missions/types';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { postNewOfflineMissionFail, prepareSelectedOrgOfflineModeData } from '../actions';
@@ -16,6 +18,8 @@ import { downloadSelectedOrgOfflineModeData } from './downloadSelectedOrgOffline
 
 function* trySyncCompletedMission({ payload: { missionId } }: ReturnType<typeof storeMission>) {
   if (isServerId(missionId)) return;
+  // An instant mission is never a candidate: its next step or the sync creates it.
+  if ((yield* select(getMissionById, missionId))?.type === MissionType.INSTANT_MISSION) return;
   if (!(yield* select(getPendingCandidate, missionId))) {
     yield* call(logException, 'Offline mission not found', 'SAGA:trySyncCompletedMission - Offline mission not found');
     return;
