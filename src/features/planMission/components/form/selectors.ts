@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
-import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getPlanMissionLoadingRegisters, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
@@ -46,8 +46,21 @@ export const getFlyGate = createSelector(
     (state: RootState) => getAuthUser(state)?.id,
     getCurrentPlanningMissionRoles,
     getPersonnelMissionRegisterStatuses,
+    getPlanMissionLoadingRegisters,
   ],
-  (draft, location, isSaving, isLocked, isWorkflowMatched, documentation, notices, userId, roles, pilotStatuses) =>
+  (
+    draft,
+    location,
+    isSaving,
+    isLocked,
+    isWorkflowMatched,
+    documentation,
+    notices,
+    userId,
+    roles,
+    pilotStatuses,
+    isLoadingRegisters,
+  ) =>
     evaluateFlyGate({
       draft,
       location,
@@ -59,6 +72,7 @@ export const getFlyGate = createSelector(
       userId,
       roles,
       pilotStatuses,
+      isLoadingRegisters,
     }),
   KEEP_EQUAL,
 );

@@ -39,16 +39,23 @@ export const blockerNoticesExist = (notices: GateNotice[]) =>
       notice?.operatingRequirement === BLOCK,
   );
 
+type Registers = { roles: readonly MissionRole[]; pilotStatuses: RegisterStatusEntry[]; isLoadingRegisters: boolean };
+
 /** Only those who fly count: neither observers nor the RPAs' own statuses. */
-const arePilotsAllowed = (crew: MissionCrewEntry[], roles: readonly MissionRole[], statuses: RegisterStatusEntry[]) => {
+const arePilotsAllowed = (
+  crew: MissionCrewEntry[],
+  { roles, pilotStatuses: statuses, isLoadingRegisters }: Registers,
+) => {
   const flying = roles.filter(({ coreRole }) => coreRole === CoreRole.PILOT || coreRole === CoreRole.PILOT_IN_COMMAND);
   const pilotIds = crew
     .filter(({ missionRoleId }) => flying.some(({ id }) => id === missionRoleId))
     .flatMap(({ personId }) => personId ?? []);
+  // Else a blocked pilot could start a reopened draft for as long as the register takes to answer.
+  if (isLoadingRegisters && pilotIds.some((id) => !getWorstEnforcementOutcome([id], statuses))) return false;
   return getRegisterStatusAllowedToFly(getWorstEnforcementOutcome(pilotIds, statuses)).value;
 };
 
-export type GateFacts = {
+export type GateFacts = Registers & {
   draft: NewMissionDetails;
   location: NewMissionLocation;
   isSaving: boolean;
@@ -58,8 +65,6 @@ export type GateFacts = {
   documentation?: { progress: number; total: number };
   notices: GateNotice[];
   userId: number | undefined;
-  roles: readonly MissionRole[];
-  pilotStatuses: RegisterStatusEntry[];
 };
 
 const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts): FlyGateTerms => ({
@@ -75,7 +80,7 @@ const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts)
   locationInvalid: !hasPlannedLocationGeometry(facts.location),
   noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),
   blockingNotices: blockerNoticesExist(notices),
-  registerBlocks: !arePilotsAllowed(draft.missionCrew, facts.roles, facts.pilotStatuses),
+  registerBlocks: !arePilotsAllowed(draft.missionCrew, facts),
 });
 
 export type FlyGate = Pick<FlyGateDiagnostics, 'isDisabled' | 'blocking' | 'notices'>;

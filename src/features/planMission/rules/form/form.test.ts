@@ -1,3 +1,4 @@
+import type { Ruleset } from '@/features/airspace/types';
 import { NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { CoreRole } from '@/features/organisations/types';
 import {
@@ -9,7 +10,13 @@ import {
   type NewMissionDetails,
   RegisterStatus,
 } from '../../types';
-import { DEFAULTED_FIELDS, findOpenFields, getAirspaceCheckDefault, getWorkgroupDefault } from './defaults';
+import {
+  DEFAULTED_FIELDS,
+  findCheckedRulesetId,
+  findOpenFields,
+  getAirspaceCheckDefault,
+  getWorkgroupDefault,
+} from './defaults';
 import { evaluateFlyGate, type GateFacts, type GateNotice } from './flyGate';
 import { getBackStep, getNotamSaveDisabledReason, getRemoval, isOverdue } from './footer';
 import { toPreservedCopies } from './missingMission';
@@ -45,6 +52,7 @@ describe('the gate', () => {
     userId: 7,
     roles,
     pilotStatuses: [],
+    isLoadingRegisters: false,
   };
   const notice = (given: Partial<GateNotice>) => ({
     notices: [{ id: 5, operatingRequirement: ACKNOWLEDGE, ...given }],
@@ -87,6 +95,16 @@ describe('the gate', () => {
       ['blockingNotices'],
     ],
     ['a blocked pilot', member(2, EnforcementOutcome.BLOCK), ['registerBlocks']],
+    ['a pilot whose status is on its way', { isLoadingRegisters: true }, ['registerBlocks']],
+    [
+      'a pilot whose status is being renewed',
+      {
+        ...member(2, EnforcementOutcome.PASS),
+        draft: plan({ missionCrew: [{ ...rpic, personId: 22 }] }),
+        isLoadingRegisters: true,
+      },
+      [],
+    ],
     ['an advised pilot', member(2, EnforcementOutcome.ADVISE), []],
     ['a blocked observer', member(3, EnforcementOutcome.BLOCK), []],
     ['a disabled register', member(2, EnforcementOutcome.BLOCK, RegisterStatus.REGISTER_DISABLED), []],
@@ -138,6 +156,17 @@ describe('defaults', () => {
       missionTypeId: null,
       maximumHeight: 90,
     });
+  });
+
+  test.each([
+    [{ jurisdiction: 'AUS', ruleset: 'EXCLUDED' }, 11],
+    [{ jurisdiction: 'NZL', ruleset: 'EXCLUDED' }, undefined],
+    [{ jurisdiction: 'AUS', ruleset: 'INCLUDED', record: { id: 13 } as Ruleset }, 13],
+    [{}, undefined],
+  ])('the check %j was made under ruleset %s', (check, rulesetId) => {
+    const authorityType = { jurisdiction: { identifier: 'AUS' }, ruleset: { id: 11, identifier: 'EXCLUDED' } };
+    const workflows = [{ delegatedAuthority: null }, { delegatedAuthority: { authorityType } }] as MissionWorkflow[];
+    expect(findCheckedRulesetId(workflows, check)).toBe(rulesetId);
   });
 });
 
