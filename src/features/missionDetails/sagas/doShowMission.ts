@@ -123,6 +123,8 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   const obstacle = opensAtOnce ? undefined : yield* call(prepare, missionId, orgId);
   // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
+  // Under an organisation that was chosen meanwhile it would be flown by that one's rules.
+  if (!opensAtOnce && (yield* select(getSelectedOrg)) !== orgId) return;
   if (obstacle) {
     alerts.show(obstacle[0], obstacle[1]);
     return;

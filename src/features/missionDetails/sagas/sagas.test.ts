@@ -2,7 +2,7 @@ import { getMissionResultsMissionSyncing } from '@/features/asyncState/selectors
 import type { ServerDocumentation } from '@/features/documentation/types';
 import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { logoutUser } from '@/features/login/actions';
-import { showMissionDetails } from '@/features/missions/actions/list';
+import { changeOrganisation, showMissionDetails } from '@/features/missions/actions/list';
 import { getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions } from '@/features/organisations/types';
@@ -123,6 +123,7 @@ test("an instant mission's backup opens on the home screen", async () => {
 
 test.each([
   ['a logout', logoutUser(), []],
+  ['a change of organisation', changeOrganisation(6, 5), []],
   ['the opening of another mission', showMissionDetails('local', 5), [['missionDetail']]],
 ])('a slow opening ends with %s', async (_, action, opened) => {
   const { dispatch } = await start({ answers: { [DOCUMENTATION]: after(2000, documentation) } });
