@@ -150,6 +150,21 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(false);
   });
 
+  test('what was acknowledged for the last mission is asked for again', async () => {
+    const [notice] = today({}) as [Notice];
+    const { dispatch } = await show({ lotams: [notice] });
+    const given = { personId: ADA, acknowledgementTime: minute(NOW - 1) };
+    const missionNoticeList = [{ notice, status: NoticeRelevance.APPLICABLE, acknowledgementList: [given] }];
+    const noticeAcknowledgementList = [{ ...given, noticeId: notice.id, acknowledged: true }];
+    const payload = {
+      MissionListReducer: { missionList: [buildMission({ status: CANCELLED, missionNoticeList })] },
+      MissionResultsReducer: { missionResults: [{ ...buildMissionResult(), noticeAcknowledgementList }] },
+      MissionSelectionReducer: { currentMissionId: 1 },
+    };
+    act(() => void dispatch({ type: 'stored_state_loaded', payload }));
+    screen.getByText('Ack. Required');
+  });
+
   test('a mission under way in another organisation comes first', async () => {
     const { dispatch, dispatched } = await show();
     const payload = {

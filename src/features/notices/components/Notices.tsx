@@ -44,8 +44,11 @@ const useRows = ({ forAirspace, planMissionNotices }: Props) => {
     };
   if (!planMissionNotices)
     return { hasLotams, missionId: mission?.id, rows: listed.map((entry) => toMissionRow(entry, reader)) };
-  const rows = planMissionNotices.map((entry) => toPlanRow(entry, { ...reader, planned, listed }));
-  return { hasLotams, forPlanMission: true, missionId: planningId ?? mission?.id, rows };
+  const missionId = planningId ?? mission?.id;
+  // An instant mission stays the open one after its end, and what it acknowledged does not count for the next.
+  const held = missionId === mission?.id ? { listed } : { listed: [], acknowledgements: [] };
+  const rows = planMissionNotices.map((entry) => toPlanRow(entry, { ...reader, ...held, planned }));
+  return { hasLotams, forPlanMission: true, missionId, rows };
 };
 
 const Heading = ({ text }: { text: string }) => (
