@@ -17,7 +17,7 @@ import {
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
-import { DEFAULTED_FIELDS, getAirspaceCheckDefault } from '../../rules/form/defaults';
+import { DEFAULTED_FIELDS, findCheckedRulesetId, getAirspaceCheckDefault } from '../../rules/form/defaults';
 import { opensLocked } from '../../rules/form/footer';
 import { findRpicRole } from '../../rules/form/validation';
 import { createOfflineMissionDraft } from '../../rules/offlineDraft';
@@ -60,7 +60,8 @@ const getDefaultFromAirspaceCheck = (state: RootState) => {
   const check = getAirspaceCheckParameters(state);
   const feet = check?.maximumHeight;
   const height = feet && heightFromFeet(feet, getSelectedOrgUnitsPreferences(state)?.heightUnit);
-  return getAirspaceCheckDefault(getCurrentPlanningDetails(state)?.missionWorkflows ?? [], check?.record?.id, height);
+  const workflows = getCurrentPlanningDetails(state)?.missionWorkflows ?? [];
+  return getAirspaceCheckDefault(workflows, findCheckedRulesetId(workflows, check ?? {}), height);
 };
 
 /** The plan in the slice may be newer than what was saved of it, so its own values go first. */

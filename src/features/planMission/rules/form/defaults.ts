@@ -1,3 +1,4 @@
+import type { AirspaceCheckParameters } from '@/features/airspace/types';
 import type { Organisation, Workgroup } from '@/features/organisations/types';
 import type { MissionWorkflow, NewMissionDetails } from '../../types';
 
@@ -29,6 +30,17 @@ export const getWorkgroupDefault = (workgroup: WorkgroupDefaults | null | undefi
   missionTypeId: workgroup?.defaultOperationType?.id || ofOrg.missionTypeId,
   maximumHeight: wholeOrNull(workgroup?.defaultMaximumHeight) ?? ofOrg.maximumHeight,
 });
+
+/** Only a ruleset that was picked from the jurisdiction's list has a record. Any other is known by its name. */
+export const findCheckedRulesetId = (
+  workflows: MissionWorkflow[],
+  { record, jurisdiction, ruleset }: Pick<AirspaceCheckParameters, 'record' | 'jurisdiction' | 'ruleset'>,
+) =>
+  record?.id ??
+  workflows
+    .map(({ delegatedAuthority }) => delegatedAuthority?.authorityType)
+    .find((type) => type?.jurisdiction?.identifier === jurisdiction && type?.ruleset?.identifier === ruleset)?.ruleset
+    ?.id;
 
 /** A check without a ruleset gives the first workflow that has none. */
 export const getAirspaceCheckDefault = (
