@@ -24,6 +24,7 @@ const painted = async (page: Page) => (await paintedLayers(page)).join();
 /** His organisation starts on the airspace map. */
 const signInAsBen = async (page: Page) => {
   await page.goto('/');
+  await page.waitForFunction(() => window.device?.position);
   await page.evaluate(() => window.device.position.set({ latitude: -35.3, longitude: 149.1 }));
   await press(page, 'Continue');
   await signIn(page, 'TAP TO START', 'ben');
@@ -129,4 +130,16 @@ test('the layer information is that of the checkpoint, wherever the pilot has ta
   await openInfo();
   await expect(page.getByText('CLEAR FOR TAKEOFF')).toBeVisible();
   await expect(zone).toHaveCount(0);
+});
+
+test('a marker whose picture is still loading causes no warning', async ({ page }) => {
+  const warnings: string[] = [];
+  page.on('console', (message) => message.text().includes('MARKER_') && warnings.push(message.text()));
+  await page.route(/Marker-Airspace/, () => {});
+  await signInAsBen(page);
+  await lookAt(page, AERODROME);
+  await page.mouse.click(100, 500);
+  await press(page, 'OK');
+  await expect.poll(() => painted(page)).toMatch(/_symbolLayer/);
+  expect(warnings).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { browserFiles } from '../files/browserFiles';
+import { revokeLater } from '../files/revokeLater';
 import type { FileViewer } from './types';
 
 /** The browser's downloads stand in for the viewer: a new page would be blocked as a pop-up. */
@@ -9,6 +10,6 @@ export const fileViewer = {
     link.href = url;
     link.download = file.slice(file.lastIndexOf('/') + 1);
     link.click();
-    setTimeout(() => URL.revokeObjectURL(url), 60000);
+    revokeLater(url);
   },
 } satisfies FileViewer;

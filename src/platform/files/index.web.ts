@@ -1,6 +1,7 @@
 import { offerToTests } from '../testDevice';
 import { browserFiles } from './browserFiles';
 import { hexadecimal, plainPath } from './paths';
+import { revokeLater } from './revokeLater';
 import { offerSideLoadedPhone } from './sideLoaded';
 import type { Files } from './types';
 
@@ -63,7 +64,7 @@ export const files = {
     const { bytes, lastModified } = entry;
     const before = shown.get(path);
     if (before?.lastModified === lastModified) return before.url;
-    if (before) URL.revokeObjectURL(before.url);
+    if (before) revokeLater(before.url);
     const url = URL.createObjectURL(new Blob([bytes]));
     shown.set(path, { url, lastModified });
     return url;

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { revokeLater } from '../files/revokeLater';
 import type { RemoteImageProps } from './types';
 
 const FITS = { cover: 'cover', contain: 'contain', stretch: 'fill' } as const;
@@ -41,7 +42,7 @@ export const RemoteImage = ({ uri, headers, resizeMode, style, label, ...events 
     );
     return () => {
       left.abort();
-      if (made) URL.revokeObjectURL(made);
+      if (made) revokeLater(made);
     };
   }, [uri, sent]);
 
