@@ -38,7 +38,7 @@ export const AirspaceCheckFab = () => {
     <View style={styles.place}>
       <AirspaceFab onPress={willNavToAirspaceCheckView} />
       <Animated.View aria-hidden style={[styles.tooltip, fadeOut]}>
-        <AirspaceCheckTooltip />
+        <AirspaceCheckTooltip width={130} height={38} />
       </Animated.View>
     </View>
   );
