@@ -1,13 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { showCard } from './flying';
 import { row } from './planning';
 import { expect, mission, openMissions, press, restart, test, work } from './test';
 
 const showAttachments = async (page: Page) => {
   await page.getByRole('dialog').getByRole('button', { name: 'Mission Finished' }).click(); // folds the summary
   await mission(page, 'Pylon run').last().click();
-  const title = page.getByRole('heading', { name: 'Mission Attachments' });
-  for (let card = 2; !(await title.count()); card++) await row(page, `Show ${card} of`).dispatchEvent('click');
+  await showCard(page, 'Mission Attachments');
 };
 
 test('files are added, fetched and renamed; what was done offline outlives a restart and arrives once', async ({

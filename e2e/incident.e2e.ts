@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
+import { confirm } from './flying';
 import { expect, mission, openMissions, press, restart, test } from './test';
 
 type Journal = { requests: { path: string; body: { incidentTime: string } }[] };
 const REPORTS = '/mobileapi/user/incidentReports';
-
-/** By the keyboard: a sync that draws the step anew would end a drag. */
-const confirm = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).press('Enter');
 
 const fly = async (page: Page) => {
   await press(page, 'Next step');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
+import { fillForm, instantMissions, takePhoto } from './flying';
 import { openRidgeSurvey, row, standAt } from './planning';
 import { expect, openMissions, press, restart, type Server, test, work } from './test';
 
@@ -16,27 +17,11 @@ const openInstantScreen = async (page: Page, server: Server, place?: [number, nu
   await page.getByText(/^Last updated/).waitFor();
 };
 
-const fillForm = async (page: Page, name: string) => {
-  await row(page, name).click();
-  const fields = page.getByRole('textbox');
-  await fields.first().waitFor();
-  for (const field of await fields.all()) await field.fill('Clear');
-  await press(page, 'All Fields Complete');
-};
-
 const prepare = async (page: Page) => {
   await step(page, 'Prepare Mission');
   await fillForm(page, 'Site check');
   await expect(button(page, 'Start Flying')).toBeDisabled();
-  await row(page, 'Site photo').click();
-  await press(page, 'Take Photo', 'Capture photo', 'Use Photo', 'Done');
-};
-
-const held = async ({ control }: Server) => {
-  const all = await control<{ id: number; type: string }[]>('GET', 'missions');
-  const made = all.filter(({ type }) => type === 'INSTANT_MISSION');
-  const read = ({ id }: { id: number }) => control<{ mission: DisplayableMission }>('GET', `missions/${id}`);
-  return (await Promise.all(made.map(read))).map(({ mission }) => mission);
+  await takePhoto(page, 'Site photo');
 };
 
 test('an instant mission is flown online from its notices to its end', async ({ page, server }) => {
@@ -65,7 +50,7 @@ test('an instant mission is flown online from its notices to its end', async ({ 
   await press(page, 'Close');
   await expect(button(page, 'Start Mission')).toBeVisible();
 
-  const missions = await held(server);
+  const missions = await instantMissions(server);
   expect(missions).toMatchObject([{ name: 'Spillway', status: 'COMPLETED', attachments: [{ requirementId: 951 }] }]);
   const [{ actualStartTime, actualEndTime, missionNoticeList }] = missions as [DisplayableMission];
   expect(Date.parse(`${actualEndTime}`) - Date.parse(`${actualStartTime}`)).toBe(300_000);
@@ -91,11 +76,13 @@ test('one that was made offline outlives the end of the app in flight, and is po
   expect(await again.getByRole('timer').textContent()).not.toMatch(/00:0[0-2]/);
 
   await context.setOffline(false);
-  await expect.poll(() => held(server)).toMatchObject([{ status: 'FLYING', attachments: [{ requirementId: 951 }] }]);
+  await expect
+    .poll(() => instantMissions(server))
+    .toMatchObject([{ status: 'FLYING', attachments: [{ requirementId: 951 }] }]);
   await expect(again.getByText('1 Unsynced Instant Mission')).toBeHidden();
   await press(again, 'Finish Flying');
   await expect(row(again, 'Debrief')).toBeVisible();
-  await expect.poll(() => held(server)).toMatchObject([{ status: 'DONE_FLYING' }]);
+  await expect.poll(() => instantMissions(server)).toMatchObject([{ status: 'DONE_FLYING' }]);
   expect(await server.requests(/^POST.*instant/)).toHaveLength(1);
 });
 
@@ -106,5 +93,5 @@ test('who may only fly instant missions is led there, and can cancel one', async
   await page.getByText('Dam Road').waitFor();
   await press(page, 'Start Mission', 'Cancel Mission');
   await step(page, 'Setup Mission');
-  expect(await held(server)).toMatchObject([{ name: 'Dam Road', status: 'CANCELLED' }]);
+  expect(await instantMissions(server)).toMatchObject([{ name: 'Dam Road', status: 'CANCELLED' }]);
 });

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
+import { showCard } from './flying';
 import { button, expect, mission, openMissions, press, restart, test } from './test';
 
 const showMaintenance = async (page: Page) => {
   await page.getByText('Tap to Open').click();
-  const title = page.getByRole('heading', { name: 'Maintenance', exact: true });
-  for (let card = 2; !(await title.count()); card++) await button(page, `Show ${card} of`).dispatchEvent('click');
+  await showCard(page, 'Maintenance');
 };
 
 test('maintenance noted offline outlives a restart and a refusal, and arrives once', async ({

@@ -1,3 +1,4 @@
+import { confirm } from './flying';
 import { expect, mission, openMissions, press, restart, test } from './test';
 
 type Upload = { path: string; status: number; query: Record<string, string[]> };
@@ -7,16 +8,15 @@ test("the logs written during a flight reach the server as that flight's", async
   await openMissions(first, server);
   await first.evaluate(() => window.device.sideLoaded.play());
   const page = await restart(first);
-  const confirm = (name: string) => page.getByRole('button', { name, exact: true }).press('Enter');
 
   await mission(page, 'Dam survey').click();
-  await confirm('Slide to Activate Mission');
-  await confirm('Slide to Start Pre-Flight');
+  await confirm(page, 'Slide to Activate Mission');
+  await confirm(page, 'Slide to Start Pre-Flight');
   await page.getByRole('button', { name: 'Select Battery Set' }).click();
   await page.getByRole('radio', { name: 'Set A' }).click();
   await expect(page.getByText('3 / 3')).toBeVisible();
   await press(page, 'Next step');
-  await confirm('Start Flight Timer');
+  await confirm(page, 'Start Flight Timer');
   await expect(page.getByText('Currently In-Flight')).toBeVisible();
   await press(page, 'Start flight logging');
   await expect
@@ -28,7 +28,7 @@ test("the logs written during a flight reach the server as that flight's", async
   await expect(page.getByRole('timer')).toHaveText(/00:(0[5-9]|[1-5]\d)/);
 
   await server.control('POST', 'rules', { path: '/mobileapi/flightLogs', status: 500 });
-  await confirm('Slide to Stop Flight Timer');
+  await confirm(page, 'Slide to Stop Flight Timer');
   await expect(page.getByRole('button', { name: /Flight #1 .* 2 Flight Logs Collected/ })).toBeVisible();
   await server.control('DELETE', 'rules');
   await press(page, 'Check For Logs');
