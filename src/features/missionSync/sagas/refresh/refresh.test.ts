@@ -6,6 +6,7 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
 } from '@/core/constants/missions';
 import { StoredAttachmentStatus } from '@/features/attachments/types';
+import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutRequested } from '@/features/login/actions';
 import { insertMission } from '@/features/missions/actions/copies';
 import {
@@ -138,6 +139,13 @@ test('requests during a refresh cost one more at most', async () => {
   dispatch(refreshMissionList());
   await pass(5);
   expect(count()).toBe(3);
+});
+
+test('without a connection the list is not hidden for a second refresh', async () => {
+  const { dispatch, select } = await startWith();
+  for (const action of [checkDeviceConnection(false), refreshMissions(), refreshMissions()]) dispatch(action);
+  await pass(4);
+  expect([select(isWaiting), select(getMissionListStatus)]).toEqual([false, 'FAILED']);
 });
 
 test('nothing is fetched while nothing is pending, unless the last refresh failed', async () => {

@@ -1,4 +1,5 @@
 import { call, fork, join, put, race, select, take } from 'typed-redux-saga';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { refreshMissionList, refreshMissions, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
@@ -11,6 +12,8 @@ import { isIdleListRefresh, type RefreshRequest } from './isIdleListRefresh';
 const REQUESTS = [refreshMissions.type, refreshMissionList.type];
 
 function* hasLeftWork() {
+  // Another run could do none of it, and would hide the list for as long again.
+  if (!(yield* select(getNetworkConnected))) return false;
   return (yield* select(getMissionListState)).failed || (yield* select(getHasPendingUploads));
 }
 
