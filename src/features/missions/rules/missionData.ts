@@ -1,6 +1,6 @@
 import type { FormResponse } from '@/features/documentation/types';
 import type { StoreMissionPayload } from '../actions/run';
-import type { MissionResult } from '../types';
+import { type MissionResult, MissionStatus } from '../types';
 
 /** A form of one step, answered for one entity. */
 export const formResponseKey = ({ formId, relatedEntityId, relatedEntityType, localId }: FormResponse) =>
@@ -35,5 +35,6 @@ export const reduceMissionData = <R extends MissionResult>(
   },
   currentStep: step,
   missionStep: missionStep ?? result.missionStep,
-  actualEndTime,
+  // The forms that follow an instant mission's landing leave its time alone.
+  actualEndTime: actualEndTime ?? (status === MissionStatus.DONE_FLYING ? result.actualEndTime : undefined),
 });

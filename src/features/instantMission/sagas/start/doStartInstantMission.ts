@@ -36,6 +36,7 @@ import {
   resetInstantMission,
   startInstantMissionNotification,
   updateInstantMissionDetailsError,
+  updateInstantMissionName,
   updateSetupInstantMission,
 } from '../../actions';
 import { isOfACheck } from '../../rules/check';
@@ -149,7 +150,9 @@ export function* doStartInstantMission() {
   try {
     yield* call(start);
   } catch (failure) {
+    const typedName = yield* select(selectors.getInstantMissionName);
     yield* put(resetInstantMission());
+    if (typedName) yield* put(updateInstantMissionName(typedName));
     yield* call(logException, failure, 'SAGA:doStartInstantMission');
     yield* put(updateInstantMissionDetailsError(toStartFailureMessage(failure)));
     yield* call(handleErrorCode, failure);
