@@ -5,6 +5,7 @@ import type { AuthState } from '@/features/login/types';
 import { withFields } from '@/features/missions/reducer/slice';
 import { findMovedMissions } from '@/features/missions/rules/merge/interruptedMoves';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { deleteDraftByUnsavedMissionId } from '@/features/planMission/actions/saving';
 import { keepStoredFile, readStoredFile, type StoredFile } from './files/storedFile';
 import type { StoredState } from './migrations';
 import {
@@ -43,17 +44,17 @@ const read = async (key: StoredKey, rootRecord: Promise<StoredState | null>) => 
   return { file, migrated: await key.migrate(file.stored, rootRecord) };
 };
 
-/** The app may have ended between the files that a mission's new id changes. */
+/** The app may have ended between the files that a mission's new id, or its deletion, changes. */
 const finishMoves = (store: Store<RootState, UnknownAction>) => {
   const state = store.getState();
   const deviceId = getNativeCapabilitiesState(state).deviceInfo.uniqueId ?? '';
   try {
-    const moved = findMovedMissions(
-      getMissionResultsState(state).missionResults,
-      getMissionListState(state).missionList,
-    );
+    const { missionResults, lastDeletedId } = getMissionResultsState(state);
+    const moved = findMovedMissions(missionResults, getMissionListState(state).missionList);
     for (const [unsavedId, mission] of moved)
       store.dispatch(updatePostedOfflineMissionCandidate(unsavedId, mission, deviceId));
+    if (lastDeletedId && !missionResults.some(({ id }) => id === lastDeletedId))
+      store.dispatch(deleteDraftByUnsavedMissionId(lastDeletedId));
   } catch (failure) {
     logException(failure, 'finishMoves');
   }

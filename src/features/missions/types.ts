@@ -472,6 +472,8 @@ export type MissionResultsState = {
   backupIsFlying: boolean;
   clonedMissionResults: ClonedMissionResult[];
   instantMissionResult?: InstantMissionResult;
+  /** The mission that was last deleted under its unsaved id: a start lets the other slices follow again. */
+  lastDeletedId?: string;
 };
 
 export const initialMissionResultsState: MissionResultsState = {

@@ -6,6 +6,8 @@ import {
   type DisplayableMission,
   MissionMessageType,
   type MissionResult,
+  MissionStatus,
+  MissionType,
   type Sortie,
 } from '@/features/missions/types';
 
@@ -32,6 +34,20 @@ const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie => ({
   unsavedId,
   dirty: true,
   formResponses: setAllNeedsSync(sortie.formResponses, true),
+});
+
+/** The source's plan as the backup's list entry, where the reply is gone. The next refresh replaces it. */
+export const toBackupEntry = (source: DisplayableMission, backup: MissionResult): DisplayableMission => ({
+  ...omit(source, ['unsavedMissionId']),
+  id: backup.id,
+  originalMissionId: Number(source.id),
+  type: MissionType.ORVANE_BACKUP,
+  status: MissionStatus.READY_TO_FLY,
+  modificationTime: backup.modificationTime ?? source.creationTime,
+  approvals: backup.approvals ?? [],
+  latestApproval: backup.latestApproval ?? null,
+  ...{ outcome: null, actualStartTime: null, actualEndTime: null, sorties: [], devices: [], discussions: [] },
+  ...{ attachments: [], flightAttachments: {}, maintenanceLogs: [], serviceabilitySignoffs: [] },
 });
 
 /** The marked copy of mission `sourceId` as the working copy of its backup, which has none of it yet. */

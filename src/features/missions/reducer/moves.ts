@@ -29,8 +29,10 @@ export const reduceMoves = sliceReducer<MissionResultsState>((on) => {
   });
   on(missionDeletions, ({ missionResults, instantMissionResult: running }, payload) => {
     const deletedId = toDeletedId(payload);
+    const left = removeEntries(missionResults, ({ id }) => id === deletedId);
     return {
-      missionResults: removeEntries(missionResults, ({ id }) => id === deletedId),
+      missionResults: left,
+      ...(typeof deletedId === 'string' && left.length < missionResults.length && { lastDeletedId: deletedId }),
       instantMissionResult: running?.id === deletedId ? undefined : running,
     };
   });

@@ -1,7 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { point } from '@turf/helpers';
+import { app } from '@/core/app';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
+import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { logoutUser } from '@/features/login/actions';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
@@ -16,8 +18,10 @@ import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMo
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
+import { stateFiles } from '@/platform/stateFiles';
 import { buildApproval, minute } from '@/testing/builders';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { noteMaintenance } from '@/testing/maintenance';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import {
@@ -40,7 +44,7 @@ import {
   READY,
   SUBMIT,
 } from '@/testing/replay/planningServer';
-import { startApp } from '@/testing/startApp';
+import { endApp, startApp } from '@/testing/startApp';
 import { updateMissionLocation, updateSubmittedDraftMissionLockStatus } from '../actions/draft';
 import { updateRpaRegisterStatuses } from '../actions/registers';
 import {
@@ -383,6 +387,23 @@ describe('leaving', () => {
 });
 
 describe('deleting', () => {
+  test('is finished by the next start when the app ended between two files', async () => {
+    const { act, plan, planId } = await start();
+    await act(offline, leave, ...noteMaintenance(planId(), 'worn'));
+    const deletedId = planId();
+    await app.flush();
+    const { write } = stateFiles;
+    const writes = jest
+      .spyOn(stateFiles, 'write')
+      .mockImplementation(async (name, text) => (name === 'MissionResultsReducer' ? write(name, text) : undefined));
+    await act(removeDraftMission(true, null, plan().unsavedMissionId));
+    await endApp();
+    writes.mockRestore();
+    const { select } = await startApp(PLANNING_WATCHERS);
+    expect(toPlanId(select(getNewMissionDetails))).not.toBe(deletedId);
+    expect(select(getUnsyncedData)).toBeFalsy();
+  });
+
   test('a draft whose creation is under way is deleted on the server too', async () => {
     const { act, server, routes, missions, results, plan } = await start();
     server.on(CREATE, after(6000, routes[CREATE]));

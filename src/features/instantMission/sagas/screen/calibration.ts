@@ -9,10 +9,16 @@ import {
   markInstantLaunchSyncDone,
   markLaunchSyncDone,
 } from '@/features/missionSync/rules/launchSync';
-import { refreshMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import {
+  deleteMissionByMissionId,
+  refreshMissionList,
+  updatePullRefreshStatus,
+} from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
 import { isListRefreshEnd } from '@/features/missions/rules/listRefresh';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
 import { canSyncOrgAutomatically } from '@/features/organisations/sagas/current/canSyncOrgAutomatically';
 import { doSyncCurrentOrg } from '@/features/organisations/sagas/current/doSyncCurrentOrg';
 import { doRefreshOrganisations } from '@/features/organisations/sagas/list/doRefreshOrganisations';
@@ -25,6 +31,17 @@ import {
   resetInstantMission,
 } from '../../actions';
 import { doHydrateInstantMission } from './doHydrateInstantMission';
+
+/**
+ * The app was ended between the files of a start without a connection. Without its list entry the mission can be neither
+ * flown nor created, so the pilot starts anew, before any work goes into it.
+ */
+function* dropHalfWrittenStart() {
+  const running = yield* select(getInstantMissionResult);
+  if (!running || isServerId(running.id) || (yield* select(getMissionById, running.id))) return;
+  const hasAnswers = Object.values(running.formResponses).some((answers) => answers?.length);
+  if (running.status === MissionStatus.ON_SITE && !hasAnswers) yield* put(deleteMissionByMissionId(running.id));
+}
 
 /** A running mission whose crew lacks the user is another's. Its working copy stays. */
 function* doCleanInstantMission() {
@@ -59,6 +76,7 @@ function* syncAtLaunch() {
 
 export function* doInitInstantMissionScreen() {
   yield* put(startInstantMissionCalibrating());
+  yield* call(dropHalfWrittenStart);
   yield* call(doCleanInstantMission);
   if (planningSyncFlags.scopeSyncToPlanning) yield* call(syncAtLaunch);
   else yield* call(refreshAll, false);

@@ -196,9 +196,14 @@ describe('a backup of a mission', () => {
         ],
         backupIsFlying: true,
       },
+      MissionListReducer: {
+        ...signedIn.MissionListReducer,
+        missionList: [{ ...flown, status: MissionStatus.CANCELLED }],
+      },
       MissionSelectionReducer: { currentMissionId: 1 },
       DocumentationReducer: { missionResponses: [{ missionId: 1, documentationResponses: [] }] },
     });
+    expect(select(getMissionList)).toMatchObject([{ id: 2, name: flown.name, status: 'READY_TO_FLY', sorties: [] }]);
     expect(select(getMissionResponses)).toMatchObject([{ missionId: 2 }]);
     expect(select(getCurrentMissionId)).toBe(2);
   });

@@ -6,12 +6,19 @@ import { getServerDocumentationSuccess } from '@/features/documentation/actions'
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { deleteUnableToSyncMission, updateMissionResult } from '@/features/missions/actions/copies';
-import { selectMission } from '@/features/missions/actions/list';
+import { selectMission, updateMissionByMissionId } from '@/features/missions/actions/list';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getBackupIsFlying, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import type { MissionId, MissionResult } from '@/features/missions/types';
+import type { MissionResult } from '@/features/missions/types';
+import { toBackupEntry } from '../../rules/backupCopy';
 
-function* follow(id: MissionId, { missionId: sourceId, flights }: NonNullable<MissionResult['movingFrom']>) {
+function* follow(backup: MissionResult, { missionId: sourceId, flights }: NonNullable<MissionResult['movingFrom']>) {
+  const { id } = backup;
+  // Without a list entry the crew could not go on until a refresh has succeeded.
+  const source = yield* select(getMissionById, sourceId);
+  if (source && !(yield* select(getMissionById, id)))
+    yield* put(updateMissionByMissionId(sourceId, toBackupEntry(source, backup)));
   yield* put(updateFlightLogOnBackup(id, sourceId, flights));
   // Takes the source's candidate along.
   yield* put(deleteUnableToSyncMission(sourceId));
@@ -30,7 +37,7 @@ function* follow(id: MissionId, { missionId: sourceId, flights }: NonNullable<Mi
 export function* finishBackupMoves() {
   const moving = (yield* select(getMissionResultList)).filter(({ movingFrom }) => movingFrom);
   if (moving.length === 0) return;
-  for (const { id, movingFrom } of moving) if (movingFrom) yield* call(follow, id, movingFrom);
+  for (const backup of moving) if (backup.movingFrom) yield* call(follow, backup, backup.movingFrom);
   try {
     yield* call(app.flush);
   } catch (failure) {
