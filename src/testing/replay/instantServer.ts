@@ -1,5 +1,6 @@
 import { mapValues } from 'es-toolkit';
 import type { DraftInstantMissionCreateCommand } from '@/features/instantMission/types';
+import type { toBackupCommand } from '@/features/missionSync/rules/readyMissionCommands';
 import type { CompleteMissionCommand } from '@/features/missionSync/types';
 import { type DisplayableMission, MissionOutcome, MissionStatus, MissionType } from '@/features/missions/types';
 import { buildMission } from '../builders';
@@ -52,7 +53,10 @@ export const createInstantServer = () => {
       const { name } = body as DraftInstantMissionCreateCommand;
       return create({ name, type: MissionType.INSTANT_MISSION, status: MissionStatus.ON_SITE });
     },
-    [BACKUP]: () => create({ type: MissionType.ORVANE_BACKUP }),
+    [BACKUP]: ({ body }: ServerCall) => {
+      const { name, originalMissionId } = (body as ReturnType<typeof toBackupCommand>).mission;
+      return create({ name: name ?? undefined, originalMissionId, type: MissionType.ORVANE_BACKUP });
+    },
   };
   return { servers, routes };
 };

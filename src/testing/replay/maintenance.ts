@@ -29,6 +29,7 @@ export const createMaintenance = (device: Device) => {
     act: (missionId: MissionId, plan?: string) => {
       const note = `maintenance ${records.size}`;
       records.set(note, plan);
+      device.diary.note(note, 'noted');
       for (const action of noteMaintenance(missionId, note)) device.dispatch(action);
     },
 
@@ -40,7 +41,7 @@ export const createMaintenance = (device: Device) => {
       expect(getPendingInFieldMaintenanceActivities(device.state()).length === 0, 'maintenance never finished');
       for (const [note, plan] of records) {
         const copies = arrivals.filter((one) => one.note === note);
-        expect(copies.length > 0 || deletedPlans.has(plan), 'maintenance lost');
+        expect(copies.length > 0 || deletedPlans.has(plan) || device.diary.allows(note, undefined), 'maintenance lost');
         expect(!plan || copies.every(({ mission }) => mission.name === plan), 'maintenance at another plan');
         // A backup takes along a record whose reply from the source was lost.
         expect(new Set(copies.map(({ mission }) => mission)).size === copies.length, 'maintenance twice');

@@ -18,6 +18,7 @@ const MISSION = '/mobileapi/user/missions/*';
 export type Device = {
   dispatch: (action: UnknownAction) => void;
   state: () => RootState;
+  diary: Diary;
   missionOf: (id: number) => DisplayableMission | undefined;
 };
 type Subject = Pick<MissionResult, 'id' | 'sorties'>;
@@ -82,6 +83,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
     };
     device.dispatch(addAttachment({ uri, unsavedId: photo, name: photo, missionId: flight && id, ...owner, ...rest }));
     names.set(photo, photo);
+    device.diary.note(photo, 'taken');
   };
 
   return {
@@ -103,13 +105,14 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
     /** Its photos may go with it. */
     deletePlan: (plan: string) => deletedPlans.add(plan),
 
-    /** After a start. A photo is written as it is stored; a new name may have come too late for that. */
+    /** After a start. A photo or a new name may have come too late to be written. */
     restart: () => {
+      for (const photo of names.keys()) if (device.diary.allows(photo, undefined)) names.delete(photo);
       for (const { unsavedId, name } of records()) if (unsavedId) names.set(unsavedId, name);
     },
 
     /** Beside a copy that still waits for its backup, the photos of its new flights wait too. */
-    judge: (diary: Diary, waitsForBackup: boolean) => {
+    judge: (waitsForBackup: boolean) => {
       const expect = (isRight: boolean, fault: string) => isRight || faults.add(fault);
       const ids = records().flatMap(({ id }) => id ?? []);
       expect(new Set(ids).size === ids.length, 'one attachment listed twice');
@@ -131,7 +134,7 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
         );
         expect(answered.length <= 1, 'photo sent again after its reply');
         const flight = flights.get(photo);
-        const fact = diary.facts.get(flight ?? '');
+        const fact = device.diary.facts.get(flight ?? '');
         const isGone =
           [fact?.written, ...(fact?.open ?? [])].includes('skipped') ||
           !kept.mission.sorties.some(({ notes }) => nameOf(notes) === flight);

@@ -1,30 +1,34 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { delay, isEqual, uniqWith } from 'es-toolkit';
-import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
+import { isEqual, uniqWith } from 'es-toolkit';
+import {
+  getInstantMissionCalibrating,
+  getInstantMissionLoading,
+  getMissionResultsBackupLoading,
+} from '@/features/asyncState/selectors';
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
-import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { minute } from '@/testing/builders';
-import { lostReply, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
-import { settle } from '@/testing/pass';
 import { createDiary } from '@/testing/replay/diary';
+import { handOver, handOverRoot } from '@/testing/replay/handOver';
 import { CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
+import { startPhone } from '@/testing/replay/phone';
 import { createPhotos } from '@/testing/replay/photos';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
-import { signedIn, startApp } from '@/testing/startApp';
+import type { MissionServer } from '@/testing/replay/server';
 import * as actions from '../actions';
 import { getInstantMissionError } from '../selectors';
 
 const { ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
-const WATCHERS = [...INSTANT_WATCHERS, attachmentsRoot];
+const WATCHERS = [...INSTANT_WATCHERS, attachmentsRoot, handOverRoot];
 
 /** What the server has to end with. */
 type Flown = { status: MissionStatus; start?: string; end?: string };
@@ -35,10 +39,12 @@ const hasEnded = ({ status }: Flown) => status === COMPLETED || status === CANCE
 type Facts = {
   /** More than one where a step was cut off, or refused while a request was on its way. */
   outcomes: Flown[];
-  answer?: string;
-  creations: number;
-  lost: number;
+  /** What it has had since the files were last written: a kill may bring any of them back. */
+  unwritten: Flown[];
 };
+
+const isUpload = ({ name }: { name: string }) => /flying|complete|cancel/.test(name);
+const joined = (...outcomes: Flown[][]) => uniqWith(outcomes.flat(), isEqual);
 
 type Step = (missionId: MissionId) => UnknownAction;
 
@@ -46,93 +52,82 @@ type Step = (missionId: MissionId) => UnknownAction;
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   const random = createRandom(seed);
-  const { chance, pick, next } = random;
+  const { chance, next } = random;
   const platform = createInstantServer();
+  const diary = createDiary();
   const photos = createPhotos(random, {
     dispatch: (action) => phone.dispatch(action),
-    state: () => phone.store.getState(),
+    state: () => phone.state(),
+    diary,
     missionOf: (id) => platform.servers.find(({ mission }) => mission.id === id)?.mission,
   });
   const facts = new Map<unknown, Facts>();
   const faults = new Set<string>();
-  let isCalm = false;
-  let isOnline = true;
-  let life = 0;
+  const cancelledByOffice = new Set<unknown>();
   /** The step under way. */
-  let pressed: { mission: Facts; step: Flown; hasLeft?: boolean } | undefined;
+  let pressed: { mission: Facts; step: Flown; hasLeft?: boolean; isWritten?: boolean } | undefined;
 
-  const open = new Set<string>();
-  const carry = (exchange: (call: ServerCall) => unknown) => async (call: ServerCall) => {
-    const born = life;
-    const isLost = () => born !== life || call.end || (!isCalm && (!isOnline || chance(0.1)));
-    const name = call.name === CREATE_INSTANT && (call.body as { name: string }).name;
-    const isUpload = /flying|complete|cancel/.test(call.name);
-    const record = `${life} ${name || call.parts[0]}`;
-    if (/[0-9a-f]{8}-[0-9a-f]{4}/.test(call.name)) faults.add('text id sent');
-    if (name || isUpload) {
-      if (open.has(record)) faults.add('two requests for one mission at once');
-      open.add(record);
-    }
-    if (pressed && isUpload) pressed.hasLeft = true;
-    await delay(pick([5, 50, 2000]));
-    const reply = isLost() ? lostReply : exchange(call);
-    // It counts as lost until the phone has it.
-    const mission = reply === lostReply ? undefined : facts.get(name);
-    if (mission) Object.assign(mission, { creations: mission.creations + 1, lost: mission.lost + 1 });
-    await delay(pick([5, 50, 2000]));
-    if (name || isUpload) open.delete(record);
-    if (isLost()) return lostReply;
-    // An online start would wait for ever.
-    if (!isCalm && !name && chance(0.02)) return silence();
-    if (mission) mission.lost -= 1;
-    return reply;
-  };
-  const routes = { ...platform.routes, ...photos.routes };
-  startFakeServer(Object.fromEntries(Object.entries(routes).map(([route, answer]) => [route, carry(answer)])));
-
-  const connect = (isConnected: boolean) => {
-    isOnline = isConnected;
-    const { fetch } = window;
-    window.device.network.setOffline(!isOnline);
-    window.fetch = fetch; // the fake server's, which takes the photos
-    phone.dispatch(checkDeviceConnection(isOnline));
-  };
-  const noteOutcome = (isRefused: boolean, isCutOff = false) => {
+  const noteOutcome = (end: 'taken' | 'refused' | 'uncertain') => {
     if (!pressed) return;
-    const { mission, step, hasLeft } = pressed;
+    const { mission, step } = pressed;
     const stepped = mission.outcomes.map((flown) => (hasEnded(flown) ? flown : { ...flown, ...step }));
-    // An end is stored only once the server has been asked.
-    const isUncertain = (isRefused && hasLeft) || (isCutOff && hasEnded(step));
-    if (isUncertain) mission.outcomes = uniqWith([...mission.outcomes, ...stepped], isEqual);
-    else if (!isRefused) mission.outcomes = stepped;
+    mission.unwritten = joined(mission.unwritten, mission.outcomes, stepped);
+    if (end !== 'refused') mission.outcomes = end === 'taken' ? stepped : joined(mission.outcomes, stepped);
     pressed = undefined;
   };
-  let phone = await startApp(WATCHERS, readyToFlyInstantly());
-  connect(true);
-  const restart = async () => {
-    life += 1;
-    noteOutcome(false, true);
-    const now = Date.now();
-    jest.clearAllTimers(); // it also sets the clock back
-    jest.setSystemTime(now);
-    phone = await startApp(WATCHERS);
-    photos.restart();
-    phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
-    connect(isOnline);
-    phone.dispatch(actions.initInstantMissionScreen());
-  };
-  const isBusy = () => phone.select(getInstantMissionLoading) || phone.select(getInstantMissionCalibrating);
-  const look = async () => {
-    await settle();
+  const phone = await startPhone(random, {
+    watchers: WATCHERS,
+    slices: readyToFlyInstantly(),
+    traffic: {
+      routes: { ...platform.routes, ...photos.routes },
+      creates: ({ name, body }) => (name === CREATE_INSTANT ? (body as { name: string }).name : undefined),
+      occupies: (call) => (isUpload(call) ? call.parts[0] : undefined),
+      hasNoLimit: ({ name }) => name === CREATE_INSTANT,
+      onRequest: (call) => {
+        if (pressed && isUpload(call)) pressed.hasLeft = true;
+      },
+    },
+    diary,
+    onWritten: () => {
+      for (const mission of facts.values()) mission.unwritten = [];
+      if (pressed) pressed.isWritten = true;
+    },
+    onRestart: () => {
+      for (const mission of facts.values()) mission.outcomes = joined(mission.outcomes, mission.unwritten);
+      // An end is stored only once the server has been asked.
+      if (pressed) noteOutcome(pressed.isWritten && !hasEnded(pressed.step) ? 'taken' : 'uncertain');
+      photos.restart();
+      phone.dispatch(actions.initInstantMissionScreen());
+    },
+  });
+  const isBusy = () =>
+    [getInstantMissionLoading, getInstantMissionCalibrating, getMissionResultsBackupLoading].some(phone.select);
+  const look = () => {
     const isRefused = /No network|try again/.test(phone.select(getInstantMissionError) ?? '');
-    if (isRefused || !isBusy()) noteOutcome(isRefused);
+    if (isRefused) noteOutcome(pressed?.hasLeft ? 'uncertain' : 'refused');
+    // A step that the server refuses is set back, and an end that meets a closed mission is not stored.
+    else if (!isBusy()) noteOutcome(phone.select(getInstantMissionResult)?.forBackup ? 'uncertain' : 'taken');
+  };
+  const backUp = () => {
+    const running = phone.select(getInstantMissionResult);
+    const marked = [running, ...phone.select(getMissionResultList)].find((copy) => copy?.forBackup);
+    if (!marked) return false;
+    phone.dispatch(updateMissionForBackUpIsFlying(marked === running));
+    phone.dispatch(initMissionForBackUp(Number(marked.originalMissionId ?? marked.id)));
+    return true;
+  };
+  const cancelAsOffice = () => {
+    const server = platform.servers.findLast(({ mission }) => !hasEnded(mission));
+    cancelledByOffice.add(server?.mission.id);
+    server?.edit({ status: CANCELLED });
   };
 
   const act = async (value: string) => {
     phone.dispatch(actions.updateInstantMissionDetailsError(null));
     const running = phone.select(getInstantMissionResult);
+    if ((running?.forBackup || chance(0.3)) && backUp()) return;
     if (!running) {
-      facts.set(value, { outcomes: [{ status: ON_SITE }], creations: 0, lost: 0 });
+      facts.set(value, { outcomes: [{ status: ON_SITE }], unwritten: [] });
       phone.dispatch(actions.updateInstantMissionName(value));
       return phone.dispatch(actions.startInstantMission());
     }
@@ -144,7 +139,7 @@ const replay = async (seed: number) => {
     if (status === CANCELLED) return phone.dispatch(actions.cancelInstantMission(id));
     if (chance(0.25)) return photos.act({ id, sorties: [] }, String(name));
     if (!mission.outcomes.some(hasEnded) && chance(0.35)) {
-      mission.answer = value;
+      diary.note(`answer of ${name}`, value);
       return phone.dispatch(saveInstantForm(running, value));
     }
     const step = (action: Step, flown: Flown) => {
@@ -158,53 +153,60 @@ const replay = async (seed: number) => {
       step(actions.finishFlyingInstantMission, { status: DONE_FLYING, end: nowToTheSecond() });
     else step(actions.completeInstantMission, { status: COMPLETED });
   };
-  const goOn = () => jest.getTimerCount() > 0 && jest.advanceTimersToNextTimer();
 
   for (let i = 0; i < 200; i++) {
+    if (seed % 4 === 0 && i > 40 && phone.network.hasRepliesUnderWay() && chance(0.1)) return handOver(random, phone);
+    if (seed % 2 === 1 && chance(0.02)) cancelAsOffice();
     const drawn = next();
     if (drawn < 0.3 && !isBusy()) await act(`mission ${i}`);
-    else if (drawn < 0.3 || drawn >= 0.39) goOn();
-    else if (drawn < 0.32) await restart();
+    else if (drawn < 0.3 || drawn >= 0.39) phone.goOn();
+    else if (drawn < 0.32) phone.kill();
     else if (drawn < 0.34) phone.dispatch(refreshMissionList());
     else if (drawn < 0.35) phone.dispatch(updateIsAutoSync(chance(0.5)));
-    else connect(!isOnline);
-    await look();
+    else phone.connect(!phone.network.isOnline);
+    await phone.settle();
+    look();
     jest.setSystemTime(Date.now() + 1000); // each press has its own time
   }
-  isCalm = true;
   phone.dispatch(updateIsAutoSync(true));
-  connect(true);
+  phone.calmDown();
   for (let round = 0; round < 4; round++) {
     phone.dispatch(refreshMissionList());
-    do await look();
-    while (goOn() !== false);
+    await phone.runOut(look);
+    for (let left = facts.size; left > 0 && backUp(); left--) await phone.runOut(look);
   }
 
-  const results = phone.select(getMissionResultList);
-  for (const [name, { outcomes, answer, creations, lost }] of facts) {
-    if (creations > lost + 1) faults.add('created twice');
+  const isUsed = ({ mission: { id, status, actualStartTime }, answers }: MissionServer) =>
+    answers.size > 0 || actualStartTime || (status === CANCELLED && !cancelledByOffice.has(id));
+  // A crew that got no reply to its cancellation before the flight may have gone on.
+  const needsBackup = ({ mission: { id, status, actualEndTime } }: MissionServer) =>
+    cancelledByOffice.has(id) || (status === CANCELLED && !actualEndTime);
+  for (const [name, { outcomes }] of facts) {
     const copies = platform.servers.filter(({ mission }) => mission.name === name);
-    const used = copies.filter(({ mission, answers }) => mission.status !== ON_SITE || answers.size > 0);
-    if (used.length > 1) faults.add('work in two missions');
-    const { mission, answers } = used[0] ?? {};
+    // The mission, and then each backup that has gone on with it.
+    const used = copies.filter(isUsed);
+    if (new Set(used.map(({ mission }) => mission.originalMissionId ?? null)).size < used.length)
+      faults.add('work in two missions');
+    const { mission } = used.at(-1) ?? {};
+    // The office may have cancelled it when all had been sent, and the crew may have left it at that.
+    const isCalledOff = (mission ? used.slice(-1) : copies).some((copy) => cancelledByOffice.has(copy.mission.id));
     const fits = ({ status, start, end }: Flown) =>
-      status === (mission?.status ?? ON_SITE) &&
+      (isCalledOff ? status !== COMPLETED : status === (mission?.status ?? ON_SITE)) &&
       start === (mission?.actualStartTime ?? undefined) &&
-      (status !== COMPLETED || end === mission?.actualEndTime);
+      ((status !== DONE_FLYING && status !== COMPLETED) || end === mission?.actualEndTime);
     if (!outcomes.some(fits)) faults.add('a step lost, or one sent that was refused');
-    const isKept = results.some(({ id, forBackup }) => id === mission?.id && forBackup);
-    if (!isKept && answer !== answers?.get('mission 61')) faults.add('answer lost');
+    const answer = used.flatMap(({ answers }) => answers.get('mission 61') ?? []).at(-1);
+    if (!diary.allows(`answer of ${name}`, answer)) faults.add('answer lost');
+    const sources = copies.flatMap((copy) => copy.mission.originalMissionId ?? []);
+    if (!copies.filter((copy) => sources.includes(Number(copy.mission.id))).every(needsBackup))
+      faults.add('backup without cause');
   }
-  // A crew that got no reply to its cancellation may have gone on.
-  const hasGoneOn = ({ id, status, dirty }: MissionResult) =>
-    (dirty || status !== ON_SITE) &&
-    platform.servers.some(({ mission }) => mission.id === id && mission.status === CANCELLED && !mission.actualEndTime);
-  if (results.some((result) => result.forBackup && !hasGoneOn(result))) faults.add('backup without cause');
-  if (results.some(({ dirty, forBackup }) => dirty && !forBackup)) faults.add('never finished');
+  const results = phone.select(getMissionResultList);
+  if (results.some(({ dirty, forBackup }) => dirty || forBackup)) faults.add('never finished');
   for (const records of [results, phone.select(getMissionList)])
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   if (isBusy() || results.some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults, ...photos.judge(createDiary(), false)];
+  return [...faults, ...phone.network.judge(), ...photos.judge(false)];
 };
 
 afterEach(() => {

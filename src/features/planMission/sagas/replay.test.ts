@@ -1,7 +1,6 @@
-import { delay, isEqual } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
-import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
 import { maintenanceRoot } from '@/features/maintenance/sagas/root';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { activateMission, storeMission } from '@/features/missions/actions/run';
@@ -9,13 +8,12 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { minute } from '@/testing/builders';
-import { lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
-import { settle } from '@/testing/pass';
+import { refusal } from '@/testing/fakeServer';
 import {
   APPROVED_WORKFLOW,
   fillNewPlan,
@@ -26,12 +24,13 @@ import {
   writeNotes,
 } from '@/testing/planningPhone';
 import { createDiary } from '@/testing/replay/diary';
+import { handOver, handOverRoot } from '@/testing/replay/handOver';
 import { createMaintenance } from '@/testing/replay/maintenance';
+import { startPhone } from '@/testing/replay/phone';
 import { createPhotos, type Device } from '@/testing/replay/photos';
 import { AUTHORITY_WORKFLOWS, CREATE, CREATE_OFFLINE, createPlanningServer } from '@/testing/replay/planningServer';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
-import { signedIn, startApp } from '@/testing/startApp';
 import { clearUpCurrentPlanningDetails, loadDraftData } from '../actions/draft';
 import {
   createNewMission,
@@ -49,17 +48,7 @@ jest.mock('@/navigation/service/navigation', () => ({
   backTo: jest.fn(),
 }));
 
-const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot];
-
-/** What the crew did with one plan, which is known by its name. */
-type Facts = {
-  notes?: string;
-  answer?: string;
-  isFlown?: boolean;
-  isDeleted?: boolean;
-  creations: number;
-  lost: number;
-};
+const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot, handOverRoot];
 
 /** Plans between the app and the server: what is typed, photographed, submitted, flown, deleted, lost and cut off is drawn from the seed. */
 const replay = async (seed: number) => {
@@ -68,15 +57,15 @@ const replay = async (seed: number) => {
   const random = createRandom(seed);
   const { chance, pick, next } = random;
   const platform = createPlanningServer();
-  const facts = new Map<unknown, Facts>();
+  const diary = createDiary();
+  /** A plan is known by its name. */
+  const plans = new Map<unknown, { isDeleted?: boolean }>();
   const faults = new Set<string>();
-  let isCalm = false;
-  let isOnline = true;
-  let life = 0;
 
   const device: Device = {
     dispatch: (action) => phone.dispatch(action),
-    state: () => phone.store.getState(),
+    state: () => phone.state(),
+    diary,
     missionOf: (id) => platform.missions.find((mission) => mission.id === id),
   };
   const photos = createPhotos(random, device);
@@ -90,43 +79,20 @@ const replay = async (seed: number) => {
     if (approvals.filter(isPending).length < AUTHORITY_WORKFLOWS.length) faults.add('told as submitted');
   });
 
-  const creating = new Set<unknown>();
-  const carry = (exchange: (call: ServerCall) => unknown) => async (call: ServerCall) => {
-    const born = life;
-    const isLost = () => born !== life || call.end || (!isCalm && (!isOnline || chance(0.1)));
-    const name =
-      [CREATE, CREATE_OFFLINE].includes(call.name) && (call.body as { mission: { name: string } }).mission.name;
-    if (/[0-9a-f]{8}-[0-9a-f]{4}/.test(call.name)) faults.add('text id sent');
-    if (name && creating.has(name)) faults.add('two creations at once');
-    creating.add(name);
-    await delay(pick([5, 50, 2000]));
-    const reply = isLost() ? lostReply : exchange(call);
-    if (call.name.endsWith('/submit') && isEqual(reply, refusal(409))) faults.add('submitted twice');
-    // It counts as lost until the phone has it.
-    const plan = reply === lostReply ? undefined : facts.get(name);
-    if (plan) Object.assign(plan, { creations: plan.creations + 1, lost: plan.lost + 1 });
-    await delay(pick([5, 50, 2000]));
-    creating.delete(name);
-    if (isLost()) return lostReply;
-    if (!isCalm && chance(0.02)) return silence();
-    if (plan) plan.lost -= 1;
-    return reply;
-  };
-  const routes = { ...platform.routes, ...photos.routes, ...maintenance.routes };
-  startFakeServer(Object.fromEntries(Object.entries(routes).map(([route, answer]) => [route, carry(answer)])));
-
-  let phone = await startApp(WATCHERS, readyToPlan(true));
-  const restart = async () => {
-    life += 1;
-    creating.clear();
-    const now = Date.now();
-    jest.clearAllTimers(); // also turns the clock back
-    jest.setSystemTime(now + 1000);
-    phone = await startApp(WATCHERS);
-    photos.restart();
-    phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
-    phone.dispatch(checkDeviceConnection(isOnline));
-  };
+  const phone = await startPhone(random, {
+    watchers: WATCHERS,
+    slices: readyToPlan(true),
+    traffic: {
+      routes: { ...platform.routes, ...photos.routes, ...maintenance.routes },
+      creates: ({ name, body }) =>
+        [CREATE, CREATE_OFFLINE].includes(name) ? (body as { mission: { name: string } }).mission.name : undefined,
+      onReply: ({ name }, reply) => {
+        if (name.endsWith('/submit') && isEqual(reply, refusal(409))) faults.add('submitted twice');
+      },
+    },
+    diary,
+    onRestart: photos.restart,
+  });
   const results = () => phone.select(getMissionResultList);
   /** The crew leaves alone the doubles that lost replies have made. */
   const own = (status: MissionStatus) =>
@@ -144,11 +110,11 @@ const replay = async (seed: number) => {
     if (resubmit()) return;
     const { name, missionId, unsavedMissionId } = phone.select(getNewMissionDetails);
     const id = toPlanId(phone.select(getNewMissionDetails)) ?? '';
-    const open = facts.get(name);
+    const open = plans.get(name);
     const status = results().find((result) => result.id === id)?.status ?? MissionStatus.DRAFT;
     if (!open || open.isDeleted || status !== MissionStatus.DRAFT) {
       const draft = pick([undefined, ...own(MissionStatus.DRAFT)]);
-      if (!draft) facts.set(value, { creations: 0, lost: 0 });
+      if (!draft) plans.set(value, {});
       const workflow = pick([PLAIN_WORKFLOW, APPROVED_WORKFLOW]);
       for (const action of draft ? [loadDraftData(draft, true)] : fillNewPlan(value, workflow)) phone.dispatch(action);
       return;
@@ -158,12 +124,12 @@ const replay = async (seed: number) => {
       await photos.act({ id, sorties: [] }, String(name));
       leave();
     } else if (drawn < 0.33) {
-      open.notes = value;
+      diary.note(`notes of ${name}`, value);
       phone.dispatch(writeNotes(value));
       leave();
     } else if (drawn < 0.45) {
       leave();
-      open.answer = value;
+      diary.note(`answer of ${name}`, value);
       phone.dispatch(savePlanningForm(id, value));
     } else if (drawn < 0.6) {
       leave();
@@ -180,49 +146,39 @@ const replay = async (seed: number) => {
   };
   const fly = () => {
     const { id, draftDetails } = pick(own(MissionStatus.READY_TO_FLY)) ?? {};
-    const flown = facts.get(draftDetails?.name);
-    if (!id || !flown) return;
-    flown.isFlown = true;
+    if (!id || !plans.has(draftDetails?.name)) return;
+    diary.note(`status of ${draftDetails?.name}`, MissionStatus.ON_SITE);
     maintenance.act(id, draftDetails?.name ?? undefined);
     phone.dispatch(activateMission(id));
     phone.dispatch(storeMission(id, MissionStatus.ON_SITE, undefined, WorkflowStep.WFS_PRE_MISSION, []));
   };
-  const goOn = () => jest.getTimerCount() > 0 && jest.advanceTimersToNextTimer();
 
   for (let i = 0; i < 150; i++) {
+    if (seed % 4 === 0 && i > 40 && phone.network.hasRepliesUnderWay() && chance(0.1)) return handOver(random, phone);
     const drawn = next();
     const { saving, updating, removing } = phone.select(getPlanMissionStatus);
     if (drawn < 0.25 && !saving && !updating && !removing) await plan(`plan ${i}`);
-    else if (drawn < 0.25 || drawn >= 0.37) goOn();
+    else if (drawn < 0.25 || drawn >= 0.37) phone.goOn();
     else if (drawn < 0.29) fly();
-    else if (drawn < 0.31) await restart();
+    else if (drawn < 0.31) phone.kill();
     else if (drawn < 0.34) phone.dispatch(refreshMissionList());
-    else {
-      isOnline = !isOnline;
-      phone.dispatch(checkDeviceConnection(isOnline));
-    }
-    await settle();
+    else phone.connect(!phone.network.isOnline);
+    await phone.settle();
   }
-  isCalm = true;
-  isOnline = true;
-  phone.dispatch(checkDeviceConnection(true));
+  phone.calmDown();
   for (let round = 0; round < 4; round++) {
     if (round > 0) resubmit();
     phone.dispatch(refreshMissionList());
-    do await settle();
-    while (goOn() !== false);
+    await phone.runOut();
   }
 
-  for (const [name, { notes = null, answer, isFlown, isDeleted, creations, lost }] of facts) {
-    if (creations > lost + 1) faults.add('created twice');
-    const isWhole = platform.missions.some(
-      (mission) =>
-        mission.name === name &&
-        mission.crewNotes === notes &&
-        platform.answers.get(mission.id) === answer &&
-        (!isFlown || mission.status === MissionStatus.ON_SITE),
-    );
-    if (!isDeleted && (notes || answer || isFlown) && !isWhole) faults.add('work lost');
+  for (const [name, { isDeleted }] of plans) {
+    const holdsAll = (mission?: DisplayableMission) =>
+      diary.allows(`notes of ${name}`, mission?.crewNotes ?? undefined) &&
+      diary.allows(`answer of ${name}`, platform.answers.get(mission?.id)) &&
+      diary.allows(`status of ${name}`, mission?.status === MissionStatus.ON_SITE ? mission.status : undefined);
+    const copies = platform.missions.filter((mission) => mission.name === name);
+    if (!isDeleted && !holdsAll() && !copies.some(holdsAll)) faults.add('work lost');
   }
   for (const { id } of platform.missions) {
     // The form shows the status of the last one.
@@ -236,7 +192,7 @@ const replay = async (seed: number) => {
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   const { saving, updating, removing } = phone.select(getPlanMissionStatus);
   if (saving || updating || removing || results().some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults, ...photos.judge(createDiary(), false), ...maintenance.judge()];
+  return [...faults, ...phone.network.judge(), ...photos.judge(false), ...maintenance.judge()];
 };
 
 afterEach(() => {

@@ -1,0 +1,86 @@
+import { delay, mapValues } from 'es-toolkit';
+import { lostReply, type ServerCall, silence, startFakeServer } from '../fakeServer';
+import type { Random } from './random';
+
+type Exchange = (call: ServerCall) => unknown;
+
+export type Traffic = {
+  routes: { [route: string]: Exchange };
+  /** The name of the mission that a request creates. */
+  creates?: (call: ServerCall) => string | undefined;
+  /** The record of which no other request may be open beside this one. */
+  occupies?: (call: ServerCall) => string | undefined;
+  /** Whether the app would wait for ever. */
+  hasNoLimit?: (call: ServerCall) => boolean;
+  onRequest?: (call: ServerCall) => void;
+  onReply?: (call: ServerCall, reply: unknown) => void;
+};
+
+const TIMES = [5, 50, 2000];
+
+/** The way to the server: a request or a reply may get lost, or wait while others go on. */
+export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreated: () => void) => {
+  const faults = new Set<string>();
+  /** `isKnown` once the device has written the id down: until then the reply may be lost. */
+  const creations: { name: string; id: unknown; isDelivered: boolean; isKnown: boolean }[] = [];
+  const requests = new Set<() => unknown>();
+  /** With the record that each occupies. */
+  const open = new Map<ServerCall, string | undefined>();
+  /** Those whose reply the app is still storing. */
+  const answered: ServerCall[] = [];
+
+  const carry = (exchange: Exchange) => async (call: ServerCall) => {
+    const isLost = () => !open.has(call) || call.end || (!network.isCalm && (!network.isOnline || chance(0.1)));
+    const name = traffic.creates?.(call);
+    const record = name ?? traffic.occupies?.(call);
+    const creation = { name: String(name), id: undefined as unknown, isDelivered: false, isKnown: false };
+    const arrive = () => {
+      const reply = exchange(call);
+      if (name) creations.push(Object.assign(creation, { id: (reply as { id: unknown }).id }));
+      traffic.onReply?.(call, reply);
+      return reply;
+    };
+    if (/[0-9a-f]{8}-[0-9a-f]{4}/.test(call.name)) faults.add('text id sent');
+    if (record && [...open.values()].includes(record)) faults.add('two requests for one mission at once');
+    traffic.onRequest?.(call);
+    open.set(call, record);
+    requests.add(arrive);
+    await delay(pick(TIMES));
+    const reply = !requests.delete(arrive) || isLost() ? lostReply : arrive();
+    await delay(pick(TIMES));
+    const isDelivered = !isLost();
+    open.delete(call);
+    if (!isDelivered || reply === lostReply) return lostReply;
+    if (!network.isCalm && !traffic.hasNoLimit?.(call) && chance(0.02)) return silence();
+    answered.push(call);
+    creation.isDelivered = true;
+    if (name) onCreated();
+    return reply;
+  };
+
+  const network = {
+    server: startFakeServer(mapValues(traffic.routes, carry)),
+    isOnline: true,
+    /** Nothing gets lost any more. */
+    isCalm: false,
+    hasRepliesUnderWay: () => open.size > requests.size,
+    noteSettled: () => answered.splice(0),
+    noteResults: (text: string) => {
+      for (const one of creations) one.isKnown ||= one.isDelivered && new RegExp(`:${one.id}[,}]`).test(text);
+    },
+    /** The app is gone: no reply finds it, and what it had sent may still arrive. */
+    cut: () => {
+      for (const arrive of requests) if (chance(0.5)) arrive();
+      requests.clear();
+      open.clear();
+      for (const call of answered.splice(0)) call.end = 'lost';
+      for (const creation of creations) creation.isDelivered = false;
+    },
+    judge: () => {
+      const isRepeated = (name: string, from: number) => creations.slice(from).some((other) => other.name === name);
+      if (creations.some(({ name, isKnown }, i) => isKnown && isRepeated(name, i + 1))) faults.add('created twice');
+      return [...faults];
+    },
+  };
+  return network;
+};

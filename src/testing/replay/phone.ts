@@ -1,0 +1,138 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { app } from '@/core/app';
+import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { stateFiles } from '@/platform/stateFiles';
+import { changesFileOf } from '@/store/files/storedFile';
+import type { RootState } from '@/store/rootState';
+import type { Watcher } from '@/store/sagas/startWatchers';
+import { settle } from '../pass';
+import { endApp, signedIn, startApp } from '../startApp';
+import type { Diary } from './diary';
+import { startNetwork, type Traffic } from './network';
+import type { Random } from './random';
+
+const RESULTS = 'MissionResultsReducer';
+const { write } = stateFiles;
+
+type Setup = {
+  watchers: Watcher[];
+  slices: Parameters<typeof startApp>[1];
+  traffic: Traffic;
+  diary: Diary;
+  /** All that was done so far is in the files. */
+  onWritten?: () => void;
+  onRestart?: () => void;
+};
+
+/** The app on a phone with a poor connection, which may end it at any moment. The clock must be a fake one. */
+export const startPhone = async (random: Random, { watchers, slices, traffic, diary, onWritten, onRestart }: Setup) => {
+  const { chance, pick } = random;
+  /** The writes that the app has left. */
+  let fuse = Number.POSITIVE_INFINITY;
+  let ending: Promise<void> | undefined;
+  let writing = 0;
+  let hasWritten = false;
+
+  // A new id changes several files, and is the worst moment.
+  const network = startNetwork(random, traffic, () => {
+    if (!network.isCalm && !phone.isSpared && chance(0.15)) fuse = pick([0, 1, 1, 2]);
+  });
+  jest.spyOn(stateFiles, 'write').mockImplementation(async (name, text) => {
+    if (fuse-- <= 0) {
+      ending ??= endApp();
+      return;
+    }
+    writing += 1;
+    await write(name, text);
+    writing -= 1;
+    hasWritten = true;
+    if (name === RESULTS || name === changesFileOf(RESULTS)) network.noteResults(text);
+  });
+  let running = await startApp(watchers, slices);
+  await app.flush();
+  hasWritten = false;
+
+  const restart = async () => {
+    await ending;
+    network.cut();
+    const now = Date.now();
+    jest.clearAllTimers(); // also turns the clock back
+    jest.setSystemTime(now + 1000);
+    [fuse, ending] = [Number.POSITIVE_INFINITY, undefined];
+    diary.kill();
+    running = await startApp(watchers);
+    hasWritten = false;
+    phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
+    phone.connect(network.isOnline);
+    onRestart?.();
+  };
+
+  const phone = {
+    network,
+    /** It is not ended any more. */
+    isSpared: false,
+    dispatch: (action: UnknownAction) => {
+      running.dispatch(action);
+    },
+    state: () => running.store.getState(),
+    select: <T>(selector: (state: RootState) => T) => running.select(selector),
+
+    connect: (isOnline: boolean) => {
+      network.isOnline = isOnline;
+      const { fetch } = window;
+      window.device.network.setOffline(!isOnline);
+      window.fetch = fetch; // the fake server's, which takes the photos
+      phone.dispatch(checkDeviceConnection(isOnline));
+    },
+
+    /** At once, or between two of the next files. What the app has not written by then is lost. */
+    kill: () => {
+      if (phone.isSpared) return;
+      fuse = pick([0, 0, 1, 1, 2]);
+      if (fuse === 0) ending = endApp();
+    },
+    spare: () => {
+      phone.isSpared = true;
+      fuse = Number.POSITIVE_INFINITY;
+    },
+
+    /** Lets the app do what needs no time, and starts it again if it has been ended. Follows whatever is done to it. */
+    settle: async (): Promise<void> => {
+      do await settle();
+      while (writing > 0);
+      if (ending) {
+        await restart();
+        return phone.settle();
+      }
+      network.noteSettled();
+      if (!hasWritten) return;
+      hasWritten = false;
+      diary.write();
+      onWritten?.();
+    },
+
+    /** To the next thing that waits for the clock; false when nothing does. */
+    goOn: () => {
+      const isWaiting = jest.getTimerCount() > 0;
+      if (isWaiting) jest.advanceTimersToNextTimer();
+      return isWaiting;
+    },
+    /** Until nothing waits any more. */
+    runOut: async (look?: () => void) => {
+      do {
+        await phone.settle();
+        look?.();
+      } while (phone.goOn());
+    },
+    /** From here on the connection holds and the app keeps running. */
+    calmDown: () => {
+      phone.spare();
+      network.isCalm = true;
+      phone.connect(true);
+    },
+  };
+  phone.connect(true);
+  return phone;
+};
+
+export type Phone = Awaited<ReturnType<typeof startPhone>>;
