@@ -40,6 +40,15 @@ const OPERATOR_TYPES: { [ruleset: string]: OperatorType } = {
 export const rulesetToOperatorType = (ruleset?: string | null): OperatorType | undefined =>
   OPERATOR_TYPES[ruleset ?? ''];
 
+/** Whether who flies under the ruleset has one of a jurisdiction's notifications still to read. */
+export const hasUnreadFor = (
+  ruleset: string | null | undefined,
+  notifications?: Partial<Record<OperatorType, boolean>>[] | null,
+): boolean => {
+  const type = rulesetToOperatorType(ruleset);
+  return Boolean(type && notifications?.some((notification) => notification[type] === false));
+};
+
 /** Whether a jurisdiction's notification for these operator types concerns who flies under the ruleset. */
 export const matchRuleset = (ruleset?: string | null, operatorTypes?: string[] | null): boolean => {
   const type = rulesetToOperatorType(ruleset);

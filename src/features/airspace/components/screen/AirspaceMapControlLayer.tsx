@@ -31,7 +31,7 @@ import type { LngLat } from '@/features/map/types';
 import { getSelectedOrgName } from '@/features/missions/selectors/list';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
-import { DEFAULT_RULESET, rulesetToOperatorType } from '../../rules/rulesets';
+import { DEFAULT_RULESET, hasUnreadFor } from '../../rules/rulesets';
 import { getAirspaceCheckJurisdiction, getAirspaceCheckParamRuleset, getAirspaceCheckResult } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import type { AirspacePanels } from './useAirspacePanels';
@@ -51,9 +51,8 @@ const Slot = ({ children, isDimmed }: { children: ReactNode; isDimmed?: boolean 
 );
 
 const BellButton = ({ disabled, onPress }: { disabled: boolean; onPress: () => void }) => {
-  const operatorType = rulesetToOperatorType(useSelector(getAirspaceCheckParamRuleset) ?? DEFAULT_RULESET);
-  const notifications = useSelector(getJurisdictionNotifications);
-  const hasUnread = operatorType && notifications?.some((notification) => notification[operatorType] === false);
+  const ruleset = useSelector(getAirspaceCheckParamRuleset) ?? DEFAULT_RULESET;
+  const hasUnread = hasUnreadFor(ruleset, useSelector(getJurisdictionNotifications));
   return (
     <MapButton label={hasUnread ? 'Notifications, unread' : 'Notifications'} disabled={disabled} onPress={onPress}>
       <CircularIcon

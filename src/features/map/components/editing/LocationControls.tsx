@@ -5,7 +5,7 @@ import { AirspaceStatusIcon } from '@/components/icons/AirspaceStatusIcon';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { appColors } from '@/core/palette';
 import { toggleAirspaceInfoButton } from '@/features/airspace/actions';
-import { rulesetToOperatorType } from '@/features/airspace/rules/rulesets';
+import { hasUnreadFor } from '@/features/airspace/rules/rulesets';
 import {
   getAirspaceCheckParameters,
   getAirspaceCheckResult,
@@ -59,8 +59,7 @@ const MapEditRadiusButton = ({ disabled }: { disabled: boolean }) => {
 const MapNotificationsButton = () => {
   const parameters = useSelector(getAirspaceCheckParameters);
   const notifications = useSelector(getJurisdictionNotifications);
-  const operatorType = rulesetToOperatorType(parameters ? parameters.ruleset : 'EXCLUDED');
-  const hasUnread = Boolean(operatorType && notifications?.some((entry) => entry[operatorType] === false));
+  const hasUnread = hasUnreadFor(parameters ? parameters.ruleset : 'EXCLUDED', notifications);
   return (
     <MapButton
       label={hasUnread ? 'Airspace notifications, unread' : 'Airspace notifications'}
