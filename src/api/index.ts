@@ -1,4 +1,4 @@
-/** Every endpoint function, for sagas and screens. Each feature's file has its line here. */
+/** The index of all endpoint functions. The app imports from the files themselves, which keeps its first script small. */
 export * from './airspace';
 export * from './attachments';
 export * from './authentication';
