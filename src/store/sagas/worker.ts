@@ -4,6 +4,8 @@ import { logException } from '@/core/logging';
 import { handleErrorCode } from './handleErrorCode';
 
 type Options = {
+  /** What its failures are reported under, where that is not its name. */
+  context?: string;
   /** Put when the handler ends, however it ends: clears its loading flag. */
   done?: UnknownAction;
   /** What else a failure asks for, such as a mark that the user sees. */
@@ -17,13 +19,13 @@ type Options = {
 export const worker = <Args extends unknown[]>(
   name: string,
   handler: (...args: Args) => Generator,
-  { done, failed }: Options = {},
+  { context = `SAGA:${name}`, done, failed }: Options = {},
 ) =>
   function* (...args: Args) {
     try {
       yield* call(handler, ...args);
     } catch (failure) {
-      yield* call(logException, failure, `SAGA:${name}`);
+      yield* call(logException, failure, context);
       if (failed) yield* call(failed, failure);
       yield* call(handleErrorCode, failure);
     } finally {

@@ -31,8 +31,12 @@ import { doUpdateNotificationOnSortieStart } from './missions/doUpdateNotificati
 import { doInitFcmTokenRegistration } from './push/doInitFcmTokenRegistration';
 
 export function* notificationsRoot() {
-  const prepare = worker('doPrepareNotificationOnMissionStart', doPrepareNotificationOnMissionStart);
-  const start = worker('doUpdateNotificationOnSortieStart', doUpdateNotificationOnSortieStart);
+  const prepare = worker('doPrepareNotificationOnMissionStart', doPrepareNotificationOnMissionStart, {
+    context: 'doPrepareNotificationOnMissionStart error',
+  });
+  const start = worker('doUpdateNotificationOnSortieStart', doUpdateNotificationOnSortieStart, {
+    context: 'doUpdateNotificationOnSortieStart error',
+  });
   const end = worker('doUpdateNotificationOnSortieEnd', doUpdateNotificationOnSortieEnd);
 
   yield* takeLatest(startMission, prepare);

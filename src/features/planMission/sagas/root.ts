@@ -114,7 +114,9 @@ function* watchSaving() {
   yield* takeEvery(saving.createNewMission, handler('doCreateNewMission', doCreateNewMission, SENDING));
   yield* takeLatest(
     saving.updateDraftMissionWorkflow,
-    handler('doUpdateDraftMissionWorkflow', doUpdateDraftMissionWorkflow, { failed }),
+    handler('doUpdateDraftMissionWorkflow - Failing to update mission workflow', doUpdateDraftMissionWorkflow, {
+      failed,
+    }),
   );
   yield* takeEvery(saving.updatePlanningMission, handler('doUpdatePlanningMission', doUpdatePlanningMission, SENDING));
   yield* takeLatest(

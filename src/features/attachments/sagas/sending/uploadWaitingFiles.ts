@@ -1,4 +1,5 @@
 import { call, select } from 'typed-redux-saga';
+import { logException } from '@/core/logging';
 import { noteSession } from '@/core/tokens';
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { onSiteAttachmentUploadCheck, uploadMissionDone } from '@/features/missions/actions/sync';
@@ -21,10 +22,18 @@ export function* uploadWaitingFiles(missionId?: MissionId, session = noteSession
         yield* call(uploadSingleAttachment, path, session);
 }
 
+function* uploadMissionOrSortieAttachment(missionId?: MissionId) {
+  try {
+    yield* call(uploadWaitingFiles, missionId);
+  } catch (failure) {
+    yield* call(logException, failure, `Uploading attachment to organisation / mission ${missionId} / sortie error`);
+  }
+}
+
 export function* doStartMissionAttachmentUpload({ payload }: ReturnType<typeof uploadMissionDone>) {
-  yield* call(uploadWaitingFiles, payload.displayableMission.id);
+  yield* call(uploadMissionOrSortieAttachment, payload.displayableMission.id);
 }
 
 export function* doOnSiteAttachmentUpload({ payload }: ReturnType<typeof onSiteAttachmentUploadCheck>) {
-  yield* call(uploadWaitingFiles, payload.missionId);
+  yield* call(uploadMissionOrSortieAttachment, payload.missionId);
 }

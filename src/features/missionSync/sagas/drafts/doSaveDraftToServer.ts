@@ -34,6 +34,8 @@ export type SaveOptions = {
   submits?: boolean;
   /** Approvals that are not decided yet give way to new ones. */
   renewsApprovals?: boolean;
+  /** Sent by a sync, not by the form's Fly, Submit or choice of a workflow. Crash reports tell the two apart. */
+  isSync?: boolean;
 };
 
 export type ServerMission = DisplayableMission & { id: number };
@@ -102,6 +104,11 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
   yield* call(writeState);
 }
 
+const toSenderName = (isNew: boolean, { isSync }: SaveOptions) => {
+  if (isSync) return isNew ? 'doPostDraftMissionOnSync' : 'doUpdateDraftMissionOnSync';
+  return isNew ? 'doCreateNewMission' : 'doUpdatePlanningMission';
+};
+
 /**
  * Creates or updates a stored draft, in its turn: details, location, approvals, answers. Answers that fail leave it
  * `dirty` and are told in `answersFailure`; any other failure is thrown. An id that came is kept in any case.
@@ -132,7 +139,7 @@ export function* doSaveDraftToServer(
     yield* call(doUploadPresubmitFormResponses, mission.id, isNew && isIncomplete(mission) ? [] : mission.approvals);
   } catch (failure) {
     failures.answers = failure;
-    yield* call(logException, failure, 'SAGA:doSaveDraftToServer - [updateMissionPlanningDocumentation]');
+    yield* call(logException, failure, `SAGA:${toSenderName(isNew, options)} - [updateMissionPlanningDocumentation]`);
   }
   yield* call(settle, mission, plan, !failures.answers);
   if (failures.approvals) throw failures.approvals;

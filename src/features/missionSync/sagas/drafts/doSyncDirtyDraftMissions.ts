@@ -21,7 +21,7 @@ function* syncDraft(missionId: MissionId) {
     yield* put(updateMissionDirty(missionId, false));
     return;
   }
-  const { mission } = yield* call(doSaveDraftToServer, missionId);
+  const { mission } = yield* call(doSaveDraftToServer, missionId, { isSync: true });
   yield* put(fetchServerDocumentation(mission.id));
 }
 

@@ -26,7 +26,7 @@ const SETTLING_TIME = 250;
 
 function* saveIfDraft(missionId: MissionId) {
   const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;
-  return isDraft ? yield* call(doSaveDraftToServer, missionId) : undefined;
+  return isDraft ? yield* call(doSaveDraftToServer, missionId, { isSync: true }) : undefined;
 }
 
 /** Gives the server's copy when all of the draft has arrived. */
