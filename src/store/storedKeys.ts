@@ -2,7 +2,7 @@ import { isNil, omit, pick } from 'es-toolkit';
 import { clearInterruptedTransfers } from '@/features/attachments/rules/interruptedTransfers';
 import { clearInterruptedRuns } from '@/features/flightLogs/rules/interruptedRuns';
 import { changeEntries } from '@/features/missions/reducer/slice';
-import { clearInterruptedMarks } from '@/features/missions/rules/merge/interruptedMarks';
+import { clearInterruptedMarks, clearInterruptedStep } from '@/features/missions/rules/merge/interruptedMarks';
 import type { MissionListState } from '@/features/missions/types';
 import { clearInterruptedDownloads } from '@/features/offlineMode/rules/interruptedDownloads';
 import {
@@ -42,7 +42,9 @@ const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Par
   IncidentReportReducer: () => ({ isSubmitting: false }),
   MissionResultsReducer: ({ missionResults, instantMissionResult }) => ({
     missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks),
-    ...(instantMissionResult && { instantMissionResult: clearInterruptedMarks(instantMissionResult) }),
+    ...(instantMissionResult && {
+      instantMissionResult: clearInterruptedStep(clearInterruptedMarks(instantMissionResult)),
+    }),
     clonedMissionResults: [],
   }),
   OfflineModeReducer: clearInterruptedDownloads,

@@ -21,7 +21,7 @@ import { updateIsAutoSync } from '@/features/settings/actions';
 import { crashReporter } from '@/platform/crashReporter';
 import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
-import { after, lostReply, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
 import { COMPLETE, FLYING, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -254,6 +254,37 @@ describe('a mission that the server knows', () => {
     phone.dispatch(saveInstantForm(running(), 'windy'));
     await pass(1);
     expect(running()).toMatchObject({ forBackup: true, actualStartTime, formResponses: { 'pre-mission': [{}] } });
+  });
+
+  describe("whose app was ended during a step's upload", () => {
+    const endAppDuring = async (step: Step, route: string) => {
+      server.on(route, silence, 1);
+      await press(step);
+      phone = await startApp(INSTANT_WATCHERS);
+      phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
+    };
+
+    test('keeps that step and later answers for the backup when a post is refused', async () => {
+      await press(fly);
+      await endAppDuring(finish, FLYING);
+      const { actualEndTime } = running();
+      server.on(FLYING, refusal(403));
+      phone.dispatch(saveInstantForm(running(), 'windy'));
+      await connect(true);
+      expect(running()).toMatchObject({ forBackup: true, status: 'DONE_FLYING', actualEndTime });
+      expect(running().formResponses).toMatchObject({ 'pre-mission': [{ values: { 1: ['windy'] } }] });
+    });
+
+    test('returns to its last step when the completion fails again', async () => {
+      await press(fly, finish);
+      await endAppDuring(complete, COMPLETE);
+      expect(running().step).toBe('complete');
+      server.on(COMPLETE, refusal(503));
+      await connect(true);
+      phone.dispatch(refreshMissionList());
+      await pass(2);
+      expect(running().step).toBe('post_mission');
+    });
   });
 
   test('is not offered for a backup when the reply to its own completion was lost', async () => {
