@@ -22,7 +22,7 @@ const TIMES = [5, 50, 2000];
 export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreated: () => void) => {
   const faults = new Set<string>();
   /** `isKnown` once the device has written the id down: until then the reply may be lost. */
-  const creations: { name: string; id: unknown; isDelivered: boolean; isKnown: boolean }[] = [];
+  const creations: { call: ServerCall; name: string; id: unknown; isDelivered: boolean; isKnown: boolean }[] = [];
   const requests = new Set<() => unknown>();
   /** With the record that each occupies. */
   const open = new Map<ServerCall, string | undefined>();
@@ -33,7 +33,7 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
     const isLost = () => !open.has(call) || call.end || (!network.isCalm && (!network.isOnline || chance(0.1)));
     const name = traffic.creates?.(call);
     const record = name ?? traffic.occupies?.(call);
-    const creation = { name: String(name), id: undefined as unknown, isDelivered: false, isKnown: false };
+    const creation = { call, name: String(name), id: undefined as unknown, isDelivered: false, isKnown: false };
     const arrive = () => {
       const reply = exchange(call);
       if (name) creations.push(Object.assign(creation, { id: (reply as { id: unknown }).id }));
@@ -65,8 +65,18 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
     isCalm: false,
     hasRepliesUnderWay: () => open.size > requests.size,
     noteSettled: () => answered.splice(0),
-    noteResults: (text: string) => {
-      for (const one of creations) one.isKnown ||= one.isDelivered && new RegExp(`:${one.id}[,}]`).test(text);
+    /**
+     * A write of the results begins; what this gives is called when it is done. If it begins before the app has taken
+     * a reply in, the id may stand in it from a refresh, which does not tell the device whose id it is.
+     */
+    beginResults: (text: string, isFromRefresh: (id: unknown) => boolean) => {
+      const held = creations.filter(
+        ({ call, id, isDelivered }) =>
+          isDelivered && new RegExp(`:${id}[,}]`).test(text) && !(answered.includes(call) && isFromRefresh(id)),
+      );
+      return () => {
+        for (const one of held) one.isKnown = true;
+      };
     },
     /** The app is gone: no reply finds it, and what it had sent may still arrive. */
     cut: () => {

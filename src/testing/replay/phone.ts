@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { app } from '@/core/app';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import { stateFiles } from '@/platform/stateFiles';
 import { changesFileOf } from '@/store/files/storedFile';
 import type { RootState } from '@/store/rootState';
@@ -37,16 +38,20 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
   const network = startNetwork(random, traffic, () => {
     if (!network.isCalm && !phone.isSpared && chance(0.15)) fuse = pick([0, 1, 1, 2]);
   });
+  const isFromRefresh = (id: unknown): boolean =>
+    running.select(getMissionResultList).some((result) => result.id === id && !result.unsavedMissionId);
   jest.spyOn(stateFiles, 'write').mockImplementation(async (name, text) => {
     if (fuse-- <= 0) {
       ending ??= endApp();
       return;
     }
+    const isResults = name === RESULTS || name === changesFileOf(RESULTS);
+    const noteWritten = isResults ? network.beginResults(text, isFromRefresh) : undefined;
     writing += 1;
     await write(name, text);
     writing -= 1;
     hasWritten = true;
-    if (name === RESULTS || name === changesFileOf(RESULTS)) network.noteResults(text);
+    noteWritten?.();
   });
   let running = await startApp(watchers, slices);
   await app.flush();
