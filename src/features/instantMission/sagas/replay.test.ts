@@ -10,8 +10,12 @@ import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
-import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import {
+  getInstantMissionResult,
+  getMissionResultById,
+  getMissionResultList,
+} from '@/features/missions/selectors/results';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { minute } from '@/testing/builders';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
@@ -108,10 +112,19 @@ const replay = async (seed: number) => {
     // A step that the server refuses is set back, and an end that meets a closed mission is not stored.
     else if (!isBusy()) noteOutcome(phone.select(getInstantMissionResult)?.forBackup ? 'uncertain' : 'taken');
   };
+  /** A completion whose upload has failed is back on the screen. The backup goes on from there, and waits for the press. */
+  const noteUndoneCompletion = ({ id, status }: MissionResult) => {
+    const mission = facts.get(phone.select((state) => getMissionById(state, id))?.name);
+    const stored = phone.select((state) => getMissionResultById(state, id));
+    if (!mission || status !== DONE_FLYING || stored?.status !== COMPLETED) return;
+    const undone = mission.outcomes.map((flown) => (flown.status === COMPLETED ? { ...flown, status } : flown));
+    mission.outcomes = joined(mission.outcomes, undone);
+  };
   const backUp = () => {
     const running = phone.select(getInstantMissionResult);
     const marked = [running, ...phone.select(getMissionResultList)].find((copy) => copy?.forBackup);
     if (!marked) return false;
+    if (marked === running) noteUndoneCompletion(running);
     phone.dispatch(updateMissionForBackUpIsFlying(marked === running));
     phone.dispatch(initMissionForBackUp(Number(marked.originalMissionId ?? marked.id)));
     return true;
