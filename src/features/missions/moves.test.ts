@@ -186,7 +186,8 @@ describe('deleting', () => {
     ['a mission by its unsaved id', before, list.deleteMissionByMissionId(U), U],
     ["a draft by the server's id", moved, deleteDraftByMissionId(S.id), S.id],
   ])('%s leaves nothing of it, and all of another', (_, state, deletion, id) => {
-    expect(placesOf(id, after(state, deletion))).toEqual([]);
+    // An unsaved id stays noted, so that a start can finish a deletion that was cut off.
+    expect(placesOf(id, after(state, deletion))).toEqual(id === U ? ['/MissionResultsReducer/lastDeletedId'] : []);
     const other = after(empty, ...make('other'));
     expect(after(other, deletion)).toBe(other);
   });
