@@ -11,7 +11,7 @@ import {
   initMissionForBackUp,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
-import { selectMission } from '@/features/missions/actions/list';
+import { refreshMissionList, selectMission } from '@/features/missions/actions/list';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
@@ -33,7 +33,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { after, refusal, startFakeServer } from '@/testing/fakeServer';
-import { FLYING, MISSION } from '@/testing/missionRoutes';
+import { FLYING, LIST, MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
 import { createMissionServer } from '@/testing/replay/server';
@@ -173,6 +173,25 @@ describe('a backup of a mission', () => {
       await pass(4);
       expect(held(2)).toMatchObject({ dirty: false, sorties: [] });
     });
+  });
+
+  test('is not offered again after a list from before the cancellation has come late', async () => {
+    const { server, backups, dispatch, held, backUp } = await start();
+    server.on(MISSION, refusal(500));
+    server.on(
+      LIST,
+      after(3000, () => [flown]),
+    );
+    dispatch(refreshMissionList());
+    await pass(1);
+    backUp();
+    await pass(10);
+
+    server.on(LIST, () => [{ ...flown, status: MissionStatus.CANCELLED }, backups.serverOf(2)?.fetch()]);
+    dispatch(refreshMissionList());
+    await pass(1);
+    expect(held(1)?.forBackup).toBeFalsy();
+    expect([held(1)?.status, held(2)?.status]).toEqual([MissionStatus.CANCELLED, MissionStatus.FLYING]);
   });
 
   test('takes the track of a flight in the air along', async () => {

@@ -149,9 +149,12 @@ export function* doRefreshMissionsCore() {
   const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
   // What has been posted since the list was asked for is not in it.
   const postedIds = previous.list.map(({ id }) => id).filter((id) => !known.has(id));
+  // What has left the device since, as the source of a backup does, would come back as it was before.
+  const held = indexById([...previous.list, ...previous.results]);
+  const hasLeft = (id: MissionId) => known.has(id) && !held.has(id);
   yield* call(
     storeMissions,
-    [...serverMissions, ...missing.missions],
+    [...serverMissions, ...missing.missions].filter(({ id }) => !hasLeft(id)),
     [...missing.unansweredIds, ...postedIds],
     previous,
   );
