@@ -1,4 +1,4 @@
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
 import { getHasUnsentAttachments } from '@/features/attachments/selectors';
 import { getUnsentFlightLogs } from '@/features/flightLogs/selectors';
 import { getHasUnfinishedIncidentSubmission } from '@/features/incidentReports/selectors';
@@ -17,8 +17,11 @@ const isDraft = ({ status }: MissionResult) => status === MissionStatus.DRAFT;
 /** A draft without details only holds the acknowledgements of a plan that was never saved. */
 const isOnDeviceOnly = (result: MissionResult) => !isServerId(result.id) && (result.draftDetails || !isDraft(result));
 
+/** Asked of every mission after each change of one, so the answer is kept with the record. */
+const holdsWork = weakMapMemoize((result: MissionResult) => isUnsent(result) || isOnDeviceOnly(result));
+
 const getUnsentResults = createSelector([getMissionResultList], (results) =>
-  results.filter((result) => isUnsent(result) || isOnDeviceOnly(result)),
+  results.filter((result) => holdsWork(result)),
 );
 
 const getHasUnpostedInstantMission = createSelector([getMissionList], (missions) =>
