@@ -1,4 +1,4 @@
-import { difference, pick } from 'es-toolkit';
+import { difference, partition, pick } from 'es-toolkit';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { UpdateFlyingMissionCommand } from '@/features/missionSync/types';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
@@ -43,8 +43,15 @@ export const createPlanningServer = () => {
   const locate = ({ location }: DisplayableMission, sent: DraftMissionCreateCommand['location']) => ({
     location: location && { ...location, features: sent?.features ?? location.features },
   });
-  const storeAnswers = ({ id }: DisplayableMission, responses: FormResponsesByStep) => {
-    for (const { values } of Object.values(responses).flat()) answers.set(id, String(values[1]));
+  /** What was answered for a withdrawn approval is another record, and replaces no answer sent beside it. */
+  const storeAnswers = ({ id, approvals }: DisplayableMission, responses: FormResponsesByStep) => {
+    const withdrawnFirst = partition(
+      Object.values(responses).flat(),
+      ({ requiringEntityType, requiringEntityId }) =>
+        requiringEntityType === 'MissionApproval' &&
+        approvals.some((approval) => approval.id === requiringEntityId && !isOpenApproval(approval)),
+    ).flat();
+    for (const { values } of withdrawnFirst) answers.set(id, String(values[1]));
   };
   const create = (status: MissionStatus, { body }: ServerCall) => {
     const { mission: sent, location } = body as DraftMissionCreateCommand;
