@@ -31,12 +31,12 @@ import { MapInfoCard } from '../components/screen/MapInfoCard';
 import { MissionBar } from '../components/screen/MissionBar';
 import { ConfirmationDialog, MissionDialogs } from '../components/screen/MissionDialogs';
 import { MissionOverview } from '../components/screen/MissionOverview';
+import { useFullMap } from '../components/screen/useFullMap';
 import { useOpenMission } from '../components/screen/useOpenMission';
 import { useStepHandlers } from '../components/screen/useStepHandlers';
 import { getCanRunMission, getStepThemeColor } from '../selectors';
 
 const { black } = appColors;
-const fadeIn = { animationName: { from: { opacity: 0 } }, animationDuration: 100 } as const;
 
 /** Where the current mission is run: its map, and over it the workflow's steps or the documentation. */
 export const MissionDetails = () => {
@@ -53,10 +53,10 @@ export const MissionDetails = () => {
   const { handlers, confirmation, closeConfirmation } = useStepHandlers();
   const [viewMode, setViewMode] = useState(DisplayState.MISSION);
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
-  const [wantsFullMap, setWantsFullMap] = useState(false);
+  const fullMap = useFullMap();
   const [mapLayerFeatures, setMapLayerFeatures] = useState<MapLayersInfo>();
   const isDocsOpen = viewMode === DisplayState.DOCUMENTATION;
-  const isFullMapView = wantsFullMap && Boolean(mission);
+  const isFullMapView = fullMap.isOpen && Boolean(mission);
 
   useEffect(() => {
     dispatch(updateMissionViewMode(viewMode));
@@ -74,7 +74,7 @@ export const MissionDetails = () => {
     if (!isFocused) return false;
     if (isDrawerOpen) closeDrawer();
     else if (mapLayerFeatures) setMapLayerFeatures(undefined);
-    else if (isFullMapView) setWantsFullMap(false);
+    else if (isFullMapView) fullMap.close();
     else backArrowHandler();
     return true;
   });
@@ -87,13 +87,13 @@ export const MissionDetails = () => {
             mission={mission}
             isFullMapView={isFullMapView}
             isDimmed={!isFullMapView && (isDocsOpen || isReviewing)}
-            onExitFullMap={() => setWantsFullMap(false)}
+            onExitFullMap={fullMap.close}
             onTapFeatures={setMapLayerFeatures}
           />
         )}
         {!isFullMapView && (
           <>
-            <Animated.View style={[styles.overMap, fadeIn]}>
+            <Animated.View style={[styles.overMap, fullMap.headerFade]}>
               <MissionBar
                 title={isReviewing ? 'Flight Review' : 'Mission'}
                 isDocsOpen={isDocsOpen}
@@ -104,7 +104,7 @@ export const MissionDetails = () => {
                 <MissionOverview
                   mission={mission}
                   onToggleDocumentation={onToggleDocumentation}
-                  setFullMapView={() => setWantsFullMap(true)}
+                  setFullMapView={fullMap.open}
                 />
               )}
               {!isDocsOpen && (
