@@ -52,6 +52,6 @@ export function* historicalFlightsRoot() {
   );
   yield* takeLatest(
     actions.uploadHistoricalFlight,
-    userWorker('doUploadHistoricalFlightLog', doUploadHistoricalFlightLog),
+    userWorker('doUploadHistoricalFlightLog', doUploadHistoricalFlightLog, { context: 'uploading bulk flight logs' }),
   );
 }

@@ -104,7 +104,8 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
   yield* call(writeState);
 }
 
-const toSenderName = (isNew: boolean, { isSync }: SaveOptions) => {
+const toSenderName = (isNew: boolean, { isSync, submits }: SaveOptions) => {
+  if (submits) return 'doUploadPresubmitFormResponses - [doSubmitDraftApprovals]';
   if (isSync) return isNew ? 'doPostDraftMissionOnSync' : 'doUpdateDraftMissionOnSync';
   return isNew ? 'doCreateNewMission' : 'doUpdatePlanningMission';
 };
