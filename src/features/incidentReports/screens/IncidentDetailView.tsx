@@ -1,8 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, TextInput } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
+import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
+import { flex } from '@/components/styles/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { goBack, navigate } from '@/navigation/service/navigation';
@@ -16,6 +18,7 @@ import { getUnfinishedIncident } from '../selectors';
 /** The account of what happened, and its photos. */
 export const IncidentDetailView = () => {
   const dispatch = useDispatch();
+  const { isLandscape } = useWindow();
   const input = useRef<TextInput>(null);
   const [report, setReport] = useState(useSelector(getUnfinishedIncident)?.report ?? '');
   const [isOnFocus, setOnFocus] = useState(false);
@@ -52,7 +55,15 @@ export const IncidentDetailView = () => {
         onBlur={() => setOnFocus(false)}
         style={styles.input}
       />
-      <Button title="Take Photos" color={appColors.rtfColor} onPress={openPane} />
+      {/* Sideways a second row would lie beneath the footer. */}
+      <View style={[styles.media, isLandscape && flex.row]}>
+        <View style={isLandscape && styles.wider}>
+          <Button title="Make a Video / Audio Recording" color={appColors.buttonDisabledColor} disabled />
+        </View>
+        <View style={isLandscape && IncidentReportStyles.fill}>
+          <Button title="Take Photos" color={appColors.rtfColor} onPress={openPane} />
+        </View>
+      </View>
     </IncidentScreen>
   );
 };
@@ -67,4 +78,6 @@ const styles = StyleSheet.create({
     padding: GAP,
     textAlignVertical: 'top',
   },
+  media: { gap: GAP },
+  wider: { flex: 1.5 },
 });
