@@ -1,4 +1,5 @@
-import { createSelector } from '@reduxjs/toolkit';
+import { createSelector, lruMemoize } from '@reduxjs/toolkit';
+import { shallowEqual } from 'react-redux';
 import { KEEP_EQUAL } from '@/core/selecting';
 import { getPlanMissionLoadingRegisters, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getAttachmentList } from '@/features/attachments/selectors';
@@ -33,49 +34,23 @@ export const getActiveNoticesForMissionPlanning = createSelector(
   (notices) => notices.filter(({ status }) => status === NoticeStatus.ACTIVE),
 );
 
+const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOptions, equalityCheck: shallowEqual });
+
 /** The same record for as long as the outcome is the same. */
-export const getFlyGate = createSelector(
-  [
-    getNewMissionDetails,
-    getNewMissionLocation,
-    (state: RootState) => getPlanMissionStatus(state).saving,
-    getCurrentDraftLockStatus,
-    getIsWorkflowMatched,
-    (state: RootState) => getPreSubmitDocumentation(state)?.calculatedProgress,
-    getActiveNoticesForMissionPlanning,
-    (state: RootState) => getAuthUser(state)?.id,
-    getCurrentPlanningMissionRoles,
-    getPersonnelMissionRegisterStatuses,
-    getPlanMissionLoadingRegisters,
-  ],
-  (
-    draft,
-    location,
-    isSaving,
-    isLocked,
-    isWorkflowMatched,
-    documentation,
-    notices,
-    userId,
-    roles,
-    pilotStatuses,
-    isLoadingRegisters,
-  ) =>
-    evaluateFlyGate({
-      draft,
-      location,
-      isSaving,
-      isLocked,
-      isWorkflowMatched,
-      documentation,
-      notices,
-      userId,
-      roles,
-      pilotStatuses,
-      isLoadingRegisters,
-    }),
-  KEEP_EQUAL,
-);
+export const getFlyGate = (state: RootState) =>
+  evaluateOnChange({
+    draft: getNewMissionDetails(state),
+    location: getNewMissionLocation(state),
+    isSaving: getPlanMissionStatus(state).saving,
+    isLocked: getCurrentDraftLockStatus(state),
+    isWorkflowMatched: getIsWorkflowMatched(state),
+    documentation: getPreSubmitDocumentation(state)?.calculatedProgress,
+    notices: getActiveNoticesForMissionPlanning(state),
+    userId: getAuthUser(state)?.id,
+    roles: getCurrentPlanningMissionRoles(state),
+    pilotStatuses: getPersonnelMissionRegisterStatuses(state),
+    isLoadingRegisters: getPlanMissionLoadingRegisters(state),
+  });
 
 /** Where and when the mission is flown: the same record until its notices have to be fetched again. */
 export const getNoticeSearch = createSelector(
