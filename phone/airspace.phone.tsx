@@ -35,7 +35,11 @@ test('the card shows the rules, their reasons and the conditions', async () => {
   await see('Location Timezone: Australia/Sydney');
   await press('Cancel', /^Flight height/);
   fireEvent.changeText(screen.getByLabelText('Manually Enter'), '500');
-  await press('Save', /YOU CANNOT FLY HERE/);
+  await press('Save');
+  await see(/YOU CANNOT FLY HERE/);
+  fireEvent.press(screen.getByRole('tab', { name: 'INFO' }));
+  await until('the other tab', () => !screen.queryByRole('button', { name: /^Flight height/ }));
+  await press(/YOU CANNOT FLY HERE/);
 });
 
 test('notifications count as read once their tab has gone', async () => {

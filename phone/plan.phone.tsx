@@ -16,7 +16,8 @@ test('a new plan gets its defaults and hints, and Back saves the name that was b
   await see('Default Actioned');
   await press(/Add Attachment/);
   await see('Attach Files');
-  await press('DONE');
+  await press(/Add a file from your device/);
+  await see('Permit v1.2');
   fireEvent.changeText(screen.getByLabelText('Mission Name'), 'Weir survey');
   await press('Back');
   await untilClosed();

@@ -69,6 +69,8 @@ test('a card that is swiped open asks before it clones', async () => {
   await until('the planning details', () =>
     plan().missionPlanningDetails.some(({ organisationId }) => organisationId === RIDGE_SURVEY),
   );
+  rows()[0]?.props.onSwipeableWillOpen();
+  await see('Cloning mission');
   rows()[0]?.props.onSwipeableOpen();
   await see('Do you want to clone this mission?');
   await press('No');

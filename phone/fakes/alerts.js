@@ -7,7 +7,7 @@ fakeNativeModules(
   isAndroid
     ? {
         DialogManagerAndroid: {
-          ...constants({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
+          ...constants({ buttonClicked: 'buttonClicked', dismissed: 'dismissed', buttonPositive: -1 }),
           showAlert: ({ title }, _, answer) => phone.alerts.push(title) && setTimeout(answer, 0, 'buttonClicked', -1),
         },
       }

@@ -5,7 +5,7 @@ import { plainPath } from '../files/paths';
 import type { Pickers } from './types';
 
 /** A failed copy has no code of its own. */
-const UNREADABLE = ['ERR_FAILED_TO_READ_DOCUMENT', 'ERR_UNEXPECTED'];
+const UNREADABLE = ['ERR_FAILED_TO_READ_DOCUMENT', 'ERR_INVALID_FILE', 'ERR_UNEXPECTED'];
 
 export const pickers = {
   pickPhoto: async () => {
