@@ -13,9 +13,14 @@ const login = (...names: string[]) =>
   );
 const home = { name: 'home' };
 const mission = { name: 'missionDetail', params: { missionId: 42 } };
+const plan = { name: 'planMission', params: { isFromAirspaceCheck: true } };
+const crew = { name: 'crewSelection' };
 
 test.each([
   ['a mission keeps the home screen beneath it', main(home, { name: 'missionList' }, mission), main(home, mission)],
+  ['a plan stays beneath its own screens', main(home, plan, { name: 'missionLocation' }, crew), main(home, plan, crew)],
+  ['a plan in front stands once', main(home, plan), main(home, plan)],
+  ['a plan does not stay beneath a mission', main(home, plan, mission), main(home, mission)],
   ['what is in front counts', state('mainStack', [home, mission], 0), main(home)],
   [
     'an incident report begins anew',

@@ -12,11 +12,15 @@ const isValid = ({ name, state }: SavedRoute, names: readonly string[]): boolean
 };
 
 const reduceMainStack = ({ params: _, ...route }: SavedRoute, { index, routes }: SavedState): SavedRoute => {
-  const focused = routes[index ?? routes.length - 1];
+  const front = index ?? routes.length - 1;
+  const focused = routes[front];
   const home = { name: 'home' };
   if (!focused?.name || focused.name === 'home') return { ...route, state: { index: 0, routes: [home] } };
-  const { name, params } = focused;
-  return { ...route, state: { index: 1, routes: [home, { name, params }] } };
+  // A plan becomes a draft only when its form is left: a way back that missed the form would lose it.
+  const owner = routes.slice(0, front + 1).findLast(({ name }) => name === 'planMission' || name === 'missionDetail');
+  const kept = owner?.name === 'planMission' && owner !== focused ? [owner, focused] : [focused];
+  const screens = kept.map(({ name, params }) => ({ name, params }));
+  return { ...route, state: { index: screens.length, routes: [home, ...screens] } };
 };
 
 const reduceLoginStack = (route: SavedRoute, { routes }: SavedState): SavedRoute => {
