@@ -26,5 +26,7 @@ test('an authorisation is read, acknowledged for good, and runs out', async ({ p
   await next.clock.setFixedTime(Date.now() + 2 * HOUR);
   await next.getByRole('button', row).click();
   await expect(next.getByText('Outside Authorised Time')).toBeVisible();
+  // The app opens on this screen, before any other has worked with a time.
+  await expect((await restart(next)).getByText('Outside Authorised Time')).toBeVisible();
   expect(await server.requests(/authoris/i)).toEqual([]);
 });

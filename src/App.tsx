@@ -1,3 +1,4 @@
+import '@/core/zones'; // a module runs at its first use, but `dayjs.utc` is wanted on whichever screen the app opens
 import { useEffect } from 'react';
 import { LogBox, StatusBar, StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
