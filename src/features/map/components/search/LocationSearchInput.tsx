@@ -1,11 +1,13 @@
 import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSelector } from 'react-redux';
 import { ProIcon } from '@/components/icons/ProIcon';
 import { SearchBar } from '@/components/inputs/SearchBar';
 import { Overlay } from '@/components/modals/Overlay';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { keyboard } from '@/platform/keyboard';
 import { isAerowyndLocation } from '../../rules/locationSearch';
 import type { LocationSearchResult } from '../../types';
@@ -40,6 +42,7 @@ const RenderLocation = ({ result, onPress }: { result: LocationSearchResult; onP
 export const LocationSearchInput = ({ isVisible, includeAerowyndLocations = false, ...host }: Props) => {
   const { top, left, right, bottom } = useSafeAreaInsets();
   const { text, search, results } = useLocationSearch(includeAerowyndLocations);
+  const isConnected = useSelector(getNetworkConnected);
   if (!isVisible) return null;
 
   const onExit = () => {
@@ -66,6 +69,7 @@ export const LocationSearchInput = ({ isVisible, includeAerowyndLocations = fals
         style={styles.bar}
       />
       <Text style={styles.hint}>{'Search by name or decimal degrees (DD)\neg -27.51,153.2895'}</Text>
+      {!isConnected && <Text style={styles.offline}>You're offline — only coordinates can be found.</Text>}
       <ScrollView
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
@@ -83,6 +87,7 @@ const styles = StyleSheet.create({
   sheet: { backgroundColor: appColors.white },
   bar: { margin: moderateScale(12) },
   hint: { ...commonFonts.textRegularDp14Gray2, textAlign: 'center', marginBottom: moderateScale(12) },
+  offline: { ...commonFonts.textRegularDp16Black, textAlign: 'center', margin: moderateScale(12), marginTop: 0 },
   row: {
     minHeight: moderateScale(52),
     flexDirection: 'row',

@@ -29,6 +29,7 @@ const rows = (name: RegExp) => screen.queryAllByText(name).map(({ textContent })
 test('offline, coordinates are found and move the camera', async () => {
   const server = startFakeServer();
   const app = await open(false);
+  expect(rows(/^You're offline/)).toHaveLength(1);
   await type('10 20');
   expect(rows(/^Lat/)).toEqual(['Lat: 10 Long: 20', 'Lat: 20 Long: 10']);
   await type('-27.51,153.2895');
@@ -45,6 +46,7 @@ test("two saved locations with features are listed, and the chosen one becomes t
   const app = await open();
   await type('Dam');
   await waitFor(() => expect(rows(/^Dam /)).toEqual(['Dam 2', 'Dam 3', 'Dam Road']));
+  expect(rows(/^You're offline/)).toEqual([]);
   fireEvent.click(screen.getByText('Dam 3'));
   const [longitude, latitude] = DAM.map((value) => expect.closeTo(value));
   expect(app.dispatch).toHaveBeenLastCalledWith({
