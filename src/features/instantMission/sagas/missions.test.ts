@@ -287,6 +287,16 @@ describe('a mission that the server knows', () => {
     });
   });
 
+  test('keeps the end of its flight when a form is saved after a completion that failed', async () => {
+    const actualEndTime = await press(fly, finish);
+    server.on(COMPLETE, refusal(503), 1);
+    await press(complete);
+    // A form is saved with the status of the working copy, which is COMPLETED.
+    phone.dispatch(saveInstantForm(stored() as InstantMissionResult, 'no damage'));
+    await pass(2);
+    expect(onServer()).toMatchObject({ status: 'COMPLETED', actualEndTime });
+  });
+
   test('is not offered for a backup when the reply to its own completion was lost', async () => {
     await press(fly, finish);
     server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);

@@ -1,6 +1,7 @@
 import type { FormResponse } from '@/features/documentation/types';
 import type { StoreMissionPayload } from '../actions/run';
 import { type MissionResult, MissionStatus } from '../types';
+import { hasMissionEnded } from './status';
 
 /** A form of one step, answered for one entity. */
 export const formResponseKey = ({ formId, relatedEntityId, relatedEntityType, localId }: FormResponse) =>
@@ -35,6 +36,8 @@ export const reduceMissionData = <R extends MissionResult>(
   },
   currentStep: step,
   missionStep: missionStep ?? result.missionStep,
-  // The forms that follow an instant mission's landing leave its time alone.
-  actualEndTime: actualEndTime ?? (status === MissionStatus.DONE_FLYING ? result.actualEndTime : undefined),
+  // A form that follows an instant mission's landing, or any mission's end, leaves that time alone.
+  actualEndTime:
+    actualEndTime ??
+    (status === MissionStatus.DONE_FLYING || hasMissionEnded(status) ? result.actualEndTime : undefined),
 });
