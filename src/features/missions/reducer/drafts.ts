@@ -30,7 +30,7 @@ export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): Mi
     ? { ...inserted, ...omitBy(pick(held, PLAN_FIELDS), isNil), dirty: true }
     : inserted;
 
-/** Another workflow or project starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
+/** Another workflow starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
 export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResult =>
   isServerId(held.id) && !isServerId(blank.id)
     ? held

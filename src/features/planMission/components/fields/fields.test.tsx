@@ -14,19 +14,22 @@ import { ResourceStatus } from '@/features/maintenance/types';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import type { OfflineMissionPlanningDetails } from '@/features/offlineMode/types';
 import type { Organisation, OrgMissionPlanningDetails } from '@/features/organisations/types';
 import { alerts } from '@/platform/alerts';
 import { position } from '@/platform/position';
 import type { PositionCoordinates } from '@/platform/position/types';
-import { buildCraft, buildMission, buildOrganisation } from '@/testing/builders';
+import { buildCraft, buildFormResponse, buildMission, buildOrganisation } from '@/testing/builders';
 import { choose, tap, type } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { updateBackendExistingLocation, updateMissionLocation } from '../../actions/draft';
+import { updateBackendExistingLocation, updateGeneralMissionDetails, updateMissionLocation } from '../../actions/draft';
 import { navToMissionLocationView } from '../../actions/navigation';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission } from '../../actions/saving';
+import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { initCircle } from '../../rules/flightArea';
 import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import {
@@ -35,6 +38,7 @@ import {
   type MissionPlanningDetails,
   type NewMissionDetails,
   type NewMissionLocation,
+  PlanMissionTitles,
 } from '../../types';
 import { FormStateProvider } from '../form/formState';
 import { checkPlannedTime } from './airspaceChecks';
@@ -181,6 +185,25 @@ test('a workgroup brings its defaults, and a picker that is left unmarked change
   expect(phone.draft().workgroupId).toBe(3);
   await tap('North', 'No Workgroup');
   expect(phone.draft()).toMatchObject({ workgroupId: null, maximumHeight: null });
+});
+
+test('planning answers outlive the choice of a workgroup, unless it brings another workflow', async () => {
+  const organisation = { settings: { ...buildOrganisation().settings, defaultMissionWorkflowId: 1 } };
+  const phone = await open(<WorkgroupField />, {
+    downloaded: [1],
+    organisation,
+    draft: { missionWorkflowVersionId: 11 },
+  });
+  const formResponses = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
+  const answers = () => phone.select((state) => getMissionResultById(state, 'u')?.formResponses);
+  phone.put(updateOfflineMissionResult({ ...createBlankDraftResult('u'), formResponses }));
+  await tap('Workgroup', 'North');
+  expect(answers()).toEqual(formResponses);
+
+  await tap('North', 'No Workgroup');
+  phone.put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, 12));
+  await tap('Workgroup', 'North');
+  expect([phone.draft().missionWorkflowVersionId, answers()]).toEqual([11, {}]);
 });
 
 describe('the RPA picker', () => {

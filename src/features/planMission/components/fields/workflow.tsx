@@ -68,7 +68,7 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
     const workflow = workflows.find(({ id }) => id === versionId);
     const isDownloaded = downloaded.some(({ workflowId }) => workflowId === workflow?.workflowId);
     const steps = {
-      refreshOfflineDraft: form.refreshOfflineDraft,
+      refreshOfflineDraft: () => form.refreshOfflineDraft({ isNewWorkflow: true }),
       warnNotAvailable: warnWorkflowNotAvailable,
       save: () => {
         // The recalculation checks only where missions are planned offline.
@@ -120,6 +120,7 @@ export const WorkflowField = () => {
           onDone={select}
         />
       )}
+      {/* The one overlay of all rows: no other choice is sent at once. */}
       {updating && (
         <Overlay label="Loading workflow">
           <LoadingScreen

@@ -1,5 +1,6 @@
 import type { Store } from '@reduxjs/toolkit';
 import { isServerId } from '@/features/missions/rules/ids';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
@@ -27,12 +28,14 @@ export const recordChange = ({ dispatch, getState }: FormStore, field: keyof New
     dispatch(updateChangedFields({ field, lastValue: getNewMissionDetails(state)[field] }));
 };
 
-export const refreshOfflineDraft = ({ dispatch, getState }: FormStore) => {
+/** The saved answers stay unless the workflow has changed. */
+export const refreshOfflineDraft = ({ dispatch, getState }: FormStore, { isNewWorkflow = false } = {}) => {
   const draft = getNewMissionDetails(getState());
   const { unsavedMissionId } = draft;
   if (!unsavedMissionId) return;
   dispatch(updateOfflineMission({ ...createOfflineMissionDraft(draft), unsavedMissionId }));
-  dispatch(updateOfflineMissionResult(createBlankDraftResult(unsavedMissionId)));
+  const saved = isNewWorkflow ? undefined : getMissionResultById(getState(), unsavedMissionId)?.formResponses;
+  dispatch(updateOfflineMissionResult({ ...createBlankDraftResult(unsavedMissionId), formResponses: saved ?? {} }));
 };
 
 export const warnWorkflowNotSynced = () =>

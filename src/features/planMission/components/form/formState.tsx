@@ -53,7 +53,7 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
     setDefaultFromWorkgroup: (workgroup: WorkgroupDefaults | null | undefined) =>
       setDefaultValues(store, getWorkgroupDefault(workgroup, getDraftOrgDefault(store.getState())), [...formControl]),
     /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
-    refreshOfflineDraft: () => refreshOfflineDraft(store),
+    refreshOfflineDraft: (change?: { isNewWorkflow: boolean }) => refreshOfflineDraft(store, change),
 
     /** Creates or updates the draft on the server, or says what has to be filled in first. */
     saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId: number | null) => {
