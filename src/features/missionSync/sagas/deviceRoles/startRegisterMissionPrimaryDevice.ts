@@ -6,8 +6,11 @@ import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '@/featu
 import { registeringMissionPrimaryDevice } from './registeringMissionPrimaryDevice';
 import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMissionPrimaryDevice';
 
-/** Makes this device the one that flies the mission. One that the server does not know yet is claimed here alone. */
-export function* startRegisterMissionPrimaryDevice(missionId: MissionId) {
+/**
+ * Makes this device the one that flies the mission. One that the server does not know yet is claimed here alone.
+ * With `countsAtOnce` the claim stands on the device while the server's reply is awaited.
+ */
+export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { countsAtOnce = false } = {}) {
   const claim = {
     deviceIdentifier: (yield* select(getDeviceUniqueId)) ?? '',
     deviceName: (yield* select(getDeviceName)) ?? '',
@@ -19,6 +22,6 @@ export function* startRegisterMissionPrimaryDevice(missionId: MissionId) {
     endTime: null,
     status: 'REQUIRE_UPDATE',
   };
+  if (countsAtOnce || !isServerId(missionId)) yield* call(registeringOfflineMissionPrimaryDevice, missionId, unsent);
   if (isServerId(missionId)) yield* call(registeringMissionPrimaryDevice, missionId, claim, unsent);
-  else yield* call(registeringOfflineMissionPrimaryDevice, missionId, unsent);
 }

@@ -276,6 +276,16 @@ test('a copy that comes late does not set the list back', async () => {
   expect(select(getMissionList)).toMatchObject([{ status: MissionStatus.COMPLETED }]);
 });
 
+test('a claim counts while its reply is awaited, so that no takeover is asked for', async () => {
+  const { routes, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
+  server.on(DEVICE_ROLE, after(5000, routes[DEVICE_ROLE]));
+  dispatch(registerMissionPrimaryDevice(1));
+  await pass(1);
+  expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'REQUIRE_UPDATE', endTime: null });
+  await pass(5);
+  expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'SYNCED' });
+});
+
 test('a claim that cannot be made is made again by the next sync', async () => {
   const { server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
   server.on(DEVICE_ROLE, refusal(500), 1);
