@@ -17,7 +17,8 @@ import { InstantMissionAirspaceCheckSection } from '../checkResults/InstantMissi
 import { InstantMissionNotices } from '../InstantMissionNotices';
 import { InstantMissionDetailsSection } from '../running/InstantMissionDetailsSection';
 import { InstantMissionFlightLogSection } from '../running/InstantMissionFlightLogSection';
-import { getIsRunning, getRunningStatus, getRunningStep } from '../selectors';
+import { FlightTimer } from '../running/MissionTimes';
+import { getIsBusyElsewhere, getIsRunning, getRunningStatus, getRunningStep } from '../selectors';
 import { InstantMissionAirspaceSetupSection } from '../setup/InstantMissionAirspaceSetupSection';
 import { InstantMissionNameSection } from '../setup/InstantMissionNameSection';
 import { InstantMissionNoGps } from '../setup/InstantMissionNoGps';
@@ -51,6 +52,7 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
   const { isLandscape } = useWindow();
   const position = useGeolocationService();
   const isRunning = useSelector(getIsRunning);
+  const isBusyElsewhere = useSelector(getIsBusyElsewhere);
   const step = useSelector(getRunningStep);
   const flightLogStep = getFlightLogStep(useSelector(getRunningStatus));
   const hasError = Boolean(useSelector(getInstantMissionError));
@@ -75,7 +77,8 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
           <ScrollView style={shared.fill}>
             {syncBanners}
             {flightLogStep && (
-              <View style={styles.flightLogs}>
+              <View style={styles.flight}>
+                {!isBusyElsewhere && <FlightTimer />}
                 <InstantMissionFlightLogSection missionStep={flightLogStep} />
               </View>
             )}
@@ -92,5 +95,5 @@ const styles = StyleSheet.create({
   sideways: { flexDirection: 'row' },
   panel: { padding: moderateScale(16), gap: moderateScale(16) },
   buttons: { borderTopWidth: 1, borderColor: appColors.gray5, backgroundColor: appColors.defaultBackgroundColor },
-  flightLogs: { padding: GAP, paddingBottom: 0 },
+  flight: { padding: GAP, paddingBottom: 0, gap: GAP },
 });

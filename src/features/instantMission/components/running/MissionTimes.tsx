@@ -2,13 +2,14 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector, useStore } from 'react-redux';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
+import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { divideTime } from '@/core/durations';
 import { formatOrgDate, formatOrgTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { updateMissionResult } from '@/features/missions/actions/copies';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { DurationEditor } from '@/features/sortie/components/duration/DurationEditor';
 import { Stopwatch } from '@/features/sortie/components/flight/Stopwatch';
@@ -59,7 +60,20 @@ const TimeColumn = ({ label, instant }: Timed) => {
   );
 };
 
+export const FlightTimer = () => {
+  const running = useSelector(getInstantMissionResult);
+  const record = useSelector(getRunningRecord);
+  const start = running?.status === MissionStatus.FLYING && getShownTimes(running, record).start;
+  if (!start) return null;
+  return (
+    <Labelled label="Duration">
+      <Stopwatch key={start} startTime={start} options={{ text: styles.timer }} />
+    </Labelled>
+  );
+};
+
 export const MissionTimes = ({ running }: { running: InstantMissionResult }) => {
+  const { isLandscape } = useWindow();
   const store = useStore<RootState>();
   const { startRow, start, end, seconds } = getShownTimes(running, useSelector(getRunningRecord));
   const hasLanded = running.status === MissionStatus.DONE_FLYING;
@@ -75,11 +89,8 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
   return (
     <>
       {!hasLanded && <TimeRow label="Start Time" instant={startRow} />}
-      {running.status === MissionStatus.FLYING && start ? (
-        <Labelled label="Duration">
-          <Stopwatch key={start} startTime={start} />
-        </Labelled>
-      ) : null}
+      {/* Sideways it stands above the buttons, where it is seen without scrolling. */}
+      {!isLandscape && <FlightTimer />}
       <TimeRow label="End Time" instant={end} />
       {hasLanded && (
         <View style={styles.card}>
@@ -110,6 +121,7 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
 const styles = StyleSheet.create({
   labelled: { gap: moderateScale(8) },
   value: { ...commonFonts.textMediumDp16Black, textAlign: 'center' },
+  timer: { ...commonFonts.textMediumDp20Black, fontSize: moderateScale(36), fontVariant: ['tabular-nums'] },
   rule: { width: 1, alignSelf: 'stretch', backgroundColor: appColors.separatingLine },
   card: { borderRadius: moderateScale(10), overflow: 'hidden', backgroundColor: appColors.inputBackground },
   band: { ...commonFonts.textBoldDp18White, padding: GAP, backgroundColor: THEME },

@@ -63,17 +63,13 @@ const InFlight = ({ run }: { run: MissionRun }) => {
       onInterval={() => dispatch(startingDummyFlightLogging())}
     />
   );
-  const below = (
-    <>
-      <FlightLogPermissions />
-      <TestLoggingButton run={run} isInFlight />
-    </>
-  );
+  const testLogging = <TestLoggingButton run={run} isInFlight />;
   if (!hasList)
     return (
       <Message picture={<DroneLift {...PICTURE} />} title="Currently In-Flight">
         {clock}
-        {below}
+        <FlightLogPermissions />
+        {testLogging}
       </Message>
     );
   return (
@@ -85,11 +81,12 @@ const InFlight = ({ run }: { run: MissionRun }) => {
         </Text>
         {clock}
       </View>
-      {below}
+      <FlightLogPermissions />
       <DocumentationList
         stepDocumentation={documentationOfFlight(flyingDocumentation, flight)}
         iconBackgroundColor={appColors.flyingColor}
       />
+      {testLogging}
     </Card>
   );
 };
