@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
+import { BlankIndications } from '@/components/panels/BlankIndications';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -11,6 +12,7 @@ import { PostFlightDocumentationList } from '@/features/sortie/components/durati
 import { SortieSetup } from '@/features/sortie/components/setup/SortieSetup';
 import { navigate } from '@/navigation/service/navigation';
 import { documentationOfFlight } from '../../rules/flightConfiguration';
+import { isSkippingPostMission } from '../../rules/pages';
 import { flightOf, hasFlag, type MissionRun } from '../../rules/run';
 import { MissionSubStep } from '../../types';
 import { MissionSummary } from './MissionSummary';
@@ -83,6 +85,7 @@ export const StepContent = ({ subStep, run }: { subStep: MissionSubStep; run: Mi
             iconBackgroundColor={onGroundColor}
           />
           {hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF) && <Serviceability />}
+          {isSkippingPostMission(run) && <BlankIndications topMessage="Nothing to fill in" />}
         </View>
       );
     case MissionSubStep.MISSION_SUMMARY:
