@@ -16,7 +16,8 @@ const Page = ({ url, session }: { url?: string; session: Session }) => {
   const { view, firstAddress, isReady, onNavigate, onMessage, onBack } = usePage(url, session);
   useBackButton(onBack);
   const title = url ? 'Airspace Authorisation' : 'CRP Tools';
-  const logoSize = window.width * (window.isLandscape ? 0.05 : 0.1);
+  // An upright tablet is so wide that a tenth of it would fill the bar's height.
+  const logoSize = window.isLandscape ? window.width * 0.05 : Math.min(window.width * 0.1, window.height * 0.06);
   return (
     <Container>
       <NavigationBar
@@ -24,7 +25,10 @@ const Page = ({ url, session }: { url?: string; session: Session }) => {
         header={isReady ? title : 'Loading...'}
         onBack={onBack}
         customComponentOnRight={<Avatar type={AVATAR_TYPE.ORGANISATION} size={logoSize} />}
-        customRightComponentStyle={{ alignItems: 'flex-end' }}
+        // The longer title needs all the room of a small phone to stay on one line.
+        customWrapperStyle={!window.isLandscape && { paddingHorizontal: '3%' }}
+        customLeftComponentStyle={{ width: logoSize }}
+        customRightComponentStyle={{ width: logoSize }}
       />
       <WebView ref={view} url={firstAddress} label={title} onNavigate={onNavigate} onMessage={onMessage} />
     </Container>

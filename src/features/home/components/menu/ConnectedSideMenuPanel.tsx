@@ -134,6 +134,6 @@ const styles = StyleSheet.create({
   dark: { backgroundColor: '#303030' },
   content: { flexGrow: 1, paddingBottom: moderateScale(20) },
   /** The rest stands at the foot of the window. */
-  spacer: { flexGrow: 1, minHeight: moderateScale(40) },
+  spacer: { flexGrow: 1 },
   entry: { minHeight: moderateScale(48) },
 });
