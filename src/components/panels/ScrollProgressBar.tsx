@@ -7,12 +7,13 @@ type Props = {
   contentHeight: number;
   /** What can be seen of the content at once. */
   layoutHeight: number;
+  onDark?: boolean;
 };
 
 const LEAST_THUMB = moderateScale(30);
 
 /** In place of the platform's scroll indicator, which fades away. */
-export const ScrollProgressBar = ({ scrollY, contentHeight, layoutHeight }: Props) => {
+export const ScrollProgressBar = ({ scrollY, contentHeight, layoutHeight, onDark }: Props) => {
   if (contentHeight <= layoutHeight) return null;
   const height = Math.max((layoutHeight * layoutHeight) / contentHeight, LEAST_THUMB);
   const translateY = scrollY.interpolate({
@@ -22,7 +23,7 @@ export const ScrollProgressBar = ({ scrollY, contentHeight, layoutHeight }: Prop
   });
   return (
     <View style={styles.track}>
-      <Animated.View style={[styles.thumb, { height, transform: [{ translateY }] }]} />
+      <Animated.View style={[styles.thumb, onDark && styles.lightThumb, { height, transform: [{ translateY }] }]} />
     </View>
   );
 };
@@ -41,4 +42,5 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   thumb: { width: WIDTH, borderRadius: WIDTH / 2, backgroundColor: 'rgba(0,0,0,0.3)' },
+  lightThumb: { backgroundColor: 'rgba(255,255,255,0.8)' },
 });

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/buttons/Button';
+import { useScrollProgress } from '@/components/hooks/useScrollProgress';
+import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -13,10 +15,11 @@ import { VersionCard } from './VersionCard';
 export const SettingsContent = () => {
   const [dialog, setDialog] = useState<OpenDialog>('NONE');
   const release = useCompatibleRelease();
+  const { scrolling, progress } = useScrollProgress();
 
   return (
     <>
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView {...scrolling} contentContainerStyle={styles.page}>
         <VersionCard release={release} onShowRelease={() => setDialog('SIDELOADED_RELEASE_NOTES')} />
         <Button
           title="Send a Debug Report to Support"
@@ -31,6 +34,8 @@ export const SettingsContent = () => {
           <PrivacyConsent textColor={appColors.gray2} />
         </View>
       </ScrollView>
+      {/* On a tablet held sideways the screen ends between two cards, and the page would look complete. */}
+      <ScrollProgressBar {...progress} onDark />
       <SettingsDialogs open={dialog} onClose={() => setDialog('NONE')} release={release} />
     </>
   );
