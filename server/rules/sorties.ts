@@ -51,8 +51,7 @@ const merged = (mission: MissionRecord, before: ServerSortie | undefined, given:
 };
 
 /**
- * The list from the device is complete: flights that it lacks go. A backup sends flights with the ids of another
- * mission, so an id counts only when this mission holds it.
+ * The list from the device is complete: flights that it lacks go. An id counts only when this mission holds it.
  */
 export const mergeSorties = (world: World, mission: MissionRecord, given: GivenSortie[]): ServerSortie[] => {
   const left = [...mission.sorties];

@@ -77,8 +77,8 @@ export const renewAndRepeat = async <T>(session: Session, repeat: (authorization
 };
 
 /**
- * The same for a call that does not go through `apiClient`, such as a file transfer or a query. `attempt` sends it with the
- * headers that it is given, and fails with the reply's `status` (`convertFileTransferError`, `convertQueryFailure`).
+ * The same for a call that does not go through `apiClient`, such as a file transfer. `attempt` sends it with the headers
+ * that it is given, and fails with the reply's `status` (`convertFileTransferError`).
  */
 export const withRenewal = async <T, Headers extends { Authorization: string }>(
   url: string,
