@@ -91,6 +91,7 @@ test('a new radius is checked, and a failed check leaves no verdict behind', asy
   await server.control('POST', 'rules', { path: CHECK, times: 1, status: 500 });
   await press(page, 'Flight height: 400 ft');
   await page.getByRole('radio', { name: '250 ft' }).click();
+  await expect(page.getByText('Airspace could not be checked')).toBeVisible();
   await expect(page.getByText('YOU CANNOT FLY HERE')).toHaveCount(0);
   await expect(page.getByRole('button', { name: RESULT })).toBeDisabled();
   expect(await styleOf(page, '_fillLayer')).toMatchObject({ fillColor: 'transparent' });

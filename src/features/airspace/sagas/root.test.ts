@@ -168,6 +168,11 @@ describe('a check', () => {
     await tap(ALSO_IN_AUS, 61);
     expect(slice().airspaceResult).toBe(left);
     expect(select(getAirspaceCheckLoading)).toBe(false);
+    expect(slice().errorMessage).toBe(left === null ? null : 'Airspace could not be checked');
+
+    server.on(CHECK, verdict);
+    await tap(IN_AUS);
+    expect(slice()).toMatchObject({ errorMessage: null, airspaceResult: { flightStatus: 'CAN_FLY' } });
   });
 
   test('a slow check gives way to a newer one of another kind', async () => {

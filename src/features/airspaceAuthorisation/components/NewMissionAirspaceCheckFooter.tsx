@@ -38,6 +38,7 @@ const AirspaceCheckRow = () => {
     <FooterRow
       title={AIRSPACE_LABEL}
       detail={isChecking ? AIRSPACE_CHECK_LOADING_LABEL : error || look.airspaceCheckLabel}
+      hasFailed={Boolean(error) && !isChecking}
       look={look}
       isBusy={isChecking}
       disabled={Boolean(error || isChecking || look.disabled || !workflow)}

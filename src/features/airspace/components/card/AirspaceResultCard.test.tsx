@@ -2,6 +2,7 @@ import { NavigationContext, NavigationRouteContext } from '@react-navigation/nat
 import { act, fireEvent, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { takeEvery } from 'typed-redux-saga';
+import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/asyncState/actions';
 import { getCircleCenter } from '@/features/map/rules/circles';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
@@ -84,6 +85,14 @@ test('an unsupported place shows no verdict and no conditions to change', async 
   expect(screen.getByText('UNSUPPORTED AIRSPACE')).toBeTruthy();
   expect(screen.queryByText('BLOCK')).toBeNull();
   expect(button(/^Flight height/).getAttribute('aria-disabled')).toBe('true');
+});
+
+test('the verdict before is not shown while a check runs', async () => {
+  const { app } = await open();
+  act(() => void app.dispatch(startAirspaceCheckLoading()));
+  expect(screen.queryByText('CLEAR FOR TAKEOFF')).toBeNull();
+  act(() => void app.dispatch(stopAirspaceCheckLoading()));
+  expect(screen.getByText('CLEAR FOR TAKEOFF')).toBeTruthy();
 });
 
 test('the current ruleset checks nothing; an unreadable height checks the default', async () => {

@@ -12,7 +12,7 @@ import { renderMapLayerFeatures } from '@/features/map/components/info/featureIn
 import { getMapDataLayers } from '@/features/map/selectors/mapStyle';
 import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
 import { useBackButton } from '@/navigation/service/hooks';
-import { getFooterStyle } from '../../rules/card/footer';
+import { CHECKING, getFooterStyle } from '../../rules/card/footer';
 import { AIRSPACE_TAB_BUTTONS } from '../../rules/labels';
 import { getAirspaceCheckResult, getMapLayersInfo } from '../../selectors';
 import { AirspaceCheckLoadingIndicator, CheckingAirspace } from '../AirspaceCheckLoadingIndicator';
@@ -81,7 +81,13 @@ export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, 
     ) : (
       <LayerInfo isLandscape={isLandscape} />
     );
-  const footer = <StatusFooter look={look} onClose={close} onPlanned={() => onToggleAirspaceInfoButton(false)} />;
+  const footer = (
+    <StatusFooter
+      look={isLoading ? CHECKING : look}
+      onClose={close}
+      onPlanned={() => onToggleAirspaceInfoButton(false)}
+    />
+  );
 
   if (!isLandscape)
     return (

@@ -39,6 +39,7 @@ import { AirspaceResultCard } from '../card/AirspaceResultCard';
 import { NotificationsDrawer } from '../drawer/NotificationsDrawer';
 import { AirspaceDisclaimerModal } from './AirspaceDisclaimerModal';
 import { AirspaceMapControlLayer } from './AirspaceMapControlLayer';
+import { CheckFailedBanner } from './CheckFailedBanner';
 import { AirspaceMissionDataLoadingIndicator, NavigatingToMissionList, WaitingForGps } from './overlays';
 import { useAirspaceCamera } from './useAirspaceCamera';
 import { useAirspacePanels } from './useAirspacePanels';
@@ -135,6 +136,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
       </View>
       <WaitingForGps isCentred={isCentred} />
       <MapDateTimeLayer />
+      <CheckFailedBanner />
       <AirspaceMapControlLayer
         panels={panels}
         cameraJurisdictionId={cameraJurisdictionId}

@@ -11,6 +11,9 @@ const footer = (name: string, type: string, iconColor: string, fill: string, tex
 
 const UNSUPPORTED = footer('times', 'FontAwesome5', grey, grey, 'UNSUPPORTED AIRSPACE');
 
+/** The stored verdict is then still that of the place or the conditions before. */
+export const CHECKING = footer('hourglass-half', 'FontAwesome5', grey, grey, 'CHECKING AIRSPACE');
+
 const FOOTERS = new Map([
   [FlightStatus.CAN_FLY, footer('check', 'FontAwesome6', rtfColor, rtfColor, 'CLEAR FOR TAKEOFF')],
   [

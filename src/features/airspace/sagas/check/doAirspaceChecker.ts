@@ -10,12 +10,14 @@ import { worker } from '@/store/sagas/worker';
 import {
   updateAirspaceCheckParameters,
   updateAirspaceCheckResult,
+  updateAirspaceErrorMessage,
   updateAirspaceFeatures,
   updateCheckpointTimezone,
   updateCurrentJurisdiction,
 } from '../../actions';
 import { airspaceCheckLocation, chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
 import { isCancelled, isJurisdictionOutOfScope } from '../../rules/failures';
+import { AIRSPACE_CHECK_FAILED_LABEL } from '../../rules/labels';
 import {
   getAirspaceCheckParamRuleset,
   getAirspaceJurisdiction,
@@ -52,6 +54,7 @@ function* check(run: Run) {
   const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
   if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
     yield* put(updateInstantMissionDetailsError(null));
+  yield* put(updateAirspaceErrorMessage(null));
 
   const { checkpoint, area } = findCheckPlace(queryFeatures);
   const headers = yield* call(getRequestHeaders);
@@ -81,7 +84,8 @@ function* check(run: Run) {
     stored: yield* select(getAirspaceCheckParamRuleset),
   });
   const command = yield* call(buildAirspaceCheckCommand, location, entry?.jurisdiction, ruleset, run.isMissionPlanning);
-  yield* call(queryAirspaceChecker, command, access.headers, access.url);
+  const result = yield* call(queryAirspaceChecker, command, access.headers, access.url);
+  if (!result) yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 
   const bounds = yield* select(getLastLotamSearchGeometry);
   if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds);
@@ -94,6 +98,7 @@ function* forgetCheck(failure: unknown) {
   yield* put(updateAirspaceCheckResult(isOutOfScope ? null : undefined));
   yield* put(updateAirspaceCheckParameters());
   if (isOutOfScope) yield* put(updateCheckpointTimezone());
+  else yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 }
 
 export const doAirspaceChecker = worker('doAirspaceChecker', check, { failed: forgetCheck });

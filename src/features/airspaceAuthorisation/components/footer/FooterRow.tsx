@@ -13,25 +13,30 @@ type Props = {
   title: string;
   detail: string;
   needsAttention?: boolean;
+  /** The detail tells of a failure, and stays readable while the row is disabled. */
+  hasFailed?: boolean;
   look: AirspaceCheckUIValue;
   isBusy: boolean;
   disabled: boolean;
   onPress: () => void;
 };
 
-export const FooterRow = ({ title, detail, needsAttention, look, isBusy, disabled, onPress }: Props) => (
+export const FooterRow = ({ title, detail, needsAttention, hasFailed, look, isBusy, disabled, onPress }: Props) => (
   <TouchableOpacity
     accessibilityRole="button"
     accessibilityLabel={detail ? `${title}, ${detail}` : title}
     aria-busy={isBusy}
     disabled={disabled}
     onPress={onPress}
-    style={[styles.row, disabled && styles.disabled]}
+    style={[styles.row, disabled && !hasFailed && styles.disabled]}
   >
     <View style={styles.texts}>
       <Text style={commonFonts.textBoldDp16Black}>{capitaliseWords(title)}</Text>
       {detail !== '' && (
-        <Text numberOfLines={2} style={[commonFonts.textRegularDp14Black, needsAttention && styles.attention]}>
+        <Text
+          numberOfLines={2}
+          style={[commonFonts.textRegularDp14Black, (needsAttention || hasFailed) && styles.attention]}
+        >
           {capitaliseWords(detail)}
         </Text>
       )}
