@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { createContext, use } from 'react';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import * as flags from '@/features/asyncState/actions';
@@ -22,14 +23,16 @@ import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForm
 import { buildNotice } from '@/testing/buildNotice';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
-import { instantMissionUpdateAirspaceCheckResult, takeOverInstantMission } from '../actions';
+import { instantMissionUpdateAirspaceCheckResult, takeOverInstantMission, updateSetupInstantMission } from '../actions';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 import { InstantMission } from './InstantMission';
 
+const InFront = createContext(true);
+const mockUseIsFocused = () => use(InFront);
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual('@react-navigation/native'),
-  useIsFocused: () => true,
+  useIsFocused: () => mockUseIsFocused(),
 }));
 jest.mock('@/features/map/service/reverseGeocoding', () => ({ getDefaultName: jest.fn() }));
 jest.mock('@/features/device/service/locationPermissions', () => ({ requestLocationPermissions: jest.fn() }));
@@ -99,9 +102,14 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
   jest.useFakeTimers({ now: new Date(minute(NOW)) });
   window.device.position.set({ longitude: DAM[0], latitude: DAM[1] });
   const dispatched = jest.spyOn(app.store, 'dispatch');
-  drawWith(app, <InstantMission />);
+  const drawn = (isInFront: boolean) => (
+    <InFront value={isInFront}>
+      <InstantMission />
+    </InFront>
+  );
+  const { rerender } = drawWith(app, drawn(true));
   await settle();
-  return { ...app, dispatched };
+  return { ...app, dispatched, setInFront: (isInFront: boolean) => rerender(drawn(isInFront)) };
 };
 
 /** Quicker than a search by role, which weighs the styles of the whole screen. */
@@ -303,6 +311,30 @@ describe('later', () => {
     await show({ running: { status: FLYING, actualStartTime: minute(NOW - 61) } });
     expect(screen.getByText('01:01:00')).toBeTruthy();
     expect([isEnabled('Finish Flying'), isEnabled('Cancel Mission')]).toEqual([true, true]);
+  });
+
+  test('the second tap of a double tap neither starts a flight nor ends it', async () => {
+    const { setInFront, dispatch, select } = await show({ running: {} });
+    const takesTouches = (name: string) => {
+      for (let view: Element | null = button(name); view; view = view.parentElement)
+        if (getComputedStyle(view).pointerEvents === 'none') return false;
+      return true;
+    };
+    const expectPause = async (name: string) => {
+      await settle(400);
+      expect([takesTouches(name), takesTouches('Cancel Mission')]).toEqual([false, false]);
+      await settle(400);
+      expect(takesTouches(name)).toBe(true);
+    };
+    await settle(1000);
+    setInFront(false);
+    await settle(5000);
+    setInFront(true);
+    await expectPause('Start Flying');
+
+    const running = select(getInstantMissionResult) as InstantMissionResult;
+    act(() => void dispatch(updateSetupInstantMission({ ...running, status: FLYING }, undefined)));
+    await expectPause('Finish Flying');
   });
 
   test('a cancelled mission can only be left', async () => {

@@ -22,6 +22,7 @@ import { getIsBusyElsewhere } from '../selectors';
 import { GAP, shared, THEME } from '../styles';
 import { getIsMainButtonEnabled } from './mainButton';
 import { useHasRecentCheck } from './useHasRecentCheck';
+import { useIsSettled } from './useIsSettled';
 
 const RefreshButtons = () => {
   const dispatch = useDispatch();
@@ -73,8 +74,10 @@ export const InstantMissionButtonSection = ({ hasValidLocation }: { hasValidLoca
     getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck }),
   );
   const { name, action } = getButtonContent(running);
+  // One tap here enters the record. The second of a double tap was meant for the step before, or for a closed screen.
+  const isSettled = useIsSettled(name);
   return (
-    <View style={styles.section}>
+    <View pointerEvents={isSettled ? 'auto' : 'none'} style={styles.section}>
       {running ? <CancelButton running={running} /> : <RefreshButtons />}
       <Button
         title={name}
