@@ -54,7 +54,7 @@ function* check(run: Run) {
   const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
   if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
     yield* put(updateInstantMissionDetailsError(null));
-  yield* put(updateAirspaceErrorMessage(null));
+  if (!run.onlyLooksUp) yield* put(updateAirspaceErrorMessage(null));
 
   const { checkpoint, area } = findCheckPlace(queryFeatures);
   const headers = yield* call(getRequestHeaders);
