@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { changeDeviceRole } from '@/api/missions';
 import { AerowyndError, Severity } from '@/core/errors';
@@ -10,12 +10,15 @@ import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import type { DeviceRoleClaim } from '../../types';
 
-/** Claims a mission's primary role. Where that fails `fallback` is stored: the next merge of the mission tries again. */
+/**
+ * Claims a mission's primary role. Where that fails `fallback` is stored: the next merge of the mission tries again.
+ * A reply that does not list this device stores nothing, and is `isDenied`.
+ */
 export function* registeringMissionPrimaryDevice(
   missionId: number,
   claim: DeviceRoleClaim,
   fallback: LocalPrimaryDeviceInfo,
-) {
+): SagaGenerator<{ isDenied: boolean }> {
   try {
     if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
     const headers = yield* call(getRequestHeaders);
@@ -24,9 +27,11 @@ export function* registeringMissionPrimaryDevice(
       ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
     );
     if (own) yield* put(updatePrimaryMissionDevice(missionId, { ...own, status: 'SYNCED' }));
+    return { isDenied: !own };
   } catch (failure) {
     yield* call(logMessage, 'registeringMissionPrimaryDevice', Severity.Error);
     yield* put(updatePrimaryMissionDevice(missionId, fallback));
     yield* call(handleErrorCode, failure);
+    return { isDenied: false };
   }
 }

@@ -1,5 +1,6 @@
-import { call, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { getDeviceName, getDeviceUniqueId } from '@/features/device/selectors';
+import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '@/features/missions/types';
@@ -23,5 +24,8 @@ export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { count
     status: 'REQUIRE_UPDATE',
   };
   if (countsAtOnce || !isServerId(missionId)) yield* call(registeringOfflineMissionPrimaryDevice, missionId, unsent);
-  if (isServerId(missionId)) yield* call(registeringMissionPrimaryDevice, missionId, claim, unsent);
+  if (!isServerId(missionId)) return;
+  const { isDenied } = yield* call(registeringMissionPrimaryDevice, missionId, claim, unsent);
+  // Left standing, the claim would let this device fly, and the next merge would take the role unasked.
+  if (countsAtOnce && isDenied) yield* put(forceTakeoverMissionPrimaryDevice(missionId));
 }

@@ -5,6 +5,7 @@ import {
 } from '@/core/constants/missions';
 import { logoutUser } from '@/features/login/actions';
 import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import { insertMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
 import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
@@ -31,6 +32,7 @@ import {
   buildMissionResult,
   buildPerson,
   buildSortie,
+  DEVICE_ID,
   minute,
 } from '@/testing/builders';
 import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
@@ -284,6 +286,30 @@ test('a claim counts while its reply is awaited, so that no takeover is asked fo
   expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'REQUIRE_UPDATE', endTime: null });
   await pass(5);
   expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'SYNCED' });
+});
+
+test('a claim that the reply leaves out no longer counts, and no sync makes it again', async () => {
+  const { platform, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
+  platform.mission.devices = [buildDeviceEntry({ deviceIdentifier: 'another' })];
+  server.on(DEVICE_ROLE, () => platform.mission.devices, 1);
+  dispatch(registerMissionPrimaryDevice(1));
+  await pass(1);
+  expect(held()).toMatchObject({ localPrimaryDeviceInfo: null, missionStep: TAKEOVER_STEP });
+  dispatch(retrySyncMission(1));
+  await pass(1);
+  expect(platform.mission.devices).toMatchObject([{ deviceIdentifier: 'another', endTime: null }]);
+});
+
+test('a claim that fails after a logout is not left to the next person', async () => {
+  const { platform, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
+  server.on(DEVICE_ROLE, after(5000, refusal(500)));
+  dispatch(registerMissionPrimaryDevice(1));
+  await pass(1);
+  dispatch(logoutUser());
+  dispatch(insertMission(platform.fetch(), DEVICE_ID));
+  await pass(5);
+  expect(held()).toMatchObject({ id: 1 });
+  expect(held()?.localPrimaryDeviceInfo).toBeFalsy();
 });
 
 test('a claim that cannot be made is made again by the next sync', async () => {

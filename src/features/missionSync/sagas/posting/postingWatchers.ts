@@ -51,7 +51,7 @@ export function* postingWatchers() {
   yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
   yield* takeEvery(
     registerMissionPrimaryDevice,
-    worker('doRegisterMissionPrimaryDevice', doRegisterMissionPrimaryDevice),
+    worker('doRegisterMissionPrimaryDevice', withLogoutRace(doRegisterMissionPrimaryDevice)),
   );
   yield* takeEvery(sendMissionMessage, worker('doSendMissionMessage', doSendMissionMessage));
   yield* takeLatest(syncMissionDiscussions, worker('doSyncMissionDiscussions', doSyncMissionDiscussions));
