@@ -206,6 +206,22 @@ test('planning answers outlive the choice of a workgroup, unless it brings anoth
   expect([phone.draft().missionWorkflowVersionId, answers()]).toEqual([11, {}]);
 });
 
+test.each([
+  { before: 11, areKept: true },
+  { before: 12, areKept: false },
+])('planning answers outlive the choice of the same workflow alone: after $before', async ({ before, areKept }) => {
+  const phone = await open(<WorkflowField />, { downloaded: [1] });
+  const formResponses = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
+  await tap('Workflow', 'View All');
+  phone.put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, before));
+  phone.put(updateOfflineMissionResult({ ...createBlankDraftResult('u'), formResponses }));
+  await choose('Survey');
+  await tap('Done');
+  expect(phone.select((state) => getMissionResultById(state, 'u')?.formResponses)).toEqual(
+    areKept ? formResponses : {},
+  );
+});
+
 describe('the RPA picker', () => {
   const draft = { missionWorkflowVersionId: 11 };
   const tick = (name: string) => act(async () => fireEvent.click(screen.getByRole('checkbox', { name })));

@@ -20,7 +20,7 @@ import { getChosenLabel, getRowTexts, sortByLabel, VIEW_ALL } from '../../rules/
 import { getStepAfterWorkflowChoice, getWorkflowRow } from '../../rules/fields/workflow';
 import { isInputTextValid } from '../../rules/form/validation';
 import { getWorkflowPickerItems } from '../../rules/workflowPicker';
-import { getCurrentPlanningDetails, getNewMissionLocation } from '../../selectors';
+import { getCurrentPlanningDetails, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import { type MissionWorkflow, PlanMissionTitles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { warnWorkflowNotSynced } from '../form/editing';
@@ -61,6 +61,7 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
   const isOfflineReady = useSelector(getCurrentOrgOfflineMissionPlanningReady);
   const downloaded = useSelector(getOfflineWorkflowDocumentations);
   return (versionId: number) => {
+    const isNewWorkflow = versionId !== getNewMissionDetails(store.getState()).missionWorkflowVersionId;
     dispatch(updateGeneralMissionDetails(TITLE_WORKFLOW, versionId));
     dispatch(recalculateWorkflow(versionId));
     form.markChosenByHand('missionWorkflowVersionId');
@@ -68,7 +69,7 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
     const workflow = workflows.find(({ id }) => id === versionId);
     const isDownloaded = downloaded.some(({ workflowId }) => workflowId === workflow?.workflowId);
     const steps = {
-      refreshOfflineDraft: () => form.refreshOfflineDraft({ isNewWorkflow: true }),
+      refreshOfflineDraft: () => form.refreshOfflineDraft({ isNewWorkflow }),
       warnNotAvailable: warnWorkflowNotAvailable,
       save: () => {
         // The recalculation checks only where missions are planned offline.
