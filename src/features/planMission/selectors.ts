@@ -1,11 +1,13 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST } from '@/core/selecting';
+import { toPlanId } from '@/features/missions/rules/moves';
 import {
   getCurrentMission,
   getSelectedOrg,
   getSelectedOrgAddMissionPermission,
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
 import type { MissionPlanningDetails, MissionWorkflow, NewMissionDetails, PlanMissionState } from './types';
 
@@ -41,6 +43,12 @@ export const getPlanningMissionWorkflowVersionId = (state: RootState) =>
 export const getCurrentPlanningMissionLocationDirty = (state: RootState) => getNewMissionLocation(state).dirty;
 
 export const getLocationFeatures = (state: RootState) => getNewMissionLocation(state).features ?? EMPTY_LIST;
+
+/** None for a new plan: only that takes the device's. */
+export const getTimeZoneOfSavedPlan = (state: RootState) => {
+  const draft = getNewMissionDetails(state);
+  return getMissionResultById(state, toPlanId(draft))?.draftDetails ? draft.timeZone : undefined;
+};
 
 /** The draft's own organisation, even the 0 that stands for none yet, before the selected one. */
 export const getPlanningOrgId = (state: RootState): number | null => {

@@ -17,7 +17,7 @@ import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/det
 import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { updateTimezone } from '../actions/draft';
 import { updateSyncingInMissionPlanning } from '../actions/saving';
-import { getCurrentDraftId } from '../selectors';
+import { getCurrentDraftId, getTimeZoneOfSavedPlan } from '../selectors';
 
 function* fetchWhatPlanningShows(orgId: number) {
   const flags = yield* select(getSelectedOrgFeatureFlags);
@@ -31,7 +31,7 @@ function* open() {
   yield* put(airspace.updateAirspaceErrorMessage(null));
   yield* put(airspace.updateAirspaceJurisdiction(null));
   yield* put(updateSyncingInMissionPlanning(false));
-  yield* put(updateTimezone());
+  yield* put(updateTimezone(yield* select(getTimeZoneOfSavedPlan)));
   yield* put(airspace.updateAirspaceCheckParameters());
   yield* put(airspace.updateAirspaceFeatures());
   if ((yield* select(getCurrentDraftId)) === null) yield* put(selectMission(null));

@@ -45,7 +45,12 @@ import {
   SUBMIT,
 } from '@/testing/replay/planningServer';
 import { endApp, startApp } from '@/testing/startApp';
-import { updateMissionLocation, updateSubmittedDraftMissionLockStatus } from '../actions/draft';
+import {
+  startLoadingDraftForPlanning,
+  updateMissionLocation,
+  updateSubmittedDraftMissionLockStatus,
+  updateTimezone,
+} from '../actions/draft';
 import { updateRpaRegisterStatuses } from '../actions/registers';
 import {
   createNewMission,
@@ -431,6 +436,19 @@ describe('deleting', () => {
     expect(select(getHasMissingMission)).toBe(true);
     expect(plan().crewNotes).toBe('Mine');
   });
+});
+
+test.each([
+  { isPosted: false, timeZone: 'Pacific/Chatham' },
+  // That of its location on the server.
+  { isPosted: true, timeZone: 'Australia/Sydney' },
+])("a draft that is opened again has $timeZone, not the device's time zone", async ({ isPosted, timeZone }) => {
+  const { act, plan, planId, results } = await start();
+  await act(checkDeviceConnection(isPosted), updateTimezone('Pacific/Chatham'), leave);
+  await act(startLoadingDraftForPlanning(planId(), plan().unsavedMissionId));
+  expect(navigation.navigate).toHaveBeenCalledWith('planMission');
+  await act(leave);
+  expect(results()).toMatchObject([{ draftDetails: { timeZone } }]);
 });
 
 test('a clone is opened under its own id and is not sent before it is saved', async () => {

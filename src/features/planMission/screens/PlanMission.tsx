@@ -30,6 +30,7 @@ import {
   getCurrentDraftLockStatus,
   getCurrentPlanningDetails,
   getSelectedMissionWorkflowRequiresApprovalFlag,
+  getTimeZoneOfSavedPlan,
 } from '../selectors';
 
 const PlanMissionContent = () => {
@@ -38,7 +39,7 @@ const PlanMissionContent = () => {
   const hasPlanningDetails = useSelector((state: RootState) => getCurrentPlanningDetails(state) !== null);
   // After the form's own first steps, which set the lock.
   useEffect(() => {
-    if (!getCurrentDraftLockStatus(getState())) dispatch(updateTimezone());
+    if (!getCurrentDraftLockStatus(getState())) dispatch(updateTimezone(getTimeZoneOfSavedPlan(getState())));
     dispatch(initiateFirstAirspaceCheckInPlanMission());
     dispatch(stopPlanMissionIsPreparingDraftData());
   }, [dispatch, getState]);
