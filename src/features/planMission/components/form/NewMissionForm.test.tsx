@@ -124,6 +124,13 @@ test.each([
   expect(phone.draft()).toMatchObject({ ...filled, missionCrew: [{ missionRoleId: COMMANDER.id }] });
 });
 
+test('opening leaves the pilot in command a second role that the office has given', async () => {
+  const missionCrew = [99, COMMANDER.id].map((missionRoleId) => ({ personId: buildPerson().id, missionRoleId }));
+  const phone = await open({ ...WHOLE, missionCrew });
+  expect(phone.draft().missionCrew).toEqual(missionCrew);
+  expect(screen.getByText(COMMANDER.name)).toBeTruthy();
+});
+
 test.each([ApprovalStatus.PENDING, ApprovalStatus.BEING_REVIEWED])(
   'a draft that is %s opens locked and is not written to',
   async (status) => {

@@ -36,7 +36,10 @@ import type { FormStore } from './editing';
 export const setUserAsRpic = ({ dispatch, getState }: FormStore) => {
   const role = findRpicRole(getCurrentPlanningMissionRoles(getState()));
   const personId = getAuthUser(getState())?.id;
-  if (role && personId)
+  const { missionCrew } = getNewMissionDetails(getState());
+  // Setting it again would take away a second role.
+  const commands = missionCrew.some((entry) => entry.personId === personId && entry.missionRoleId === role?.id);
+  if (role && personId && !commands)
     dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
 };
 

@@ -2,6 +2,7 @@ import { compact } from 'es-toolkit';
 import { fullNameOf } from '@/core/general';
 import { EQUIPMENT_CATEGORY_TO_STRING } from '@/features/missionWorkflow/rules/constants';
 import { type MissionPlanningDetails, type NewMissionDetails, PlanMissionTitles } from '../../types';
+import { findRpicRole } from '../form/validation';
 import { UNKNOWN } from './rows';
 
 const { DEFAULT_SUBTITLE, SUBTITLE_OPTIONAL, TITLE_RPA, TITLE_EQUIPMENT, TITLE_CREW } = PlanMissionTitles;
@@ -78,7 +79,8 @@ const FALLBACK_ROLE_ID = 1;
 export const getRpicRow = ({ personnel, missionRoles }: People, crew: Crew, userId: number | undefined) => {
   const user = personnel.find(({ id }) => id === userId);
   if (!user?.roles?.length) return null;
-  const entry = crew.find(({ personId }) => personId === userId);
+  const own = crew.filter(({ personId }) => personId === userId);
+  const entry = own.find(({ missionRoleId }) => missionRoleId === findRpicRole(missionRoles)?.id) ?? own[0];
   return { title: fullNameOf(user), subtitle: nameOf(missionRoles, entry ? entry.missionRoleId : FALLBACK_ROLE_ID) };
 };
 
