@@ -8,6 +8,7 @@ import {
   setExternalAirspaceAccessToken,
 } from '@/core/tokens';
 import { getMissionResultList } from '@/features/missions/selectors/results';
+import { fetchMissionPlanningDetails, setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { files } from '@/platform/files';
@@ -59,6 +60,21 @@ describe('when the session has ended', () => {
     expect(select(getMissionResultList)).toHaveLength(1);
     expect(await getAccessToken()).toBe('ada');
   });
+
+  test.each([
+    ['error', true],
+    ['success', false],
+  ] as const)(
+    'an organisation whose sync ended in %s is synced again during a mission: %s',
+    async (status, isAsked) => {
+      const { dispatch, actions } = await endedSession();
+      await act(async () => dispatch(setMissionPlanningOrgStatus(5, status)));
+      await press('Verify');
+      await onRoute('mainStack home missionDetail');
+      await settle();
+      expect(actions.includes(fetchMissionPlanningDetails.type)).toBe(isAsked);
+    },
+  );
 
   test('without a connection the user goes on in manual sync', async () => {
     const { select } = await endedSession();

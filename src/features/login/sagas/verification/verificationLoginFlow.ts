@@ -1,8 +1,10 @@
 import { call, put, select } from 'typed-redux-saga';
 import { genericEventLogging } from '@/core/analytics';
+import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { refreshMissions } from '@/features/missions/actions/list';
+import { fetchMissionPlanningDetails } from '@/features/planMission/actions/organisation';
 import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
 import { getHasRunningMission } from '@/navigation/service/routeSelectors';
 import { stackOf } from '@/navigation/service/routes';
@@ -24,6 +26,12 @@ import { completeVerification } from './completeVerification';
 /** The user may have left it for manual sync while the server was slow to answer. */
 const isVerificationOpen = () => getCurrentRoute()?.name === 'verification';
 
+/** Only a full refresh would do this by itself, and until then the list would tell of the session that has ended. */
+function* syncFailedOrganisations() {
+  const statuses = Object.values(yield* select(getPlanMissionOrgStatuses));
+  if (statuses.some(({ status }) => status === 'error')) yield* put(fetchMissionPlanningDetails(false));
+}
+
 /** The same person is back and goes on where the session ended. */
 function* resume(user: AuthenticatedUser) {
   yield* call(completeVerification, user);
@@ -34,9 +42,11 @@ function* resume(user: AuthenticatedUser) {
     // What the server has refused meanwhile is asked for and sent anew.
     const isRunning = yield* select(getHasRunningMission);
     yield* put(isRunning ? checkDeviceConnection(yield* select(getNetworkConnected)) : refreshMissions());
+    if (isRunning) yield* call(syncFailedOrganisations);
     yield* call(requestPushRegistration);
   } else {
     yield* call(jumpToMainStack, user);
+    yield* call(syncFailedOrganisations);
   }
 }
 
