@@ -1,6 +1,8 @@
 import { takeEvery } from 'typed-redux-saga';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
+import { instantMissionRoot } from '@/features/instantMission/sagas/root';
 import { getIsForInstantMission } from '@/features/missions/selectors/list';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions, Roles } from '@/features/organisations/types';
@@ -49,4 +51,27 @@ test.each<[User, string, string]>([
   [{ permissions: PLANS, isPilot: true, underWay: 'instant' }, 'resumed', 'resumed'],
 ])('the home of %j is %s or %s', async (user, ...homes) => {
   expect([await route(user, false), await route(user, true)]).toEqual(homes);
+});
+
+const { ON_SITE, FLYING, DONE_FLYING } = MissionStatus;
+
+// A creation whose reply was lost leaves an empty mission on site, with a lower id than the one that is flown.
+test.each([
+  { statuses: [ON_SITE, ON_SITE], id: 2 },
+  { statuses: [ON_SITE, FLYING], id: 2 },
+  { statuses: [ON_SITE, DONE_FLYING, ON_SITE], id: 2 },
+  { statuses: [FLYING, ON_SITE], id: 1 },
+])('of instant missions that are $statuses, number $id is resumed', async ({ statuses, id }) => {
+  const missions = statuses.map((status, index) => ({ id: index + 1, status }));
+  const phone = await startApp([planMissionRoot, instantMissionRoot], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      organisationList: [buildOrganisation({ permissions: INSTANT, roles: [Roles.PILOT] })],
+      missionList: missions.map((fields) => buildMission({ ...fields, type: MissionType.INSTANT_MISSION })),
+    },
+    MissionResultsReducer: { missionResults: missions.map((fields) => buildMissionResult(fields)) },
+  });
+  phone.dispatch(setRouteBasedOnPermissions());
+  expect(phone.select(getInstantMissionResult)?.id).toBe(id);
 });

@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { startMissionTypeSwitching, stopMissionTypeSwitching } from '@/features/asyncState/actions';
@@ -8,6 +9,7 @@ import {
 } from '@/features/instantMission/actions';
 import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
 import * as list from '@/features/missions/selectors/list';
@@ -24,13 +26,22 @@ import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
 
 const getFirstInProgress = (state: RootState) => getFilterInProgressFromCurrentOrg(state)[0]?.mission;
 
+/** A creation whose reply was lost leaves an empty double, which stays on site and is older than the crew's mission. */
+const getOwnInstantMission = (state: RootState) => {
+  const instant = getFilterInProgressFromCurrentOrg(state).filter(
+    ({ mission }) => mission.type === MissionType.INSTANT_MISSION,
+  );
+  const flown = instant.find(({ status }) => status !== MissionStatus.ON_SITE);
+  return (flown ?? maxBy(instant, ({ mission: { id } }) => (isServerId(id) ? id : Infinity)))?.mission;
+};
+
 /** An instant mission under way that this device does not run yet. */
 const getMissionToResume = (state: RootState) => {
   const first = getFirstInProgress(state);
   const isAllowed =
     list.getPermissionCanPlanStandardAndInstantMission(state) || list.getPermissionIsForInstantMission(state);
   return isAllowed && !getInstantMissionResult(state) && first?.type === MissionType.INSTANT_MISSION
-    ? first
+    ? getOwnInstantMission(state)
     : undefined;
 };
 
