@@ -176,6 +176,9 @@ test('a sign-off waits for the end of the mission, whatever the office edits', (
     merge({ status, modificationTime: minute(1) }, { status: DONE_FLYING, serviceabilitySignoff: [signoff] });
   expect(after(DONE_FLYING).serviceabilitySignoff).toEqual([signoff]);
   expect(after(FLYING).serviceabilitySignoff).toEqual([signoff]);
+  // A defect can be declared before the mission is begun.
+  const ready = { status: READY_TO_FLY, serviceabilitySignoff: [signoff] };
+  expect(merge({ status: READY_TO_FLY, modificationTime: minute(1) }, ready).serviceabilitySignoff).toEqual([signoff]);
 });
 
 describe('the primary device', () => {

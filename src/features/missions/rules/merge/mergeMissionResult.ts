@@ -33,14 +33,13 @@ const withOwn = <E>(
 /** The server's records with what the crew recorded and the server does not have yet. */
 const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
   const server = toOwnRecords(mission);
-  if (!isPastReadyToFly(local.status)) return server;
   // A sign-off is sent with the mission's end; until then it waits in a clean copy too.
   const serviceabilitySignoff = withOwn(
     server.serviceabilitySignoff,
     local.serviceabilitySignoff,
     (a, b) => a.rpaId === b.rpaId && a.unlistedRpaId === b.unlistedRpaId,
   );
-  if (!local.dirty) return { ...server, serviceabilitySignoff };
+  if (!local.dirty || !isPastReadyToFly(local.status)) return { ...server, serviceabilitySignoff };
   const sameId = (a: { id: string }, b: { id: string }) => a.id === b.id;
   return {
     unlistedPersonnel: withOwn(server.unlistedPersonnel, local.unlistedPersonnel, sameId),
