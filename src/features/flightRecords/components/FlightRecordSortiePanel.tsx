@@ -3,6 +3,8 @@ import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import type { MissionId, Sortie } from '@/features/missions/types';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import { ConfigurationRows } from '@/features/sortie/components/setup/ConfigurationRows';
+import { type ChoiceType, needsBatterySet, RECONCILE_LATER } from '@/features/sortie/rules/choices';
+import type { EntryId } from '@/features/sortie/rules/pickerEntries';
 import { identifyUnlistedPilotName } from '@/features/sortie/rules/unlistedEntries';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import type { SortieDetails } from '@/features/sortie/types';
@@ -23,6 +25,14 @@ export const FlightRecordSortiePanel = ({ missionId, flight, isNew }: Props) => 
   const resources = useSelector(getFlightResources);
   const buffer = useSelector(getFlightRecordsAmendmentState);
   const equipmentIds = useSelector(getEquipmentsBuffer);
+  const choices = getAmendedChoices(buffer, isNew ? undefined : flight);
+
+  const choose = (type: ChoiceType, id: EntryId) => {
+    dispatch(bufferChoice(resources, type, id));
+    // The battery row goes away: its set would stay logged as flown, unseen.
+    if (type === 'craft' && choices.batterySet !== null && !needsBatterySet(resources, id))
+      dispatch(actions.storeBatterySetBuffer(RECONCILE_LATER));
+  };
 
   const addUnlisted = (name: string, kind: SortieConfigCategory) => {
     const keep = (details: SortieDetails) => dispatch(updateSortieDetails(missionId, NO_FLIGHT, details));
@@ -45,10 +55,10 @@ export const FlightRecordSortiePanel = ({ missionId, flight, isNew }: Props) => 
 
   return (
     <ConfigurationRows
-      choices={getAmendedChoices(buffer, isNew ? undefined : flight)}
+      choices={choices}
       equipment={{ equipmentIds, unlistedEquipmentIds: buffer.unlistedEquipmentIds }}
       likelyCraft={resources.crafts[0]}
-      onChoose={(type, id) => dispatch(bufferChoice(resources, type, id))}
+      onChoose={choose}
       onChooseEquipment={(chosen) => {
         dispatch(actions.overwriteEquipmentIdsBuffer(chosen.equipmentIds));
         dispatch(actions.overwriteUnlistedEquipmentIdsBuffer(chosen.unlistedEquipmentIds));

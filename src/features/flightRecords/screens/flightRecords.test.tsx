@@ -109,6 +109,17 @@ test('listed choices take the place of unlisted ones', async () => {
   });
 });
 
+test.each([
+  ['a listed', {}],
+  ['an unlisted', { batterySetId: null, unlistedBatterySetId: 'spare' }],
+])('a flight that is corrected to a fuel RPA no longer logs %s battery set', async (_, set) => {
+  const { result } = await open(0, [{ ...FIRST, ...set }]);
+  await tap('Amend this Flight Record', 'Heron');
+  await choose('Mule');
+  await tap('Save');
+  expect(result().sorties).toMatchObject([{ craftId: 23, batterySetId: 0, unlistedBatterySetId: null }]);
+});
+
 test('a missing flight is stored as it is shown, once it is complete', async () => {
   const { result } = await open(-1);
   screen.getByText('Add Flight Record');
