@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { startMissionResultsSyncing } from '@/features/asyncState/actions';
+import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
@@ -98,6 +99,34 @@ test('a set-up that was interrupted keeps its choices and its checks', async () 
   press('Next step', 'Previous step', 'Next step');
   screen.getByText('Ready to launch');
   expect(result().sorties).toMatchObject([{ craftId: 22, formResponses }]);
+});
+
+describe('a set-up that is left', () => {
+  const formResponses = { 'pre-flight': [build.buildFormResponse()] };
+  const checked = (fields: Partial<Sortie>) => build.buildSortie({ craftId: 22, formResponses, ...fields });
+  const openSetUp = () =>
+    open({
+      sorties: [
+        checked({ unsavedId: 'first', craftId: 21 }),
+        checked({ unsavedId: 'second', number: 2, status: SortieStatus.NOT_STARTED }),
+      ],
+    });
+
+  test.each([
+    ['keeps the checks of its RPA', 22, formResponses],
+    ["does not pass one RPA's checks on to another", 21, {}],
+  ])('for the map or the documentation %s', async (_, craftId, left) => {
+    const { dispatch, result } = await openSetUp();
+    act(() => void dispatch(updateSortieCraftId(1, craftId)));
+    cleanup();
+    expect(result().sorties.map((sortie) => sortie.formResponses)).toEqual([formResponses, left]);
+  });
+
+  test('by skipping the flight leaves the checks of the flight before', async () => {
+    const { result } = await openSetUp();
+    press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight');
+    expect(result().sorties).toMatchObject([{ unsavedId: 'first', formResponses }]);
+  });
 });
 
 test('an upload that begins takes no picker away, nor what is typed in it', async () => {

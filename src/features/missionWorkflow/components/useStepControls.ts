@@ -1,9 +1,12 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
+import { clearSortieResponses } from '@/features/missionDetails/actions/flights';
 import { navToMissionList } from '@/features/missions/actions/list';
 import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { hasBackArrow } from '../rules/actionBar';
@@ -40,6 +43,17 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
   );
+
+  // The full map, the documentation and the list end this page, and with it `rpaBefore`, while the set-up stays open.
+  useEffect(() => {
+    if (subStep !== MissionSubStep.PRE_FLIGHT_CONFIGURATION) return;
+    return () => {
+      const result = getMissionResultById(store.getState(), id);
+      const flight = result?.missionStep?.missionSubStep === subStep ? result.sorties.at(-1) : undefined;
+      if (flight?.status === SortieStatus.NOT_STARTED && rpaBefore !== null && rpaOf(flight) !== rpaBefore)
+        store.dispatch(clearSortieResponses(id));
+    };
+  }, [store, id, subStep, rpaBefore]);
 
   const dispatchButtonAction = () => {
     if (!isPanelOpen && opensPanelFirst(subStep, run)) return setPanelOpen(true);
