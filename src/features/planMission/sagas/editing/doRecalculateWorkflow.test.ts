@@ -10,7 +10,7 @@ import { insertMission } from '@/features/missions/actions/copies';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { type MissionLocation, MissionStatus } from '@/features/missions/types';
 import { buildMission, DEVICE_ID } from '@/testing/builders';
-import { startFakeServer } from '@/testing/fakeServer';
+import { silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
 import { startApp } from '@/testing/startApp';
@@ -34,8 +34,14 @@ const play = async (...actions: Action[]) => {
   function* record() {
     yield* takeEvery(initiateAirspaceCheck, ({ payload }) => checks.push(payload));
   }
-  startFakeServer();
-  const phone = await startApp([planMissionRoot, record], readyToPlan(true));
+  // The registers never answer: the last workflow's verdict must not stand while they are waited for.
+  startFakeServer({ 'GET /mobileapi/organisationAuthorities/*': silence });
+  const ready = readyToPlan(true);
+  const missionPlanningDetails = ready.PlanMissionReducer.missionPlanningDetails.map((details) => ({
+    ...details,
+    missionWorkflows: details.missionWorkflows.map((workflow) => ({ ...workflow, delegatedAuthorityId: 3 })),
+  }));
+  const phone = await startApp([planMissionRoot, record], { ...ready, PlanMissionReducer: { missionPlanningDetails } });
   jest.useFakeTimers();
   phone.dispatch(insertMission(SAVED, DEVICE_ID));
   phone.dispatch(loadDraftData(newRemoteMissionToMissionResult(SAVED, DEVICE_ID), true));

@@ -1,5 +1,5 @@
 import { compact } from 'es-toolkit';
-import { call, delay, put, select } from 'typed-redux-saga';
+import { all, call, delay, put, select } from 'typed-redux-saga';
 import { initiateAirspaceCheck, updateAirspaceCheckSettingRuleset } from '@/features/airspace/actions';
 import { JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION } from '@/features/airspace/rules/rulesets';
 import { getAirspaceQueryFeatures } from '@/features/airspace/selectors';
@@ -51,6 +51,6 @@ export function* doRecalculateWorkflow({
   const workflow = yield* select(getWorkflowOfPlan, plan);
   yield* put(updateAirspaceCheckSettingRuleset(workflow?.delegatedAuthority?.authorityType?.ruleset?.identifier));
   yield* delay(RULESET_TIME);
-  yield* call(renewRegisters, plan);
-  yield* call(checkAirspace, location);
+  // Side by side: until the check begins, the form shows the verdict under the last workflow's rules.
+  yield* all([call(renewRegisters, plan), call(checkAirspace, location)]);
 }
