@@ -14,8 +14,10 @@ import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type Approval, type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
+import { getPlanningMissionId } from '@/features/notices/selectors';
 import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { type Organisation, Permissions } from '@/features/organisations/types';
+import { loadDraftData } from '@/features/planMission/actions/draft';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
@@ -23,7 +25,12 @@ import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForm
 import { buildNotice } from '@/testing/buildNotice';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
-import { instantMissionUpdateAirspaceCheckResult, takeOverInstantMission, updateSetupInstantMission } from '../actions';
+import {
+  instantMissionUpdateAirspaceCheckResult,
+  resetInstantMission,
+  takeOverInstantMission,
+  updateSetupInstantMission,
+} from '../actions';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 import { InstantMission } from './InstantMission';
@@ -171,6 +178,47 @@ describe('before the start', () => {
     };
     act(() => void dispatch({ type: 'stored_state_loaded', payload }));
     screen.getByText('Ack. Required');
+  });
+
+  describe('a saved draft that is still the open plan', () => {
+    const openDraft = ({ dispatch, select }: Awaited<ReturnType<typeof show>>, id: number | string) => {
+      const ids = typeof id === 'number' ? { missionId: id, unsavedMissionId: null } : { unsavedMissionId: id };
+      const missionCrew = [{ personId: BEN, missionRoleId: 1 }];
+      const draftDetails = { ...select(getNewMissionDetails), ...ids, missionCrew };
+      const draft = buildMissionResult({ id, status: MissionStatus.DRAFT, draftDetails });
+      act(() => {
+        dispatch({ type: 'stored_state_loaded', payload: { MissionResultsReducer: { missionResults: [draft] } } });
+        dispatch(loadDraftData(draft));
+      });
+      return draft;
+    };
+
+    test.each([7, 'u'])('takes no acknowledgements and gives no crew once it is left: %s', async (id) => {
+      const app = await show();
+      app.setInFront(false);
+      const draft = openDraft(app, id);
+      expect(app.select(getPlanningMissionId)).toBe(id);
+      app.setInFront(true);
+      expect(app.select(getPlanningMissionId)).not.toBe(id);
+      expect(app.select(getNewMissionDetails).missionCrew).not.toContainEqual(draft.draftDetails?.missionCrew[0]);
+      expect(app.select((state) => getMissionResultById(state, id))).toEqual(draft);
+    });
+
+    test.each([false, true])('gives way after a resumed mission, unless it is being opened: %s', async (isOpening) => {
+      const app = await show({ running: {} });
+      if (isOpening) act(() => void app.dispatch(flags.startPlanMissionIsPreparingDraftData()));
+      openDraft(app, 7);
+      act(() => void app.dispatch(resetInstantMission()));
+      expect(app.select(getPlanningMissionId) === 7).toBe(isOpening);
+    });
+  });
+
+  test('an unsaved plan, which holds what was acknowledged, outlasts the visit to a notice', async () => {
+    const { select, setInFront } = await show();
+    const plan = select(getNewMissionDetails);
+    setInFront(false);
+    setInFront(true);
+    expect(select(getNewMissionDetails)).toBe(plan);
   });
 
   test('a mission under way in another organisation comes first', async () => {

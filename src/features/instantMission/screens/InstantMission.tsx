@@ -20,6 +20,7 @@ import { InstantMissionLoadingSection, InstantMissionStateBanner } from '../comp
 import { InstantMissionHeader } from '../components/frame/InstantMissionHeader';
 import { InstantMissionModals } from '../components/frame/InstantMissionModals';
 import { InstantMissionView } from '../components/frame/InstantMissionView';
+import { useFreshPlan } from '../components/frame/useFreshPlan';
 import { useRunningSelected } from '../components/frame/useRunningSelected';
 import { shared } from '../components/styles';
 
@@ -75,6 +76,7 @@ export const InstantMission = () => {
   useLifecycle();
   const isFocused = useIsFocused();
   useRunningSelected(isFocused);
+  useFreshPlan(isFocused);
   const [seen, setSeen] = useState({ isFocused: false, returns: 0 });
   if (isFocused !== seen.isFocused) setSeen({ isFocused, returns: seen.returns + Number(isFocused) });
   return seen.returns > 0 ? <Screen returns={seen.returns} /> : null;
