@@ -3,6 +3,8 @@ import { phoneWith, startSignedIn, store, until } from './walk';
 
 const phone = phoneWith<{
   locationTasks: Map<string, object>;
+  isLocationOff: boolean;
+  agreesToLocation: boolean;
   move(...steps: [latitude: number, time: number][]): void;
 }>();
 
@@ -57,3 +59,15 @@ test('without that permission it is kept while the app is in front', async () =>
   expect(phone.locationTasks.size).toBe(0);
   land();
 });
+
+if (Platform.OS === 'android')
+  test('a flight that starts with the location switched off has a track once it is switched on', async () => {
+    phone.granted.add(BACKGROUND);
+    Object.assign(phone, { isLocationOff: true, agreesToLocation: true });
+    takeOff();
+    await until('a sample', () => {
+      phone.move([-35, after(0)]);
+      return track().includes(-35);
+    });
+    land();
+  });

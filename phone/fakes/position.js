@@ -4,7 +4,11 @@ const { emitFromExpoModule, fakeExpoModules, isAndroid, nothing, phone } = requi
 phone.locationTasks = new Map();
 /** The system's switch. */
 phone.isLocationOff = false;
+/** The answer when Android offers to switch it on, as it does for a watch. */
+phone.agreesToLocation = false;
 const watches = new Set();
+/** Android takes a task while the switch is off, and never asks for its positions. */
+const deafTasks = new Set();
 
 const at = (latitude, timestamp) => ({
   coords: { latitude, longitude: 151.21, altitude: 20, accuracy: 5, heading: 0, speed: 0 },
@@ -19,6 +23,7 @@ const here = () => {
 phone.move = (...steps) => {
   const locations = steps.map((step) => at(...step));
   for (const taskName of phone.locationTasks.keys()) {
+    if (deafTasks.has(taskName)) continue;
     const event = { data: { locations }, error: null, executionInfo: { eventId: 'event', taskName } };
     emitFromExpoModule('ExpoTaskManager', 'TaskManager.executeTask', event);
   }
@@ -32,15 +37,21 @@ fakeExpoModules({
   ExpoLocation: {
     getLastKnownPositionAsync: here,
     getCurrentPositionAsync: here,
-    watchPositionImplAsync: (id) => void (here() && watches.add(id)),
+    hasServicesEnabledAsync: () => !phone.isLocationOff,
+    watchPositionImplAsync: (id) => {
+      if (isAndroid && phone.agreesToLocation) phone.isLocationOff = false;
+      if (here()) watches.add(id);
+    },
     removeWatchAsync: (id) => void watches.delete(id),
     hasStartedLocationUpdatesAsync: (name) => phone.locationTasks.has(name),
     startLocationUpdatesAsync: (name, options) => {
       if (isAndroid && options.foregroundService && phone.appState === 'background')
         throw new Error("Couldn't start the foreground service. It cannot be started from the background");
+      if (isAndroid && phone.isLocationOff) deafTasks.add(name);
       phone.locationTasks.set(name, options);
     },
     stopLocationUpdatesAsync: (name) => {
+      deafTasks.delete(name);
       if (!phone.locationTasks.delete(name)) throw new Error(`Task '${name}' not found`);
     },
   },

@@ -43,15 +43,17 @@ const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval
     return false;
   }
   // One that has outlived the app goes on: Android refuses a start while the app is not in front.
-  if (!(await Location.hasStartedLocationUpdatesAsync(TASK)))
-    await Location.startLocationUpdatesAsync(TASK, {
-      accuracy,
-      timeInterval: interval,
-      distanceInterval: distanceFilter,
-      pausesUpdatesAutomatically: false, // a pilot stands still, and iOS would not begin again
-      showsBackgroundLocationIndicator: true,
-      foregroundService: { notificationTitle: notice.title, notificationBody: notice.body },
-    });
+  if (await Location.hasStartedLocationUpdatesAsync(TASK)) return true;
+  // With the location switched off Android takes the task but never asks for its positions, also not later.
+  if (!(await Location.hasServicesEnabledAsync())) return false;
+  await Location.startLocationUpdatesAsync(TASK, {
+    accuracy,
+    timeInterval: interval,
+    distanceInterval: distanceFilter,
+    pausesUpdatesAutomatically: false, // a pilot stands still, and iOS would not begin again
+    showsBackgroundLocationIndicator: true,
+    foregroundService: { notificationTitle: notice.title, notificationBody: notice.body },
+  });
   return true;
 };
 
@@ -62,7 +64,7 @@ export const endLeftTrack = () => {
   });
 };
 
-/** `isRunning` is false where the permission is missing or the system refuses. */
+/** `isRunning` is false where the permission is missing, the location is switched off or the system refuses. */
 export const startTrack = (accuracy: Location.Accuracy, options: TrackOptions, { take, fail }: Receiver) => {
   const own = { take: thinnedByTimestamp(options, take), fail };
   receiver = own;
