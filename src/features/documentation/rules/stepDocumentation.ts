@@ -38,8 +38,10 @@ export const applyResponsesToEntityRequiredDocumentation = (
     previousFormResponses,
     formResponses: mapValues(previousFormResponses, (list) =>
       list.map((response) => {
-        const { requiringEntityType, requiringEntityId, values } = response;
-        return initFormResponse(response, values, related, { requiringEntityType, requiringEntityId, name });
+        const { requiringEntityType, requiringEntityId, values, submittedTime } = response;
+        const copy = initFormResponse(response, values, related, { requiringEntityType, requiringEntityId, name });
+        // A draft's upload sends what was opened, unless the time shows another answer to be newer.
+        return { ...copy, submittedTime };
       }),
     ),
     forms: entry.forms.map((form) => ({

@@ -4,11 +4,14 @@ import { useSyncExternalStore } from 'react';
 import { useSelector } from 'react-redux';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { clearSortieResponses, newSortie, skipSortie } from '@/features/missionDetails/actions/flights';
+import { getPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
 import { calibrateMissionResultsStatus } from '@/features/missions/actions/run';
+import { writeBackFormResponses } from '@/features/missions/actions/sync';
 import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { toApprovalKeys } from '@/features/planMission/rules/presubmit';
 import { getDocumentationState } from '@/store/rootState';
 import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
@@ -19,7 +22,7 @@ import { DocumentationList } from '../components/lists/DocumentationList';
 import { prepareLocalDocumentation } from '../rules/sync';
 import { documentationRoot } from '../sagas/root';
 import { getCurrentMissionDocumentationProgress, getMissionResponses } from '../selectors';
-import type { MissionDocumentationProgress, RequiredForm, ServerDocumentation } from '../types';
+import type { FormResponse, MissionDocumentationProgress, RequiredForm, ServerDocumentation } from '../types';
 import { Documentation } from './Documentation';
 
 const mockRoute = { name: 'home', onChange: () => {} };
@@ -144,6 +147,23 @@ test('"Don\'t Save" drops the changes of that form alone, and viewing writes not
   await press('Back');
   expect(app.select(getCurrentMissionResult)).toBe(result);
   expect(uploaded()).toHaveLength(1);
+});
+
+test('a look at a planning form leaves its time, so that a later answer of the office stays the newest', async () => {
+  const form = buildRequiredForm(61, [buildSection([buildControl(1, 'text')])]);
+  await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(form) } });
+  await press(/Form 61/);
+  type('Q1', 'Gate');
+  await press('All Fields Complete');
+  const toSend = () => toApprovalKeys(getPresubmitResponses(app.store.getState(), 42), []);
+  const sent = { ...(toSend()[0] as FormResponse), needsSync: false };
+  dispatch(writeBackFormResponses(42, { 'pre-submit': [sent] }));
+
+  await press(/Form 61/, 'Back', "Don't Save");
+  expect(toSend()).toMatchObject([{ submittedTime: sent.submittedTime }]);
+  const ofOffice = { ...sent, values: { 1: ['Yard'] }, submittedTime: new Date(Date.now() + 60000).toISOString() };
+  dispatch(writeBackFormResponses(42, { 'pre-submit': [ofOffice] }));
+  expect(toSend()).toMatchObject([{ values: { 1: ['Yard'] } }]);
 });
 
 test('after a restart the form stands as it was, without the removed repetition', async () => {
