@@ -13,9 +13,10 @@ import {
   getCurrentMissionSubStep,
   getCurrentSortie,
 } from '@/features/missions/selectors/currentResult';
+import { getMissionViewMode } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { MissionStepsProps } from '@/features/missionWorkflow/components/host';
-import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { DisplayState, MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { getNavigationHistory, navigate, navigationRef } from '@/navigation/service/navigation';
 import { getMissionDetailsState } from '@/store/rootState';
@@ -122,6 +123,15 @@ test('back closes the documentation, then leaves; under another screen it is not
   act(navigationRef.goBack);
   act(window.device.back);
   expect(routes()).toEqual(['home']);
+});
+
+test('documentation that is left open keeps nobody from taking the photos of an instant mission', async () => {
+  const { select } = await open(flying);
+  press(/Bridge inspection/);
+  expect(select(getMissionViewMode)).toBe(DisplayState.DOCUMENTATION);
+  act(() => navigate('settings'));
+  act(() => navigate('home'));
+  expect(select(getMissionViewMode)).toBe(DisplayState.MISSION);
 });
 
 test('a completed mission leads back into its unsent incident report, and into no other', async () => {

@@ -60,6 +60,10 @@ export const MissionDetails = () => {
 
   useEffect(() => {
     dispatch(updateMissionViewMode(viewMode));
+    // The required photos of an instant mission ask for it too, and could only be looked at.
+    return () => {
+      if (viewMode !== DisplayState.MISSION) dispatch(updateMissionViewMode(DisplayState.MISSION));
+    };
   }, [dispatch, viewMode]);
 
   const onToggleDocumentation = () => setViewMode(isDocsOpen ? DisplayState.MISSION : DisplayState.DOCUMENTATION);
