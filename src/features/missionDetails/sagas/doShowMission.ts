@@ -137,6 +137,7 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
 export function* doShowMission({ payload: { missionId, orgId, replace } }: ReturnType<typeof showMissionDetails>) {
   yield* put(changeCurrentMissionNotInListFlag(false));
   if (!isServerId(missionId)) {
+    yield* call(selectOrganisation, orgId);
     if (replace) yield* call(closeOpener);
     navigate('missionDetail');
     return;

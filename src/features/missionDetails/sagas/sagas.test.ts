@@ -114,6 +114,14 @@ test.each([
   expect([select(getWorkUnderWay), select(getSelectedOrg), server.asked().length]).toEqual([listWaitsFor, 5, 1]);
 });
 
+test('a mission that the server does not know yet opens under its own organisation', async () => {
+  const { dispatch, select } = await start({ isOffline: true });
+  dispatch(changeOrganisation(6, 5));
+  dispatch(showMissionDetails('local', 5));
+  await pass(1);
+  expect([navigate.mock.calls, select(getSelectedOrg)]).toEqual([[['missionDetail']], 5]);
+});
+
 test("an instant mission's backup opens on the home screen", async () => {
   const mission = { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.INSTANT_MISSION };
   const { select } = await start({ mission, hasInstantWorkflow: true });
