@@ -18,6 +18,7 @@ import { getBackUpError, getMissionResultById, getMissionResultList } from '@/fe
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { replaceMissionNotams } from '@/features/notams/actions';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -99,6 +100,15 @@ describe('a backup of a mission', () => {
     expect(held(1)?.forBackup).toBeFalsy();
     expect(select(getCurrentMissionId)).toBe(2);
     expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual([null, false]);
+  });
+
+  test('takes the NOTAMs that the crew has added since the mission was downloaded', async () => {
+    const { server, dispatch, backUp } = await start();
+    const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+    dispatch(replaceMissionNotams(1, [{ ...notam, completeMessage: 'CRANE' }]));
+    backUp();
+    await pass(1);
+    expect(server.calls[0]?.body).toHaveProperty('mission.notams', [notam]);
   });
 
   test('of a completed copy is completed', async () => {
