@@ -1,7 +1,7 @@
 import { isNil, omit, omitBy } from 'es-toolkit';
 import { AerowyndError } from '@/core/errors';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
-import type { ClonedMissionResult, DisplayableMission } from '@/features/missions/types';
+import { type ClonedMissionResult, type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { type Plan, type StoredPlan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
 
@@ -20,10 +20,17 @@ const toSourcePlan = (
   };
 };
 
+/** A stored plan stops following the office's changes once its mission is ready to fly. */
+const toPresentPlan = (clone: ClonedMissionResult, listed?: DisplayableMission): StoredPlan => {
+  const { status, draftDetails, draftLocation } = clone;
+  if (!draftDetails || !draftLocation) return toSourcePlan(clone, listed);
+  const isOwn = status === MissionStatus.DRAFT || draftDetails.dirty || draftLocation.dirty;
+  return isOwn || !listed || listed.unsavedMissionId ? clone : newRemoteMissionToMissionResult(listed, '');
+};
+
 /** The source's plan for today. What was acknowledged for the source has not been for the clone. */
 export const toClonedPlan = (clone: ClonedMissionResult, listed: DisplayableMission | undefined): Plan => {
-  const source = clone.draftDetails && clone.draftLocation ? clone : toSourcePlan(clone, listed);
-  const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(source);
+  const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(toPresentPlan(clone, listed));
   return {
     newMissionDetails: {
       ...omit(details, ['noticeAcknowledgementList']),

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { point } from '@turf/helpers';
+import { compact } from 'es-toolkit';
 import { app } from '@/core/app';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
@@ -12,7 +13,7 @@ import { refreshMissionList, selectMission, switchToInstantMission } from '@/fea
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
 import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
@@ -59,8 +60,13 @@ import {
   removeDraftMission,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
-import { initCircle } from '../rules/flightArea';
-import { getMissionApprovalsRequireResubmit, getNewMissionDetails, getRpaRegisterStatuses } from '../selectors';
+import { createFlightAreaLocationFeature, initCircle } from '../rules/flightArea';
+import {
+  getLocationFeatures,
+  getMissionApprovalsRequireResubmit,
+  getNewMissionDetails,
+  getRpaRegisterStatuses,
+} from '../selectors';
 import { ApprovalStatus, RegisterStatus } from '../types';
 
 jest.mock('@/navigation/service/navigation', () => ({
@@ -460,6 +466,47 @@ test('a clone is opened under its own id and is not sent before it is saved', as
   expect(select(getCurrentMissionId)).toBe(plan().missionId);
   expect(results()).toHaveLength(2);
   expect(missions).toHaveLength(1);
+});
+
+describe('a clone of a mission that the office has changed since it was made ready', () => {
+  const clone = async (change: (mission: DisplayableMission) => Partial<DisplayableMission>) => {
+    const phone = await start();
+    await phone.act(fly);
+    show('home');
+    for (const mission of phone.missions) phone.edit(mission, change(mission));
+    await phone.act(refreshMissionList());
+    await phone.act(cloneMission(ID));
+    return phone;
+  };
+
+  test('shows the area that the server will copy, and the present details', async () => {
+    const features = compact([createFlightAreaLocationFeature([150, -33], 200)]);
+    const { plan, select } = await clone(({ location }) => ({
+      maximumHeight: 60,
+      location: location && { ...location, features },
+    }));
+    expect(plan()).toMatchObject({ missionId: expect.any(String), maximumHeight: 60 });
+    expect(select(getLocationFeatures)).toEqual(features);
+  });
+
+  test('leaves out another pilot in command, whose place the user takes', async () => {
+    const { plan } = await clone(({ missionCrewDetails }) => ({
+      missionCrewDetails: missionCrewDetails.flatMap(({ role, person }) => [
+        { role, person: { ...person, id: 12 } },
+        { role: { id: 3 }, person },
+        { role: { id: 3 }, person: { ...person, id: 13 } },
+      ]),
+    }));
+    expect(plan().missionCrew.map(({ personId }) => personId)).toEqual([11, 13]);
+  });
+});
+
+test('a clone takes the edits of its source that the server has not seen', async () => {
+  const { act, plan } = await start();
+  await act(leave);
+  await act(offline, writeNotes('Gate code 12'), leave);
+  await act(cloneMission(ID));
+  expect(plan()).toMatchObject({ missionId: expect.any(String), crewNotes: 'Gate code 12' });
 });
 
 test('a failed download keeps the workflows of the last one', async () => {

@@ -2,11 +2,23 @@ import { call, put, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { startMissionResultsIsCloningMission, stopMissionResultsIsCloningMission } from '@/features/asyncState/actions';
+import { getAuthUser } from '@/features/login/selectors';
 import { clearClonedMissions } from '@/features/missions/actions/copies';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getClonedMissions } from '@/features/missions/selectors/results';
 import { saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
+import { findRpicRole } from '@/features/planMission/rules/form/validation';
+import { getPlanningDetailsOfPlan } from '@/features/planMission/selectors';
+import type { NewMissionDetails } from '@/features/planMission/types';
+import type { RootState } from '@/store/rootState';
 import { toClonedPlan } from '../../rules/clonedPlan';
+
+/** The form makes the user the pilot in command: the source's would be a second one. */
+const getCrewOfClone = (state: RootState, plan: NewMissionDetails) => {
+  const role = findRpicRole(getPlanningDetailsOfPlan(state, plan)?.missionRoles ?? []);
+  const userId = getAuthUser(state)?.id;
+  return plan.missionCrew.filter(({ personId, missionRoleId }) => personId === userId || missionRoleId !== role?.id);
+};
 
 /** Stores the clone as a draft; `doSaveDraftToMissionResultWithoutSync` opens it. */
 export function* doCloneMission() {
@@ -16,8 +28,14 @@ export function* doCloneMission() {
     if (!clone) throw new AerowyndError('No mission is being cloned');
     const listed = yield* select(getMissionById, clone.clonedFromMissionId);
     const { newMissionDetails, newMissionLocation } = toClonedPlan(clone, listed);
+    const missionCrew = yield* select(getCrewOfClone, newMissionDetails);
     yield* put(
-      saveDraftToMissionResultWithoutSync(newMissionDetails, newMissionLocation, clone.jurisdiction, clone.ruleset),
+      saveDraftToMissionResultWithoutSync(
+        { ...newMissionDetails, missionCrew },
+        newMissionLocation,
+        clone.jurisdiction,
+        clone.ruleset,
+      ),
     );
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doCloneMission');
