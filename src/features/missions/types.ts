@@ -380,6 +380,8 @@ export type MissionResult = {
   /** The step of the answers stored last. */
   currentStep?: WorkflowStep;
   missionStep?: MissionStep;
+  /** The RPA, listed or not, with which a flight's set-up was last confirmed: the checks that followed are its own. */
+  confirmedRpa?: number | string | null;
   /** A post runs. */
   syncing: boolean;
   /** Holds changes that the server has not accepted. */

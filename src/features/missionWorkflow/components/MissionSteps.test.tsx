@@ -113,12 +113,19 @@ describe('a set-up that is left', () => {
     });
 
   test.each([
-    ['keeps the checks of its RPA', 22, formResponses],
-    ["does not pass one RPA's checks on to another", 21, {}],
-  ])('for the map or the documentation %s', async (_, craftId, left) => {
-    const { dispatch, result } = await openSetUp();
-    act(() => void dispatch(updateSortieCraftId(1, craftId)));
+    ['keeps the checks of its RPA', [21, 22], formResponses],
+    ["does not pass one RPA's checks on to another", [21], {}],
+  ])('for the map, or by the end of the app, %s', async (_, choices, left) => {
+    const before = await openSetUp();
+    press('Next step', 'Previous step');
+    for (const craftId of choices) act(() => void before.dispatch(updateSortieCraftId(1, craftId)));
+    const stored = before.result();
     cleanup();
+    jest.useRealTimers();
+
+    const { result } = await open(stored);
+    press('Next step');
+    screen.getByText('Ready to launch');
     expect(result().sorties.map((sortie) => sortie.formResponses)).toEqual([formResponses, left]);
   });
 

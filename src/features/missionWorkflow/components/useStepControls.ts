@@ -1,19 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
-import { clearSortieResponses } from '@/features/missionDetails/actions/flights';
 import { navToMissionList } from '@/features/missions/actions/list';
 import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
-import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
-import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { hasBackArrow } from '../rules/actionBar';
-import { rpaOf } from '../rules/flightConfiguration';
 import { goTo, moveOn, opensPanelFirst } from '../rules/moves';
 import { hasPanel } from '../rules/pages';
-import { flightOf, type MissionRun } from '../rules/run';
+import type { MissionRun } from '../rules/run';
 import { getHasFlyingMission } from '../selectors';
 import { MissionSubStep } from '../types';
 import type { MissionStepsProps } from './host';
@@ -38,22 +34,10 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const perform = useMove(host);
   const { reportStep } = useStepAnalytics();
   const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
-  const [rpaBefore] = useState(rpaOf(flightOf(run)));
   const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
   const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
   );
-
-  // The full map, the documentation and the list end this page, and with it `rpaBefore`, while the set-up stays open.
-  useEffect(() => {
-    if (subStep !== MissionSubStep.PRE_FLIGHT_CONFIGURATION) return;
-    return () => {
-      const result = getMissionResultById(store.getState(), id);
-      const flight = result?.missionStep?.missionSubStep === subStep ? result.sorties.at(-1) : undefined;
-      if (flight?.status === SortieStatus.NOT_STARTED && rpaBefore !== null && rpaOf(flight) !== rpaBefore)
-        store.dispatch(clearSortieResponses(id));
-    };
-  }, [store, id, subStep, rpaBefore]);
 
   const dispatchButtonAction = () => {
     if (!isPanelOpen && opensPanelFirst(subStep, run)) return setPanelOpen(true);
@@ -62,7 +46,7 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
       setPanelOpen(false);
       leave();
     }
-    perform(moveOn(subStep, run, rpaBefore));
+    perform(moveOn(subStep, run));
   };
 
   const onPress = () => {

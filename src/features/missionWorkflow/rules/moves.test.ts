@@ -81,7 +81,7 @@ test.each<[Given, string]>([
   [{ status: DONE_FLYING }, 'postMission'],
   [{ status: COMPLETED }, 'missionSummary'],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
-  expect(told(moveOn(Step.TAKEOVER_PRIMARY_ROLE, runOf(given), null))).toBe(
+  expect(told(moveOn(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,
   );
 });
@@ -109,7 +109,7 @@ test.each<[Step, Given, string]>([
   [Step.CANCELLED_MISSION_SUMMARY, { dirty: true, outcome: MissionOutcome.INCOMPLETE }, `onEndMission ${UPLOAD}`],
   [Step.CANCELLED_MISSION_SUMMARY, { status: CANCELLED, dirty: true }, UPLOAD],
 ])('going on from %s (%#)', (subStep, given, expected) => {
-  expect(told(moveOn(subStep, runOf(given), 21))).toBe(expected);
+  expect(told(moveOn(subStep, runOf({ confirmedRpa: 21, ...given })))).toBe(expected);
 });
 
 const fuel = {

@@ -11,7 +11,7 @@ import { isMissionCompleted, isPastReadyToFly } from '@/features/missions/rules/
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { MissionSubStep } from '../types';
-import { isRpaChanged, type rpaOf } from './flightConfiguration';
+import { isRpaChanged } from './flightConfiguration';
 import { isPendingBeforeFlying } from './gates';
 import { hasItems } from './pages';
 import { flightOf, hasFlag, type MissionRun } from './run';
@@ -81,8 +81,8 @@ export const opensPanelFirst = (subStep: MissionSubStep, { documentation }: Miss
   return subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION || subStep === MissionSubStep.PRE_FLIGHT;
 };
 
-/** What the slide or the done button of a complete page does. `rpaBefore`: the flight's when the page was opened. */
-export const moveOn = (subStep: MissionSubStep, run: MissionRun, rpaBefore: ReturnType<typeof rpaOf>): Move => {
+/** What the slide or the done button of a complete page does. */
+export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
   const { id, status, dirty, outcome } = run.result;
   switch (subStep) {
     case MissionSubStep.ACTIVATE_PRE_DEPARTURE:
@@ -102,7 +102,7 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun, rpaBefore: Retu
       return [flights.newSortie(id, null, null, null, run.deviceUniqueId)];
     case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
       return [
-        ...(isRpaChanged(flightOf(run), rpaBefore) ? [flights.clearSortieResponses(id)] : []),
+        ...(isRpaChanged(flightOf(run), run.result.confirmedRpa) ? [flights.clearSortieResponses(id)] : []),
         flights.updateSortieBasicConfiguration(id, run.documentation.preFlightDocumentation.calculatedProgress.total),
       ];
     case MissionSubStep.PRE_FLIGHT:

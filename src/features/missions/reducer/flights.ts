@@ -2,6 +2,7 @@ import { recordReducer } from '@/core/records';
 import * as actions from '@/features/missionDetails/actions/flights';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completeInsuranceSetup } from '@/features/sortie/actions';
+import { choicesOf } from '@/features/sortie/rules/choices';
 import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie';
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import { randomId } from '@/platform/randomId';
@@ -93,6 +94,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   );
   on([actions.updateSortieBasicConfiguration], (result, { checklistQuantity }, action) => {
     update(result, action);
+    result.confirmedRpa = choicesOf(result.sorties.at(-1) ?? {}).craft;
     result.missionStep = at(
       MissionMainStep.PRE_FLIGHT,
       checklistQuantity ? MissionSubStep.PRE_FLIGHT : MissionSubStep.START_FLIGHT,
