@@ -15,9 +15,9 @@ export const renderFormattedTime = (duration: number | null | undefined): string
   return (hours ? [hours, minutes, seconds] : [minutes, seconds]).map(twoDigits).join(':');
 };
 
-/** Whole seconds between two ISO 8601 texts. */
+/** Whole seconds between two ISO 8601 texts; none where the clock was set back to before the start. */
 export const calcFlightTime = (startTime: Moment, endTime: Moment): number =>
-  startTime && endTime ? Math.floor((Date.parse(endTime) - Date.parse(startTime)) / 1000) || 0 : 0;
+  startTime && endTime ? Math.max(Math.floor((Date.parse(endTime) - Date.parse(startTime)) / 1000), 0) || 0 : 0;
 
 export const getFormattedTime = (startTime: Moment, endTime: Moment) =>
   renderFormattedTime(calcFlightTime(startTime, endTime));

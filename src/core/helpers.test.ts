@@ -36,6 +36,7 @@ it('writes durations', () => {
 it('counts whole seconds of flight, what was typed in first', () => {
   const flight = { startTime: '2026-01-01T10:00:00.900Z', endTime: '2026-01-01T10:01:00.000Z' };
   expect(calcFlightTime(flight.startTime, null)).toBe(0);
+  expect(calcFlightTime(flight.endTime, '2026-01-01T10:00:50Z')).toBe(0);
   expect(getCurrentFlightDurationInNumber({ ...flight, manualDuration: 0 })).toBe(59);
   expect(getCurrentFlightDurationInNumber({ ...flight, manualDuration: 7 })).toBe(7);
 });

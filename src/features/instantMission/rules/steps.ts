@@ -16,7 +16,7 @@ const STEPS: { [status in MissionStatus]?: Steps } = {
 };
 
 export const secondsBetween = (start: string | null | undefined, end: string): number =>
-  Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000) || 0;
+  Math.max(Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000), 0) || 0;
 
 /** The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. */
 export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
