@@ -166,6 +166,18 @@ test('a look at a planning form leaves its time, so that a later answer of the o
   expect(toSend()).toMatchObject([{ values: { 1: ['Yard'] } }]);
 });
 
+test('a planning form that was opened and never saved is not sent over an answer of the office', async () => {
+  const forms = [siteCheck, { ...checklist(62), prefill: false }];
+  await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });
+  const toSend = () => toApprovalKeys(getPresubmitResponses(app.store.getState(), 42), []);
+  await press(/Form 62/, 'Back', "Don't Save", /Form 61/);
+  type('Q1', 'Gate');
+  expect(toSend()).toEqual([]);
+
+  await press('Save and Close');
+  expect(toSend()).toMatchObject([{ formId: 61, completed: false, values: { 1: ['Gate'] } }]);
+});
+
 test('after a restart the form stands as it was, without the removed repetition', async () => {
   const crew = buildSection([buildControl(1, 'textarea')], { name: 'Crew', repeatingGroup: true });
   await startWith(buildRequiredForm(61, [crew]));

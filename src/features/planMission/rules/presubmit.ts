@@ -11,6 +11,10 @@ export const PRE_SUBMIT = WorkflowStep.WFS_PRE_SUBMIT;
 export const isOpenApproval = ({ status }: Approval) =>
   status !== ApprovalStatus.CANCELLED && status !== ApprovalStatus.REJECTED;
 
+/** Every save sets `needsSync`. Sent without one, a form would replace what the office has answered since. */
+const isOnlyOpened = ({ needsSync, submittedTime, completed }: FormResponse) =>
+  needsSync === undefined && !submittedTime && !completed;
+
 /**
  * The planning forms, the newest answer first. Those saved before the draft had a working copy, or dropped from it by a
  * merge, stand only in the documentation.
@@ -24,7 +28,7 @@ export const gatherPresubmitResponses = (
   const saved = documentation
     .filter(({ missionId }) => missionId === id)
     .flatMap(({ documentationResponses }) => documentationResponses.flatMap(({ formResponses }) => formResponses))
-    .filter(({ step }) => step === PRE_SUBMIT);
+    .filter((response) => response.step === PRE_SUBMIT && !isOnlyOpened(response));
   return [...unsent, ...saved, ...sent];
 };
 
