@@ -179,9 +179,9 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
         dirty: true,
       };
     })
-    .addCase(resetCurrentPlanningMissionId, (state) => {
+    .addCase(resetCurrentPlanningMissionId, (state, { payload: { notams } }) => {
       const ids = { unsavedMissionId: generateUnsavedId(), missionId: null, locationId: null };
-      Object.assign(state.newMissionDetails, ids, { dirty: true });
+      Object.assign(state.newMissionDetails, ids, { dirty: true }, notams && { notams });
       state.newMissionLocation.dirty = true;
       state.isLocked = false;
     })

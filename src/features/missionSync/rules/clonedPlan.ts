@@ -25,7 +25,11 @@ const toPresentPlan = (clone: ClonedMissionResult, listed?: DisplayableMission):
   const { status, draftDetails, draftLocation } = clone;
   if (!draftDetails || !draftLocation) return toSourcePlan(clone, listed);
   const isOwn = status === MissionStatus.DRAFT || draftDetails.dirty || draftLocation.dirty;
-  return isOwn || !listed || listed.unsavedMissionId ? clone : newRemoteMissionToMissionResult(listed, '');
+  if (isOwn || !listed || listed.unsavedMissionId) return clone;
+  const present = newRemoteMissionToMissionResult(listed, '');
+  // A plan made from the list names none.
+  const { additionalAuthorityIds } = draftDetails;
+  return { ...present, draftDetails: present.draftDetails && { ...present.draftDetails, additionalAuthorityIds } };
 };
 
 /** The source's plan for today. What was acknowledged for the source has not been for the clone. */

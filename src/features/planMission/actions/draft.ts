@@ -2,6 +2,7 @@ import { createAction } from '@reduxjs/toolkit';
 import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
 import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '@/features/map/types';
 import type { MissionId, MissionLocation, MissionResult } from '@/features/missions/types';
+import type { NotamId } from '@/features/notams/types';
 import type { ChangedField, FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
 
 type EditArguments<E> = E extends { type: infer T; value: infer V } ? [type: T, value: V] : never;
@@ -118,8 +119,11 @@ export const clearUpCurrentPlanningDetails = createAction(
     payload: { currentOrg, useNewMissionDetailsOrg },
   }),
 );
-/** The plan goes on as a new mission. */
-export const resetCurrentPlanningMissionId = createAction('reset_current_planning_mission_id');
+/** The plan goes on as a new mission, with the `notams` of the one that is left: the plan never holds added ones. */
+export const resetCurrentPlanningMissionId = createAction(
+  'reset_current_planning_mission_id',
+  (notams?: NotamId[]) => ({ payload: { notams } }),
+);
 export const updateSubmittedDraftMissionLockStatus = createAction(
   'update_submitted_draft_mission_lock_status',
   (value: boolean) => ({ payload: { value } }),

@@ -14,6 +14,7 @@ import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { replaceMissionNotams } from '@/features/notams/actions';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
 import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
@@ -242,14 +243,17 @@ describe('Fly', () => {
   test('a draft taken over elsewhere goes on as a clone with its own area', async () => {
     const { act, missions, server, select } = await start();
     await act(leave);
-    Object.assign(missions[0] ?? {}, { status: MissionStatus.FLYING });
+    const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+    const notams = [{ ...notam, completeMessage: 'CRANE' }];
+    await act(replaceMissionNotams(ID, notams));
+    Object.assign(missions[0] ?? {}, { status: MissionStatus.FLYING, notams });
     alert.mockResolvedValue('Clone');
     await act(flySaved);
     expect(alert.mock.calls[0]?.[0]).toBe('Mission Status Changed');
     expect(select(getCurrentMissionId)).toBeNull();
     await act(fly);
     expect(server.calls.findLast(({ name }) => name === CREATE)?.body).toMatchObject({
-      mission: { locationId: null },
+      mission: { locationId: null, notams: [notam] },
       location: { features: [{}] },
     });
   });
@@ -499,6 +503,19 @@ describe('a clone of a mission that the office has changed since it was made rea
     }));
     expect(plan().missionCrew.map(({ personId }) => personId)).toEqual([11, 13]);
   });
+});
+
+test('a clone of a ready mission keeps the additional authorities of its plan', async () => {
+  const { act, edit, missions, plan } = await start();
+  await act(leave);
+  show('home');
+  const additionalAuthorities = [{ id: 81 }] as DisplayableMission['additionalAuthorities'];
+  for (const change of [{ additionalAuthorities }, { status: READY_TO_FLY }]) {
+    for (const mission of missions) edit(mission, change);
+    await act(refreshMissionList());
+  }
+  await act(cloneMission(ID));
+  expect(plan()).toMatchObject({ missionId: expect.any(String), additionalAuthorityIds: [81] });
 });
 
 test('a clone takes the edits of its source that the server has not seen', async () => {

@@ -10,7 +10,7 @@ import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { getIsRunning } from '../selectors';
 
-/** A draft that is being opened, as from a notification, is loaded well before its screen shows. */
+/** A draft that is being opened or cloned is loaded well before its screen shows. */
 const getIsDraftLeftOpen = (state: RootState) => {
   const id = getPlanningMissionId(state);
   const isSaved = isServerId(id) || Boolean(getMissionResultById(state, id)?.draftDetails);

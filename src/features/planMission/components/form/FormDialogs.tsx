@@ -11,8 +11,10 @@ import { getMissionResponses } from '@/features/documentation/selectors';
 import { clearMissingMission, preserveMissingMission } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId, navToMissionList, selectMission } from '@/features/missions/actions/list';
 import { toPlanId } from '@/features/missions/rules/moves';
+import { getTemporaryMissionFromMissionList } from '@/features/missions/selectors/list';
 import { getHasMissingMission, getTemporaryMissionFromMissionResults } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
+import { toNotamIds } from '@/features/notams/rules/toNotamIds';
 import type { RootState } from '@/store/rootState';
 import { loadDraftData, recalculateWorkflow, updateSubmittedDraftMissionLockStatus } from '../../actions/draft';
 import { toPreservedCopies } from '../../rules/form/missingMission';
@@ -38,7 +40,8 @@ export const MissingMissionCheck = () => {
     const state = getState();
     const draft = getNewMissionDetails(state);
     const { result, listed } = toPreservedCopies(generateUnsavedId(), {
-      draft,
+      // NOTAMs are added to the server's record, never to the plan.
+      draft: { ...draft, notams: toNotamIds(getTemporaryMissionFromMissionList(state)?.notams ?? draft.notams) },
       location: getNewMissionLocation(state),
       jurisdiction: getPlanMissionJurisdiction(state),
       ruleset: getPlanMissionRuleset(state),

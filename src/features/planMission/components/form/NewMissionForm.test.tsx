@@ -201,12 +201,13 @@ test("a plan that the server has lost goes on under a new id, with all of the cr
     noticeAcknowledgementList: [{ noticeId: 5, missionId: 1 }] as MissionResult['noticeAcknowledgementList'],
     discussions: [buildMessage(), buildMessage({ body: 'Unsent', status: MissionMessageType.REQUIRES_UPLOADING })],
   });
-  await phone.put(setHasMissingMission(true, kept, mission));
+  const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+  await phone.put(setHasMissingMission(true, kept, { ...mission, notams: [{ ...notam, completeMessage: 'CRANE' }] }));
   screen.getByText('Mission not in draft anymore');
   await tap('Save');
 
   const { missionId } = phone.draft();
-  expect(phone.draft()).toMatchObject({ ...WHOLE, missionId: expect.any(String) });
+  expect(phone.draft()).toMatchObject({ ...WHOLE, missionId: expect.any(String), notams: [notam] });
   expect(phone.select((state) => getMissionResultById(state, missionId))).toMatchObject({
     formResponses: {
       [PRE_SUBMIT]: [62, 61].map((id) => ({ localId: `pre-submit-AuthorityWorkflowVersion-82-${id}` })),

@@ -8,6 +8,7 @@ import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
+import { toNotamIds } from '@/features/notams/rules/toNotamIds';
 import { alerts } from '@/platform/alerts';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { clearUpCurrentPlanningDetails, resetCurrentPlanningMissionId } from '../../actions/draft';
@@ -30,11 +31,11 @@ const findConflict = (serverCopy: DisplayableMission, userId = 0): Conflict | un
   return undefined;
 };
 
-function* askAboutConflict([title, reason]: Conflict, { id, organisationId }: DisplayableMission) {
+function* askAboutConflict([title, reason]: Conflict, { id, organisationId, notams }: DisplayableMission) {
   const message = `${reason}\nDo you wish to Start Over or Continue Planning as a new mission`;
   const answer = yield* call(() => alerts.show(title, message, [{ text: 'Start Over' }, { text: 'Clone' }]));
   if (!(yield* select(getIsOpenPlan, id))) return;
-  if (answer === 'Clone') yield* put(resetCurrentPlanningMissionId());
+  if (answer === 'Clone') yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
   if (answer !== 'Start Over') return;
   yield* put(clearUpCurrentPlanningDetails(organisationId ?? null));
   yield* put(selectMission(null));
