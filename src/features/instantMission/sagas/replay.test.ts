@@ -8,6 +8,7 @@ import {
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { refreshMissionList } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
 import {
@@ -69,7 +70,7 @@ const replay = async (seed: number) => {
   const faults = new Set<string>();
   const cancelledByOffice = new Set<unknown>();
   /** The step under way. */
-  let pressed: { mission: Facts; step: Flown; hasLeft?: boolean; isWritten?: boolean } | undefined;
+  let pressed: { id: MissionId; mission: Facts; step: Flown; hasLeft?: boolean; isWritten?: boolean } | undefined;
 
   const noteOutcome = (end: 'taken' | 'refused' | 'uncertain') => {
     if (!pressed) return;
@@ -106,11 +107,16 @@ const replay = async (seed: number) => {
   });
   const isBusy = () =>
     [getInstantMissionLoading, getInstantMissionCalibrating, getMissionResultsBackupLoading].some(phone.select);
+  /** A step that the server refuses is set back, and an end is not stored: the crew presses again in the backup. */
+  const hasMetClosedMission = () => {
+    const running = phone.select(getInstantMissionResult);
+    const isInBackup = isServerId(pressed?.id) && running && running.id !== pressed.id;
+    return running?.forBackup || isInBackup;
+  };
   const look = () => {
     const isRefused = /No network|try again/.test(phone.select(getInstantMissionError) ?? '');
     if (isRefused) noteOutcome(pressed?.hasLeft ? 'uncertain' : 'refused');
-    // A step that the server refuses is set back, and an end that meets a closed mission is not stored.
-    else if (!isBusy()) noteOutcome(phone.select(getInstantMissionResult)?.forBackup ? 'uncertain' : 'taken');
+    else if (!isBusy()) noteOutcome(hasMetClosedMission() ? 'uncertain' : 'taken');
   };
   /** A completion whose upload has failed is back on the screen. The backup goes on from there, and waits for the press. */
   const noteUndoneCompletion = ({ id, status }: MissionResult) => {
@@ -156,7 +162,7 @@ const replay = async (seed: number) => {
       return phone.dispatch(saveInstantForm(running, value));
     }
     const step = (action: Step, flown: Flown) => {
-      pressed = { mission, step: flown };
+      pressed = { id, mission, step: flown };
       phone.dispatch(action(id));
     };
     const canCancel = status === ON_SITE || status === FLYING;
