@@ -203,6 +203,19 @@ describe('a mission that the server knows', () => {
     expect([onServer()?.status, running().status]).toEqual(['FLYING', 'FLYING']);
   });
 
+  test('keeps a step that is refused after a post has taken it along and lost its reply', async () => {
+    const fetchMission = platform.routes[MISSION] as (call: ServerCall) => unknown;
+    server.on(MISSION, after(3000, fetchMission), 1);
+    server.on(FLYING, takeAndLose(platform.routes[FLYING]), 1);
+    phone.dispatch(saveInstantForm(running(), 'windy'));
+    await pass(1);
+    server.on(MISSION, refusal(500));
+    const actualStartTime = await press(fly);
+    await pass(3);
+    expect(message()).toMatch(/^Error on flying/);
+    expect([onServer(), running(), stored()]).toMatchObject(Array(3).fill({ status: 'FLYING', actualStartTime }));
+  });
+
   test('is not taken from another device before the pilot says so', async () => {
     platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });
     await press(fly);

@@ -2,6 +2,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
+import { sentStatuses } from '@/features/missionSync/sagas/posting/sentStatuses';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -52,14 +53,16 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const listed = yield* select(getMissionById, askedId);
   const times = toTimes(nowToTheSecond(), pressed.actualStartTime || listed?.actualStartTime);
   const stepped = { ...pressed, status, dirty: true, ...times };
+  sentStatuses().delete(askedId);
   yield* put(updateMissionResult(stepped));
   const unmarked = { originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, ...unmarked }, listed));
 
   function* takeBack(missionId: MissionId) {
     const result = yield* select(getMissionResultById, missionId);
-    // A post that was under way at the press may have taken the step along.
     if (!before || !previous || result?.status !== status || !result.dirty) return;
+    // A post that was under way at the press has taken the step along: the server may hold its time.
+    if (sentStatuses().get(missionId) === status) return;
     const restored = withoutStep(result, before, previous.dirty);
     yield* put(updateMissionResult(restored));
     yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, previousCopy: null }, restored));

@@ -18,6 +18,7 @@ import { toFlyingCommand } from '../../rules/uploadCommands';
 import type { PostingCopy } from '../../types';
 import { doMergeMission } from '../merge/doMergeMission';
 import { updateMissionResultOfflineCandidateDetails } from '../offline/updateMissionResultOfflineCandidateDetails';
+import { sentStatuses } from './sentStatuses';
 import { uploadMission } from './uploadMission';
 
 /** For the other slices to take in the answer. */
@@ -56,7 +57,10 @@ export function* doUpdateMission(
   return yield* uploadMission({
     missionId,
     sent,
-    send: (headers) => updateFlyingMission(missionId, command, headers),
+    send: (headers) => {
+      sentStatuses().set(missionId, command.status);
+      return updateFlyingMission(missionId, command, headers);
+    },
     late: 'Update mission timeout',
     report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
     *finish(mission: DisplayableMission) {
