@@ -111,7 +111,10 @@ const replay = async (seed: number) => {
   const hasMetClosedMission = () => {
     const running = phone.select(getInstantMissionResult);
     const isInBackup = isServerId(pressed?.id) && running && running.id !== pressed.id;
-    return running?.forBackup || isInBackup;
+    // The office's cancellation closes a copy that has nothing left to send.
+    const stored = phone.select((state) => getMissionResultById(state, pressed?.id));
+    const isCalledOff = cancelledByOffice.has(stored?.id) && stored?.status === CANCELLED && !stored.dirty;
+    return running?.forBackup || isInBackup || (isCalledOff && pressed?.step.status === COMPLETED);
   };
   const look = () => {
     const isRefused = /No network|try again/.test(phone.select(getInstantMissionError) ?? '');
