@@ -269,6 +269,21 @@ describe('a mission that the server knows', () => {
     expect(running()).toMatchObject({ forBackup: true, actualStartTime, formResponses: { 'pre-mission': [{}] } });
   });
 
+  test('leaves the next mission alone when its own post is refused late', async () => {
+    await press(fly);
+    server.on(FLYING, after(15000, refusal(403)), 1);
+    phone.dispatch(saveInstantForm(running(), 'windy'));
+    await pass(1);
+    phone.dispatch(updateIsAutoSync(false));
+    await press(finish, complete);
+    phone.dispatch(updateIsAutoSync(true));
+    await start();
+    await pass(15);
+    expect(stored()).toMatchObject({ id: 1001, forBackup: true });
+    expect(running().id).toBe(1002);
+    expect(running().forBackup).toBeFalsy();
+  });
+
   describe("whose app was ended during a step's upload", () => {
     const endAppDuring = async (step: Step, route: string) => {
       server.on(route, silence, 1);

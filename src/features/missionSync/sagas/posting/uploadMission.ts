@@ -80,11 +80,13 @@ function* isWanted(missionId: number, userId: number | undefined) {
   return (yield* select(getAuthUser))?.id === userId && Boolean(yield* select(getMissionResultById, missionId));
 }
 
-function* recordFailure(missionId: number, failure: unknown, isInstant: boolean, isAccepted: boolean) {
+function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean) {
   // What fails once the server has taken the post says nothing about the mission.
   const message = isAccepted ? undefined : getBackupMessage(failure);
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
+  // Asked only now: the crew may have begun its next mission since the post left.
+  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
   if (isInstant && message) yield* call(setBackInstantMission, missionId, message);
   else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
   yield* call(handleErrorCode, failure);
@@ -94,7 +96,6 @@ function* recordFailure(missionId: number, failure: unknown, isInstant: boolean,
 export function* uploadMission(upload: Upload) {
   const { missionId, sent, finish, report } = upload;
   const userId = (yield* select(getAuthUser))?.id;
-  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
   let isAccepted = false;
   try {
     const mission = yield* call(ask, upload);
@@ -105,7 +106,7 @@ export function* uploadMission(upload: Upload) {
     yield* call(finish, mission);
   } catch (failure) {
     yield* call(report, failure);
-    if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isInstant, isAccepted);
+    if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isAccepted);
   } finally {
     yield* put(stopMissionResultsSyncing());
   }
