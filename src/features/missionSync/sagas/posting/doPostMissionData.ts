@@ -97,18 +97,18 @@ function* post(request: Post) {
   yield* call(send, request);
 }
 
-function* recordFailure({ missionId, isInstant }: Post, failure: unknown) {
+const getIsRunningInstantMission = (state: RootState, missionId: number) =>
+  getInstantMissionResult(state)?.id === missionId;
+
+function* recordFailure(missionId: number, failure: unknown) {
   yield* call(logException, failure, 'SAGA:doPostMissionData');
   const message = getBackupMessage(failure);
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   // After a logout the store has nothing of the mission any more.
   if (yield* select(getMissionResultById, missionId))
     yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
-  if (isInstant) yield* call(undoInstantCompletion);
+  if (yield* select(getIsRunningInstantMission, missionId)) yield* call(undoInstantCompletion);
 }
-
-const getIsRunningInstantMission = (state: RootState, missionId: number) =>
-  getInstantMissionResult(state)?.id === missionId;
 
 function* attempt(missionId: number, isOfflineMission: boolean) {
   const request = { missionId, isOfflineMission, isInstant: yield* select(getIsRunningInstantMission, missionId) };
@@ -116,7 +116,7 @@ function* attempt(missionId: number, isOfflineMission: boolean) {
   try {
     yield* call(post, request);
   } catch (failure) {
-    yield* call(recordFailure, request, failure);
+    yield* call(recordFailure, missionId, failure);
   } finally {
     yield* put(updateSyncingStatusForMission(missionId, false));
     yield* put(stopMissionResultsSyncing());
