@@ -48,6 +48,11 @@ type Facts = {
   unwritten: Flown[];
 };
 
+const TOLD_AS_REFUSED = [
+  ['Error on flying', FLYING],
+  ['Error on finishing', DONE_FLYING],
+] as const;
+
 const isUpload = ({ name }: { name: string }) => /flying|complete|cancel/.test(name);
 const joined = (...outcomes: Flown[][]) => uniqWith(outcomes.flat(), isEqual);
 
@@ -71,6 +76,8 @@ const replay = async (seed: number) => {
   const cancelledByOffice = new Set<unknown>();
   /** The step under way. */
   let pressed: { id: MissionId; mission: Facts; step: Flown; hasLeft?: boolean; isWritten?: boolean } | undefined;
+  /** What the mission had when each step was last pressed. */
+  const beforeStep = new Map<unknown, { mission: Facts; outcomes: Flown[] }>();
 
   const noteOutcome = (end: 'taken' | 'refused' | 'uncertain') => {
     if (!pressed) return;
@@ -117,7 +124,11 @@ const replay = async (seed: number) => {
     return running?.forBackup || isInBackup || (isCalledOff && pressed?.step.status === COMPLETED);
   };
   const look = () => {
-    const isRefused = /No network|try again/.test(phone.select(getInstantMissionError) ?? '');
+    const message = phone.select(getInstantMissionError) ?? '';
+    // Another run may end the screen's wait early. The step then looks taken, and its refusal is told later.
+    const late = beforeStep.get(TOLD_AS_REFUSED.find(([text]) => message.startsWith(text))?.[1]);
+    if (late) late.mission.outcomes = joined(late.mission.outcomes, late.outcomes);
+    const isRefused = /No network|try again/.test(message);
     if (isRefused) noteOutcome(pressed?.hasLeft ? 'uncertain' : 'refused');
     else if (!isBusy()) noteOutcome(hasMetClosedMission() ? 'uncertain' : 'taken');
   };
@@ -166,6 +177,7 @@ const replay = async (seed: number) => {
     }
     const step = (action: Step, flown: Flown) => {
       pressed = { id, mission, step: flown };
+      beforeStep.set(flown.status, { mission, outcomes: mission.outcomes });
       phone.dispatch(action(id));
     };
     const canCancel = status === ON_SITE || status === FLYING;
