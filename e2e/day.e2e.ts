@@ -4,6 +4,7 @@ import {
   amendFirstFlight,
   complete,
   depart,
+  expectDayOnServer,
   type Logbook,
   land,
   listAnswers,
@@ -13,7 +14,7 @@ import {
   takeOff,
   write,
 } from './daySteps';
-import { fillForm, instantMissions, takePhoto } from './flying';
+import { fillForm, takePhoto } from './flying';
 import { mapNamed } from './maps';
 import { chooseRpa, chooseWorkflow, PLAN_NAME, planned, standAt } from './planning';
 import { button, expect, mission, openMissions, press, type Server, test } from './test';
@@ -140,20 +141,7 @@ test("a crew's whole day, by taps alone, is in the logbook once", async ({ page,
   await test.step('fly an instant mission', () => flyInstantMission(page));
   await test.step('look around and log out', () => lookAroundAndLeave(page));
 
-  expect(await planned(server)).toMatchObject([
-    {
-      status: 'COMPLETED',
-      approvals: [{ status: 'ACCEPTED' }],
-      sorties: [
-        { number: 1, status: 'COMPLETED', pilotId: 7, craftId: 51, manualDuration: 300, notes: 'Gusty' },
-        { number: 2, status: 'COMPLETED', batterySetId: 161 },
-        { number: 3, status: 'ABORTED' },
-      ],
-      attachments: [{ requirementId: 951 }],
-      maintenanceLogs: [{ resourceId: 51, activities: [{ tasks: [{ taskType: { name: 'Replace' } }] }] }],
-      serviceabilitySignoffs: [{ rpaId: 51, serviceability: 'SERVICEABLE' }],
-    },
-  ]);
+  expect(await planned(server)).toMatchObject([{ id, approvals: [{ status: 'ACCEPTED' }] }]);
   const { mission: flown, documentation } = await server.control<Logbook>('GET', `missions/${id}`);
   expect(listAnswers(documentation.missionDocumentation.formResponses)).toEqual([
     'post-mission 906 Watch for gulls',
@@ -164,17 +152,6 @@ test("a crew's whole day, by taps alone, is in the logbook once", async ({ page,
     'pre-mission 907 true',
     'pre-submit 909 Close to the weir',
   ]);
-  expect(flown.sorties.map(({ formResponses }) => listAnswers(formResponses))).toEqual([
-    ['flying 912 Steady', 'post-flight 905 Soft', 'pre-flight 904 Crest', 'pre-flight 907 true'],
-    ['post-flight 905 Hard', 'pre-flight 904 Spillway', 'pre-flight 907 true'],
-    ['pre-flight 904 Jetty', 'pre-flight 907 true'],
-  ]);
-  const photosOf = ({ id: flightId = 0 }) => flown.flightAttachments?.[flightId]?.length ?? 0;
-  expect(flown.sorties.map(photosOf)).toEqual([1, 1, 0]);
-  expect(await server.requests(/incidentReports/)).toEqual([
-    expect.stringMatching(/new 200$/),
-    expect.stringMatching(/attachments 200$/),
-  ]);
-  expect(await instantMissions(server)).toMatchObject([{ status: 'COMPLETED', attachments: [{ requirementId: 951 }] }]);
+  await expectDayOnServer(server, flown);
   expect(errors).toEqual([]);
 });

@@ -3,6 +3,7 @@ import {
   amendFirstFlight,
   complete,
   depart,
+  expectDayOnServer,
   type Logbook,
   land,
   listAnswers,
@@ -12,7 +13,7 @@ import {
   takeOff,
   write,
 } from './daySteps';
-import { fillForm, instantMissions, takePhoto } from './flying';
+import { fillForm, takePhoto } from './flying';
 import { beginPlan, chooseRpa, PLAN_NAME, planned, standAt } from './planning';
 import { button, expect, mission, openMissions, press, type Server, test } from './test';
 
@@ -150,17 +151,7 @@ test('a day without a connection, the app ended again and again, reaches the ser
   });
 
   const { mission: flown, documentation } = await logbook();
-  expect(flown).toMatchObject({
-    status: 'COMPLETED',
-    sorties: [
-      { number: 1, status: 'COMPLETED', pilotId: 7, craftId: 51, manualDuration: 300, notes: 'Gusty' },
-      { number: 2, status: 'COMPLETED', batterySetId: 161 },
-      { number: 3, status: 'ABORTED' },
-    ],
-    attachments: [{ requirementId: 951 }],
-    maintenanceLogs: [{ resourceId: 51, activities: [{ tasks: [{ taskType: { name: 'Replace' } }] }] }],
-    serviceabilitySignoffs: [{ rpaId: 51, serviceability: 'SERVICEABLE' }],
-  });
+  await expectDayOnServer(server, flown);
   expect(listAnswers(documentation.missionDocumentation.formResponses)).toEqual([
     'post-mission 906 Watch for gulls',
     'pre-departure 902 ABC 123',
@@ -170,17 +161,6 @@ test('a day without a connection, the app ended again and again, reaches the ser
     'pre-mission 907 true',
     'pre-mission 907 true',
   ]);
-  expect(flown.sorties.map(({ formResponses }) => listAnswers(formResponses))).toEqual([
-    ['flying 912 Steady', 'post-flight 905 Soft', 'pre-flight 904 Crest', 'pre-flight 907 true'],
-    ['post-flight 905 Hard', 'pre-flight 904 Spillway', 'pre-flight 907 true'],
-    ['pre-flight 904 Jetty', 'pre-flight 907 true'],
-  ]);
-  expect(flown.sorties.map(({ id = 0 }) => flown.flightAttachments?.[id]?.length ?? 0)).toEqual([1, 1, 0]);
-  expect(await server.requests(/incidentReports/)).toEqual([
-    expect.stringMatching(/new 200$/),
-    expect.stringMatching(/attachments 200$/),
-  ]);
   expect(await planned(server)).toMatchObject([{ status: 'DRAFT', crewNotes: 'Bring hats', craftIds: [51] }]);
-  expect(await instantMissions(server)).toMatchObject([{ status: 'COMPLETED', attachments: [{ requirementId: 951 }] }]);
   expect(errors).toEqual([]);
 });

@@ -1,8 +1,8 @@
 // The steps of a mission with the demo's workflow "Full paperwork", which the walks of a whole day share.
 import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
-import { confirm, fillForm, showCard, takePhoto } from './flying';
-import { button, expect, press } from './test';
+import { confirm, fillForm, instantMissions, showCard, takePhoto } from './flying';
+import { button, expect, press, type Server } from './test';
 
 export const write = (page: Page, name: string, text: string) =>
   page.getByRole('textbox', { name, exact: true }).fill(text);
@@ -100,3 +100,29 @@ export const listAnswers = (answers: unknown) =>
   Object.entries(answers as Answers)
     .flatMap(([step, forms]) => forms.map(({ formId, values }) => `${step} ${formId} ${values[1]}`))
     .sort();
+
+/** The mission's flights, photos and records, the incident and the instant mission: each once. */
+export const expectDayOnServer = async (server: Server, flown: DisplayableMission) => {
+  expect(flown).toMatchObject({
+    status: 'COMPLETED',
+    sorties: [
+      { number: 1, status: 'COMPLETED', pilotId: 7, craftId: 51, manualDuration: 300, notes: 'Gusty' },
+      { number: 2, status: 'COMPLETED', batterySetId: 161 },
+      { number: 3, status: 'ABORTED' },
+    ],
+    attachments: [{ requirementId: 951 }],
+    maintenanceLogs: [{ resourceId: 51, activities: [{ tasks: [{ taskType: { name: 'Replace' } }] }] }],
+    serviceabilitySignoffs: [{ rpaId: 51, serviceability: 'SERVICEABLE' }],
+  });
+  expect(flown.sorties.map(({ formResponses }) => listAnswers(formResponses))).toEqual([
+    ['flying 912 Steady', 'post-flight 905 Soft', 'pre-flight 904 Crest', 'pre-flight 907 true'],
+    ['post-flight 905 Hard', 'pre-flight 904 Spillway', 'pre-flight 907 true'],
+    ['pre-flight 904 Jetty', 'pre-flight 907 true'],
+  ]);
+  expect(flown.sorties.map(({ id = 0 }) => flown.flightAttachments?.[id]?.length ?? 0)).toEqual([1, 1, 0]);
+  expect(await server.requests(/incidentReports/)).toEqual([
+    expect.stringMatching(/new 200$/),
+    expect.stringMatching(/attachments 200$/),
+  ]);
+  expect(await instantMissions(server)).toMatchObject([{ status: 'COMPLETED', attachments: [{ requirementId: 951 }] }]);
+};
