@@ -51,6 +51,18 @@ describe('by itself', () => {
     await see(text);
   });
 
+  test('a failed airspace check is told over the map', async () => {
+    const { CheckFailedBanner } = require('@/features/airspace/components/screen/CheckFailedBanner');
+    await cleanupAsync();
+    render(
+      <Provider store={store()}>
+        <CheckFailedBanner />
+      </Provider>,
+    );
+    store().dispatch(require('@/features/airspace/actions').updateAirspaceErrorMessage('Not checked'));
+    await see('Not checked');
+  });
+
   test('a picture in a text is drawn', async () => {
     const { MarkdownText } = require('@/components/texts/MarkdownText');
     await cleanupAsync();
