@@ -97,3 +97,5 @@ export const getClonedMissionByMissionId = (state: RootState, missionId?: Missio
   getClonedMissions(state).find(({ clonedFromMissionId }) => clonedFromMissionId === missionId);
 
 export const getInstantMissionResult = (state: RootState) => getMissionResultsState(state).instantMissionResult;
+export const getIsRunningInstantMission = (state: RootState, missionId: number) =>
+  getInstantMissionResult(state)?.id === missionId;

@@ -6,7 +6,7 @@ import { logMessage } from '@/core/logging';
 import { doHandleFetchNoticesInstantMission } from '@/features/instantMission/sagas/doHandleFetchNoticesInstantMission';
 import { initCompleteAndWipeInstantMission } from '@/features/instantMission/sagas/initCompleteAndWipeInstantMission';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
-import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { getIsRunningInstantMission } from '@/features/missions/selectors/results';
 import type { DisplayableMission, MissionResult } from '@/features/missions/types';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
 import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
@@ -23,7 +23,7 @@ export function* doCompleteMission(
   sent?: MissionResult,
 ) {
   const command = toCompletionCommand(copy);
-  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
+  const isInstant = yield* select(getIsRunningInstantMission, missionId);
   return yield* uploadMission({
     missionId,
     sent,

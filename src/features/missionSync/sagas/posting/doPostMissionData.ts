@@ -17,9 +17,12 @@ import {
 import { isServerId } from '@/features/missions/rules/ids';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import {
+  getInstantMissionResult,
+  getIsRunningInstantMission,
+  getMissionResultById,
+} from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
-import type { RootState } from '@/store/rootState';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { getBackupMessage } from '../../rules/refusals';
@@ -96,9 +99,6 @@ function* post(request: Post) {
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
   yield* call(send, request);
 }
-
-const getIsRunningInstantMission = (state: RootState, missionId: number) =>
-  getInstantMissionResult(state)?.id === missionId;
 
 function* recordFailure(missionId: number, failure: unknown) {
   yield* call(logException, failure, 'SAGA:doPostMissionData');

@@ -9,7 +9,11 @@ import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
 import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import {
+  getInstantMissionResult,
+  getIsRunningInstantMission,
+  getMissionResultById,
+} from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -86,7 +90,7 @@ function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean
   if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   // Asked only now: the crew may have begun its next mission since the post left.
-  const isInstant = (yield* select(getInstantMissionResult))?.id === missionId;
+  const isInstant = yield* select(getIsRunningInstantMission, missionId);
   if (isInstant && message) yield* call(setBackInstantMission, missionId, message);
   else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
   yield* call(handleErrorCode, failure);

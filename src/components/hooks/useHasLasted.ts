@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react';
+
+/** Whether `state` has stayed the same for `time` milliseconds. `false` is no state, and never lasts. */
+export const useHasLasted = (state: string | boolean, time: number) => {
+  const [lasted, setLasted] = useState<string | true>();
+  useEffect(() => {
+    if (state === false) return;
+    const timer = setTimeout(() => setLasted(state), time);
+    return () => {
+      clearTimeout(timer);
+      setLasted(undefined);
+    };
+  }, [state, time]);
+  return lasted === state;
+};
