@@ -80,6 +80,29 @@ test('neither a tap nor a short drag takes a mission from another device; the ke
   await expect.poll(() => server.requests(/deviceRole 200$/)).not.toEqual([]);
 });
 
+test('a screen that stood open while another phone flew asks for the takeover, and stops that flight', async ({
+  page,
+  server,
+}) => {
+  await openMissions(page, server);
+  await open(page, server, 'Dam survey');
+  await page.waitForLoadState('networkidle'); // else the refresh after the sign-in shows it unasked
+  const flight = {
+    ...{ id: 99001, unsavedId: null, number: 1, status: 'STARTED', pilotId: 7, craftId: 41, batterySetId: 61 },
+    ...{ equipmentIds: [], unlistedEquipment: [], formResponses: {}, startTime: new Date(Date.now() - 300_000) },
+  };
+  const device = { deviceIdentifier: 'tablet', deviceName: 'Tablet' };
+  await server.control('PATCH', 'missions/1001', { set: { status: 'FLYING', sorties: [flight] }, device });
+
+  await page.getByRole('button', { name: 'Slide to Activate Mission' }).press('Enter');
+  await expect(page.getByText('You have read-only access')).toBeVisible();
+  expect(await server.requests(/deviceRole/)).toEqual([]);
+  await page.getByRole('button', { name: 'Slide to Takeover' }).press('Enter');
+  await expect(page.getByRole('timer')).toHaveText(/^0[56]:\d\d$/);
+  await slide(page, 'Slide to Stop Flight Timer');
+  await expect.poll(async () => (await logbookOf(server)).sorties).toMatchObject([{ id: 99001, status: 'COMPLETED' }]);
+});
+
 test('conditions and every notice hold the mission until they are accepted', async ({ page, server }) => {
   await openMissions(page, server);
   await open(page, server, 'Crane lift');

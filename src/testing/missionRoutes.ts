@@ -1,4 +1,5 @@
 import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { buildDeviceEntry, buildPerson, minute } from './builders';
 import { lostReply, refusal, type ServerCall } from './fakeServer';
@@ -26,7 +27,7 @@ export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMess
   [COMPLETE]: ({ body }: ServerCall) => answer(putComplete(body as CompleteMissionCommand)),
   [DEVICE_ROLE]: ({ body }: ServerCall) => {
     const past = (mission.devices ?? []).map((entry) => ({ ...entry, endTime: entry.endTime ?? minute(1) }));
-    mission.devices = [...past, buildDeviceEntry(body as DeviceRoleClaim)];
+    mission.devices = [...past, buildDeviceEntry({ ...(body as DeviceRoleClaim), startTime: nowToTheSecond() })];
     return mission.devices;
   },
   [MESSAGES]: () => fetch().discussions ?? [],

@@ -27,7 +27,7 @@ import {
   MissionStatus,
 } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
-import { FlightIssueStatus } from '@/features/sortie/types';
+import { FlightIssueStatus, SortieStatus } from '@/features/sortie/types';
 import { buildFormResponse, buildPerson, DEVICE_ID, minute } from '../builders';
 import type { Diary } from './diary';
 import type { Random } from './random';
@@ -84,7 +84,7 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     };
     const changeFlight = () => last && describe(`${last.notes?.split(' ')[0]} ${value}`);
     const fly = () => {
-      if (!last) return;
+      if (last?.status !== SortieStatus.NOT_STARTED) return;
       dispatch(startSortie(id, last, []));
       dispatch(endSortie(id, last, time)); // with a last position that takes a while
     };

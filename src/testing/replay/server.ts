@@ -41,12 +41,12 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     const id = held?.id ?? 1000 + ++ticks;
     storeAnswers(`flight ${id}`, sent.formResponses);
     if (!held) firstNotes.set(id, sent.notes);
-    const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes } = sent;
+    const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime } = sent;
     const sortie = {
       id,
       unsavedId: held?.unsavedId ?? sent.unsavedId,
       modificationTime: held?.modificationTime ?? now(),
-      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, notes },
+      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime },
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };

@@ -4,6 +4,7 @@ import { Provider } from 'react-redux';
 import { startMissionResultsSyncing } from '@/features/asyncState/actions';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -71,6 +72,14 @@ test('a second in the air costs no action, and the flight can be stopped during 
   expect(result().sorties).toMatchObject([{ status: SortieStatus.COMPLETED, endTime: '2026-12-01T00:10:05.000Z' }]);
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
   screen.getByText('Syncing Mission...');
+});
+
+test('a mission that was completed elsewhere shows its summary', async () => {
+  const { dispatch, result } = await open(flown({}));
+  act(
+    () => void dispatch(updateMissionResult({ ...result(), status: MissionStatus.COMPLETED, missionStep: undefined })),
+  );
+  screen.getByText('Mission Summary');
 });
 
 test('an organisation that edits durations stops on the post-flight page', async () => {

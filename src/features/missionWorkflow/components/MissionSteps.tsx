@@ -30,10 +30,12 @@ const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
     // Only its documentation tells whether a mission begins before the departure.
     const waits =
       status === MissionStatus.READY_TO_FLY && missionStep?.missionSubStep === MissionSubStep.ACTIVATE_MISSION;
-    if (!hasMounted || (isDocumented && waits)) perform(calibrateMissionStatusAndStep(run));
+    if (!hasMounted || !missionStep || (isDocumented && waits)) perform(calibrateMissionStatusAndStep(run));
     setHasMounted(true);
   });
-  useLayoutEffect(() => calibrate(hasDocumentation), [hasDocumentation]);
+  // A merge clears the position where the server is further.
+  const hasPosition = Boolean(run.result.missionStep);
+  useLayoutEffect(() => calibrate(hasDocumentation), [hasDocumentation, hasPosition]);
   return hasMounted;
 };
 

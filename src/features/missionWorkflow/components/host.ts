@@ -18,10 +18,8 @@ export type MissionStepsProps = {
   modalsSuppressed: boolean;
   isAbortingMission: boolean;
   isNextModalValidAfterAbortion: boolean;
-  onActivatePreDepartureMission: (registerPrimaryDevice?: boolean) => void;
-  onPreparedPreDepartureMission: (registerPrimaryDevice?: boolean) => void;
-  onActivateMission: (registerPrimaryDevice?: boolean) => void;
-  onStartMission: (registerPrimaryDevice?: boolean) => void;
+  onPreparedPreDepartureMission: () => void;
+  onStartMission: () => void;
   onStartSortie: () => void;
   onEndSortie: () => void;
   onSkipSortie: () => void;

@@ -7,7 +7,7 @@ export const useMove = (host: MissionStepsProps) => {
   const dispatch = useDispatch();
   return (move: Move) => {
     for (const effect of move) {
-      if (isHostCall(effect)) host[effect.handler](effect.claims);
+      if (isHostCall(effect)) host[effect.handler]();
       else dispatch(effect);
     }
   };

@@ -12,11 +12,11 @@ import { SortieStatus } from '@/features/sortie/types';
 import * as build from '@/testing/builders';
 import { MissionMainStep, MissionSubStep as Step } from '../types';
 import { findGates } from './gates';
-import { calibrateMissionStatusAndStep, isHostCall, type Move, moveOn } from './moves';
+import { calibrateMissionStatusAndStep, isHostCall, type Move, moveOn, takeUp } from './moves';
 import { getCurrentPageSettings } from './pages';
 import type { MissionRun } from './run';
 
-const { READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
+const { READY_TO_FLY, PREPARED, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
 type Given = Partial<MissionResult> & { mission?: Partial<DisplayableMission>; formAt?: string; flags?: string[] };
 
@@ -45,13 +45,13 @@ const runOf = ({ mission: fields, formAt, flags, ...own }: Given): MissionRun =>
   };
 };
 
-/** Handlers by name, with "!" where they claim the mission; a position or a status by its value; else the type. */
+/** Handlers by name; a position or a status by its value; else the type, with "!" where it claims the mission. */
 const told = (move: Move) =>
   move
     .map((effect) => {
-      if (isHostCall(effect)) return effect.handler + (effect.claims ? '!' : '');
-      const { nextSubStep, status } = effect.payload as { nextSubStep?: string; status?: string };
-      return nextSubStep ?? status ?? effect.type;
+      if (isHostCall(effect)) return effect.handler;
+      const { nextSubStep, status, registerPrimaryDevice } = effect.payload as { [field: string]: string };
+      return (nextSubStep ?? status ?? effect.type) + (registerPrimaryDevice ? '!' : '');
     })
     .join(' ');
 
@@ -74,16 +74,28 @@ test.each<[string, Given, string]>([
 });
 
 test.each<[Given, string]>([
-  [{ status: ON_SITE }, 'startMission onStartMission!'],
+  [{ status: ON_SITE }, 'startMission start_mission!'],
   [{ status: ON_SITE, ...approval }, 'preMission'],
   [flight({ status: SortieStatus.STARTED }), 'endFlight'],
   [flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
   [{ status: DONE_FLYING }, 'postMission'],
   [{ status: COMPLETED }, 'missionSummary'],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
-  expect(told(moveOn(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
+  expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,
   );
+});
+
+test.each<[Step, Given, string]>([
+  [Step.ACTIVATE_PRE_DEPARTURE, { formAt: 'pre-departure' }, 'preDeparture activate_pre_departure_mission!'],
+  [Step.ACTIVATE_PRE_DEPARTURE, {}, 'launch_on_site_workflow prepared_pre_departure_mission!'],
+  [Step.LAUNCH_ON_SITE_WORKFLOW, { status: PREPARED, formAt: 'pre-mission' }, 'preMission activate_mission!'],
+  [Step.ACTIVATE_MISSION, approval, 'preMission activate_mission!'],
+  [Step.ACTIVATE_MISSION, {}, 'startMission start_mission!'],
+  [Step.ACTIVATE_MISSION, { status: FLYING, localPrimaryDeviceInfo: null }, 'takeover_primary_role'],
+  [Step.ACTIVATE_MISSION, { status: COMPLETED }, 'missionSummary'],
+])('beginning a mission at %s (%#)', (subStep, given, expected) => {
+  expect(told(takeUp(subStep, runOf(given)))).toBe(expected);
 });
 
 const answered = (craft: number) => ({
@@ -94,12 +106,7 @@ const CLEAR = `clear_sortie_responses ${CONFIRM}`;
 const UPLOAD = 'onsite_attachment_upload_check';
 
 test.each<[Step, Given, string]>([
-  [Step.ACTIVATE_PRE_DEPARTURE, { formAt: 'pre-departure' }, 'preDeparture onActivatePreDepartureMission!'],
-  [Step.ACTIVATE_PRE_DEPARTURE, {}, 'launch_on_site_workflow onPreparedPreDepartureMission!'],
   [Step.PRE_DEPARTURE, {}, 'launch_on_site_workflow onPreparedPreDepartureMission'],
-  [Step.LAUNCH_ON_SITE_WORKFLOW, { formAt: 'pre-mission' }, 'preMission onActivateMission!'],
-  [Step.ACTIVATE_MISSION, approval, 'preMission onActivateMission!'],
-  [Step.ACTIVATE_MISSION, {}, 'startMission onStartMission!'],
   [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 21, formResponses: answered(21) }), CONFIRM],
   [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 22 }), CLEAR],
   [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 21, formResponses: answered(22) }), CLEAR],

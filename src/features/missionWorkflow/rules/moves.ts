@@ -3,10 +3,27 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { updateGlobalRenderKey } from '@/features/device/actions';
 import { clearMissionResponses } from '@/features/documentation/actions';
 import * as flights from '@/features/missionDetails/actions/flights';
-import { calibrateMissionResultsStatus, stopDummyFlightLogging, updateNextStep } from '@/features/missions/actions/run';
-import { onSiteAttachmentUploadCheck, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import {
+  activateMission,
+  activatePreDepartureMission,
+  calibrateMissionResultsStatus,
+  preparedPreDepartureMission,
+  startMission,
+  stopDummyFlightLogging,
+  updateNextStep,
+} from '@/features/missions/actions/run';
+import {
+  onSiteAttachmentUploadCheck,
+  registerMissionPrimaryDevice,
+  takeUpMission,
+} from '@/features/missions/actions/sync';
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
-import { initCurrentMissionStep, stepOfStatus, validateMissionStatus } from '@/features/missions/rules/missionStep';
+import {
+  getMissionStatusByMissionStep,
+  initCurrentMissionStep,
+  stepOfStatus,
+  validateMissionStatus,
+} from '@/features/missions/rules/missionStep';
 import { isMissionCompleted, isPastReadyToFly } from '@/features/missions/rules/status';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -17,23 +34,15 @@ import { hasItems } from './pages';
 import { flightOf, hasFlag, type MissionRun } from './run';
 import { STEP_PROPERTIES_MAP } from './steps';
 
-type Handler =
-  | 'onActivatePreDepartureMission'
-  | 'onPreparedPreDepartureMission'
-  | 'onActivateMission'
-  | 'onStartMission'
-  | 'onStartSortie'
-  | 'onEndSortie'
-  | 'onEndMission';
+type Handler = 'onPreparedPreDepartureMission' | 'onStartMission' | 'onStartSortie' | 'onEndSortie' | 'onEndMission';
 
-/** A handler of the mission screen. With `claims` this device becomes the mission's primary one. */
-export type HostCall = { type: 'host'; handler: Handler; claims?: true };
+/** A handler of the mission screen. */
+export type HostCall = { type: 'host'; handler: Handler };
 /** What to dispatch and to call, in order. */
 export type Move = (UnknownAction | HostCall)[];
 
 export const isHostCall = (effect: Move[number]): effect is HostCall => effect.type === 'host';
 const call = (handler: Handler): HostCall => ({ type: 'host', handler });
-const claim = (handler: Handler): HostCall => ({ type: 'host', handler, claims: true });
 
 export const goTo = ({ result }: MissionRun, subStep: keyof typeof STEP_PROPERTIES_MAP) =>
   updateNextStep(result.id, STEP_PROPERTIES_MAP[subStep].id, subStep);
@@ -42,7 +51,7 @@ const hasPreDeparture = (run: MissionRun) => missionStepDocumentationCheck(run.d
 const isPending = (run: MissionRun) => isPendingBeforeFlying(run.gates, run.documentation.preMissionDocumentation);
 
 /** Finds the step at which the mission opens, and makes its status agree with that. */
-export const calibrateMissionStatusAndStep = (run: MissionRun): Move => {
+export const calibrateMissionStatusAndStep = (run: MissionRun): UnknownAction[] => {
   const { id, status, sorties, missionStep: stored, localPrimaryDeviceInfo } = run.result;
   const step = initCurrentMissionStep(
     stored?.missionMainStep,
@@ -61,18 +70,33 @@ export const calibrateMissionStatusAndStep = (run: MissionRun): Move => {
   ];
 };
 
-const launchWorkflow = (run: MissionRun): Move =>
+const launchWorkflow = (run: MissionRun): UnknownAction[] =>
   isPending(run)
-    ? [goTo(run, MissionSubStep.PRE_MISSION), claim('onActivateMission')]
-    : [goTo(run, MissionSubStep.START_MISSION), claim('onStartMission')];
+    ? [goTo(run, MissionSubStep.PRE_MISSION), activateMission(run.result.id, true)]
+    : [goTo(run, MissionSubStep.START_MISSION), startMission(run.result.id, true)];
 
-const resume = (run: MissionRun): Move => {
+const resume = (run: MissionRun): UnknownAction[] => {
   const { id, status, sorties } = run.result;
   if (status === MissionStatus.ON_SITE && !isPending(run)) return launchWorkflow(run);
   if (!isPastReadyToFly(status)) return [goTo(run, MissionSubStep.PRE_MISSION)];
   // A mission that ended meanwhile goes to its summary: starting it again would empty its flights.
   const step = stepOfStatus(run.result, sorties.at(-1), { preDeparture: true, preMission: true });
   return [updateNextStep(id, step.missionMainStep, step.missionSubStep)];
+};
+
+/**
+ * What a slide does that makes this device the mission's primary one, once the mission is up to date. Where another device
+ * has begun it meanwhile, the mission shows that instead.
+ */
+export const takeUp = (subStep: MissionSubStep, run: MissionRun): UnknownAction[] => {
+  const { id, status } = run.result;
+  if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE)
+    return [registerMissionPrimaryDevice(id), ...resume(run), updateGlobalRenderKey()];
+  if (getMissionStatusByMissionStep({ missionSubStep: subStep }) !== status) return calibrateMissionStatusAndStep(run);
+  if (subStep !== MissionSubStep.ACTIVATE_PRE_DEPARTURE) return launchWorkflow(run);
+  return hasPreDeparture(run)
+    ? [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(id, true)]
+    : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), preparedPreDepartureMission(id, true)];
 };
 
 export const opensPanelFirst = (subStep: MissionSubStep, { documentation }: MissionRun) => {
@@ -86,16 +110,12 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
   const { id, status, dirty, outcome } = run.result;
   switch (subStep) {
     case MissionSubStep.ACTIVATE_PRE_DEPARTURE:
-      return hasPreDeparture(run)
-        ? [goTo(run, MissionSubStep.PRE_DEPARTURE), claim('onActivatePreDepartureMission')]
-        : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), claim('onPreparedPreDepartureMission')];
-    case MissionSubStep.PRE_DEPARTURE:
-      return [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), call('onPreparedPreDepartureMission')];
     case MissionSubStep.LAUNCH_ON_SITE_WORKFLOW:
     case MissionSubStep.ACTIVATE_MISSION:
-      return launchWorkflow(run);
     case MissionSubStep.TAKEOVER_PRIMARY_ROLE:
-      return [registerMissionPrimaryDevice(id), ...resume(run), updateGlobalRenderKey()];
+      return [takeUpMission(id, subStep)];
+    case MissionSubStep.PRE_DEPARTURE:
+      return [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), call('onPreparedPreDepartureMission')];
     case MissionSubStep.PRE_MISSION:
       return [call('onStartMission')];
     case MissionSubStep.START_MISSION:

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { FormResponsesByStep } from '@/features/documentation/types';
+import type { MissionSubStep } from '@/features/missionWorkflow/types';
 import type { Person } from '@/features/planMission/types';
 import type {
   DisplayableMission,
@@ -67,6 +68,10 @@ export const onSiteAttachmentUploadCheck = createAction('onsite_attachment_uploa
   payload: { missionId },
 }));
 
+/** The slide on the page `subStep`, which begins a mission on this device or takes it over from another. */
+export const takeUpMission = createAction('take_up_mission', (missionId: MissionId, subStep: MissionSubStep) => ({
+  payload: { missionId, subStep },
+}));
 export const registerMissionPrimaryDevice = createAction('register_mission_primary_device', (missionId: MissionId) => ({
   payload: { missionId },
 }));

@@ -31,7 +31,7 @@ const withFlights = (...listed: [number, number][]) =>
   buildMission({
     status,
     modificationTime: minute(5),
-    sorties: listed.map(([id, number]) => buildServerSortie({ id, number })),
+    sorties: listed.map(([id, number]) => buildServerSortie({ id, number, status: SortieStatus.NOT_STARTED })),
   });
 const refresh = (...listed: [number, number][]) => updateMissions([withFlights(...listed)], DEVICE_ID);
 const flightsOf = (result?: MissionResult) => result?.sorties.map(({ id, number }) => `${id} #${number}`);

@@ -102,8 +102,9 @@ const IMPLIED_STATUSES: Partial<Record<MissionSubStep, MissionStatus>> = {
   [MissionSubStep.CANCELLED_MISSION_SUMMARY]: MissionStatus.CANCELLED,
 };
 
-export const getMissionStatusByMissionStep = ({ missionSubStep }: MissionStep): MissionStatus | undefined =>
-  IMPLIED_STATUSES[missionSubStep];
+export const getMissionStatusByMissionStep = ({
+  missionSubStep,
+}: Pick<MissionStep, 'missionSubStep'>): MissionStatus | undefined => IMPLIED_STATUSES[missionSubStep];
 
 /** The status to correct the stored one to, if any. */
 export const validateMissionStatus = (step: MissionStep, status: MissionStatus): MissionStatus | null | undefined => {

@@ -7,6 +7,7 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
 } from '../types';
+import { isLater } from './instants';
 import { isMissionCompletedOrCancelled } from './status';
 
 /** Another device has the mission's primary role; the crew is asked whether to take it over. */
@@ -45,7 +46,8 @@ export const calibrateMissionPrimaryDevice = (
   if (claim) {
     if (primary?.deviceIdentifier === claim.deviceIdentifier)
       return { calibration: CONTINUE_LOCAL_SYNCED, info: { ...claim, status: 'SYNCED' } };
-    if (!primary || claim.status === 'REQUIRE_UPDATE')
+    // An older claim would take the role unasked from a crew that has taken the mission over since.
+    if (!primary || (claim.status === 'REQUIRE_UPDATE' && !isLater(primary.startTime, claim.startTime)))
       return { calibration: REGISTER_AUTOMATICALLY, info: { ...claim, status: 'REQUIRE_UPDATE' } };
     return { calibration: TAKE_OVER_MANUALLY };
   }

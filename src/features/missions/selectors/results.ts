@@ -1,10 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
-import { SortieStatus } from '@/features/sortie/types';
 import { getMissionResultsState, type RootState } from '@/store/rootState';
+import { isTimerRunning } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
 import { isMissionCompletedOrCancelled } from '../rules/status';
-import { type MissionId, type MissionResult, MissionStatus, MissionType } from '../types';
+import { type MissionId, type MissionResult, MissionType } from '../types';
 import { getMissionList } from './list';
 
 export const getMissionResultList = (state: RootState) => getMissionResultsState(state).missionResults;
@@ -38,14 +38,7 @@ export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMiss
 const resultsThat = (isMeant: (result: MissionResult) => unknown) =>
   createSelector([getMissionResultList], (results) => results.filter(isMeant), KEEP_EQUAL);
 
-/** Their flight's timer runs on this device. Nothing may make the crew wait to stop it. */
-export const getResultsInTheAir = resultsThat(
-  ({ status, sorties, localPrimaryDeviceInfo, forBackup }) =>
-    status === MissionStatus.FLYING &&
-    sorties?.at(-1)?.status === SortieStatus.STARTED &&
-    localPrimaryDeviceInfo?.endTime === null &&
-    !forBackup,
-);
+export const getResultsInTheAir = resultsThat(isTimerRunning);
 
 export const getMissionResultListWithServerId = resultsThat(({ id }) => isServerId(id));
 export const getMissionResultListWithOfflineCandidate = resultsThat(

@@ -58,9 +58,6 @@ export const useStepHandlers = () => {
       const sortie = sorties.at(-1);
       return sortie && toAction(id, sortie);
     });
-  const activation =
-    (toAction: (id: MissionId, registerPrimaryDevice: boolean) => Action) => (registerPrimaryDevice?: boolean) =>
-      withResult(({ id }) => toAction(id, registerPrimaryDevice ?? false));
   const ask = (title: string, question: string, onRightButtonPress: () => void) => () =>
     setConfirmation({
       title,
@@ -82,10 +79,8 @@ export const useStepHandlers = () => {
       isAbortingMission,
       isNextModalValidAfterAbortion,
       prepareModal: (next: Confirmation) => setConfirmation(next),
-      onActivatePreDepartureMission: activation(run.activatePreDepartureMission),
-      onPreparedPreDepartureMission: activation(run.preparedPreDepartureMission),
-      onActivateMission: activation(run.activateMission),
-      onStartMission: activation(run.startMission),
+      onPreparedPreDepartureMission: () => withResult(({ id }) => run.preparedPreDepartureMission(id)),
+      onStartMission: () => withResult(({ id }) => run.startMission(id)),
       onStartSortie: withFlight((id, sortie) => startSortie(id, sortie, [])),
       onEndSortie: withFlight((id, sortie) => endSortie(id, sortie, new Date().toISOString())),
       onAbortSortie: ask('Abort Flight', 'Do you want to abort the current flight?', withFlight(abortSortie)),

@@ -29,6 +29,8 @@ import { getBackupMessage } from '../../rules/refusals';
 import { hasProgressToSend } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
 import { inTurn } from '../inTurn';
+import { doMergeMission } from '../merge/doMergeMission';
+import { fetchMissionById } from '../merge/fetchMissionById';
 import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
 import { doCompleteMission } from './doCompleteMission';
@@ -49,10 +51,14 @@ function* refreshRunningInstantMission(result: MissionResult) {
   if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result), mission));
 }
 
-function* isFlownElsewhere(missionId: number) {
-  if ((yield* call(checkPrimaryDeviceRole, missionId)) !== 'NOT_PRIMARY') return false;
-  yield* put(forceTakeoverMissionPrimaryDevice(missionId));
-  return true;
+/** A post replaces the whole list of flights, so it goes out with those that the server has by now. */
+function* catchUp(missionId: number) {
+  const mission = yield* call(fetchMissionById, missionId);
+  if ((yield* call(checkPrimaryDeviceRole, missionId, mission)) === 'NOT_PRIMARY') {
+    yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+    throw new AerowyndError('Ask for Primary Role');
+  }
+  yield* call(doMergeMission, mission, undefined, true);
 }
 
 function* completeApprovalConditions(missionId: number) {
@@ -93,7 +99,7 @@ function* post(request: Post) {
     return;
   }
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
-  if (!isOfflineMission && (yield* call(isFlownElsewhere, missionId))) throw new AerowyndError('Ask for Primary Role');
+  if (!isOfflineMission) yield* call(catchUp, missionId);
   if (!isInstant) yield* call(sendPlanOfStartedDraft, missionId);
   yield* call(completeApprovalConditions, missionId);
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;

@@ -31,6 +31,7 @@ import {
   buildMission,
   buildMissionResult,
   buildPerson,
+  buildServerSortie,
   buildSortie,
   DEVICE_ID,
   minute,
@@ -229,6 +230,14 @@ test('a mission that the office closes before the upload is offered for a backup
   dispatch(postMissionData(1));
   await pass(2);
   expect(held()).toMatchObject({ forBackupMessage: CLOSED, sorties: [{ notes: 'Windy' }] });
+});
+
+test('a post takes along the flights that the server has got from elsewhere', async () => {
+  const { platform, dispatch, held } = await fly({}, { sorties: [buildServerSortie({ id: 10, notes: 'Office' })] });
+  dispatch(postMissionData(1));
+  await pass(2);
+  expect(platform.mission.sorties).toMatchObject([{ id: 10, notes: 'Office' }, { notes: 'Windy' }]);
+  expect(held()).toMatchObject({ dirty: false, sorties: [{ notes: 'Office' }, { notes: 'Windy' }] });
 });
 
 test('posts go out one at a time, and what has nothing new is not sent', async () => {

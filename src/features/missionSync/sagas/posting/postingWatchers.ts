@@ -1,4 +1,4 @@
-import { fork, takeEvery, takeLatest } from 'typed-redux-saga';
+import { fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import * as flights from '@/features/missionDetails/actions/flights';
 import * as run from '@/features/missions/actions/run';
 import {
@@ -6,12 +6,14 @@ import {
   registerMissionPrimaryDevice,
   sendMissionMessage,
   syncMissionDiscussions,
+  takeUpMission,
 } from '@/features/missions/actions/sync';
 import { takeInSequence } from '@/store/sagas/takeInSequence';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { doRegisterMissionPrimaryDevice } from '../deviceRoles/doRegisterMissionPrimaryDevice';
 import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/doRegisterPrimaryDeviceBeforeSyncingMissionData';
+import { doTakeUpMission } from '../deviceRoles/doTakeUpMission';
 import { doSendMissionMessage } from '../messages/doSendMissionMessage';
 import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
@@ -49,6 +51,7 @@ export function* postingWatchers() {
     ),
   );
   yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
+  yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
   yield* takeEvery(
     registerMissionPrimaryDevice,
     worker('doRegisterMissionPrimaryDevice', withLogoutRace(doRegisterMissionPrimaryDevice)),

@@ -40,26 +40,26 @@ type Upload = {
  * A mission that the server has closed may hold this very post, whose reply got lost: then its copy stands in for the
  * reply. One that was completed elsewhere is merged, and the next post completes it as well.
  */
-function* settleConflict(missionId: number, conflict: unknown) {
+function* settleConflict({ missionId, sent }: Upload, conflict: unknown) {
   if (!(yield* select(getMissionResultById, missionId))) throw conflict; // the user has left
   const mission = yield* call(fetchMissionById, missionId);
   const result = yield* select(getMissionResultById, missionId);
   if (!result || !isCutOff(mission, result)) return mission;
-  if (mission.status !== MissionStatus.COMPLETED || result.status === MissionStatus.COMPLETED) throw conflict;
+  if (mission.status !== MissionStatus.COMPLETED || sent?.status === MissionStatus.COMPLETED) throw conflict;
   yield* call(doMergeMission, mission);
   throw new AerowyndError('The mission has been completed elsewhere');
 }
 
-function* ask({ missionId, send, late }: Upload): SagaGenerator<DisplayableMission> {
+function* ask(upload: Upload): SagaGenerator<DisplayableMission> {
   const headers = yield* call(getRequestHeaders);
   yield* call(writeState);
   try {
-    const mission = yield* callServer(() => send(headers), { late });
+    const mission = yield* callServer(() => upload.send(headers), { late: upload.late });
     if (!mission) throw new AerowyndError('The server sent no mission');
     return mission;
   } catch (failure) {
     if (getRefusal(failure) !== 409) throw failure;
-    return yield* call(settleConflict, missionId, failure);
+    return yield* call(settleConflict, upload, failure);
   }
 }
 

@@ -1,18 +1,29 @@
 import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
-import { SortieStatus } from '@/features/sortie/types';
-import type { Sortie } from '../../types';
+import { type MissionResult, MissionStatus, type Sortie } from '../../types';
+import { hasLanded, isInTheAir } from './flightStatus';
 import { findTwin } from './sortieTwins';
 
-/** A flight that has landed is unfinished while its forms are being filled. */
-const isUnfinished = ({ status }: Sortie, step: MissionStep | null | undefined) =>
-  status === SortieStatus.NOT_STARTED ||
-  status === SortieStatus.STARTED ||
-  (step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS);
+/** Its flight's timer runs on this device. Nothing may make the crew wait to stop it. */
+export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo, forBackup }: MissionResult): boolean => {
+  const current = sorties.at(-1);
+  const isRunHere = status === MissionStatus.FLYING && localPrimaryDeviceInfo?.endTime === null && !forBackup;
+  return isRunHere && current !== undefined && isInTheAir(current);
+};
 
-/** The crew's actions mean the last flight: the one that was last `before` stays last until it is finished. */
+/** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
+const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined) => {
+  if (isInTheAir(sortie)) return true;
+  if (step?.missionSubStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) return false;
+  const isReviewed = step?.missionSubStep === MissionSubStep.FLIGHT_RECORDS;
+  return !hasLanded(sortie) || (step?.missionMainStep === MissionMainStep.POST_FLIGHT && !isReviewed);
+};
+
+/**
+ * The crew's actions mean the last flight: the one that was last `before` stays last until it is finished. Then one that
+ * another device has left in the air does.
+ */
 export const keepCurrentLast = (sorties: Sortie[], before: Sortie[], step?: MissionStep | null): Sortie[] => {
-  const current = findTwin(sorties, before.at(-1) ?? {});
-  return current && isUnfinished(current, step)
-    ? [...sorties.filter((sortie) => sortie !== current), current]
-    : sorties;
+  const own = findTwin(sorties, before.at(-1) ?? {});
+  const current = own && isUnfinished(own, step) ? own : sorties.findLast(isInTheAir);
+  return current ? [...sorties.filter((sortie) => sortie !== current), current] : sorties;
 };

@@ -1,6 +1,6 @@
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
-import { DeviceLogType } from '@/features/sortie/types';
+import { DeviceLogType, SortieStatus } from '@/features/sortie/types';
 import {
   buildApproval,
   buildDeviceEntry,
@@ -12,7 +12,14 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
-import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
+import {
+  type DisplayableMission,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+  type ServerSortie,
+  type Sortie,
+} from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { mergeServerMission } from './mergeMissionResult';
 
@@ -194,6 +201,12 @@ describe('the primary device', () => {
       { ...mine, status: 'REQUIRE_UPDATE' },
       { localPrimaryDeviceInfo: { ...mine, status: 'REQUIRE_UPDATE' } },
     ],
+    [
+      'another device since this one claimed',
+      { devices: [{ ...other, startTime: minute(1) }] },
+      { ...mine, status: 'REQUIRE_UPDATE' },
+      { missionStep: takeover },
+    ],
     ['none', { devices: [] }, mine, { localPrimaryDeviceInfo: { ...mine, status: 'REQUIRE_UPDATE' } }],
     ['this device', { devices: [buildDeviceEntry()] }, undefined, { localPrimaryDeviceInfo: mine }],
     ['another role', { devices: [{ ...other, role: 'NONE' }] }, undefined, { missionStep: undefined }],
@@ -239,4 +252,58 @@ describe('flights', () => {
     ]);
     expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([{ notes: 'mine' }]);
   });
+});
+
+describe('a flight of which two devices know', () => {
+  const { NOT_STARTED, STARTED, COMPLETED: LANDED } = SortieStatus;
+  const startTime = minute(1);
+  const landed = (count: number) => ({ status: LANDED, startTime, endTime: minute(count) });
+  const mergeFlights = (own: Partial<Sortie>, server: Partial<ServerSortie>, local: Partial<MissionResult> = {}) => {
+    const sorties = [buildServerSortie({ id: 10, pilotId: 12, modificationTime: minute(2), ...server })];
+    const held = buildSortie({ id: 10, dirty: true, modificationTime: minute(0), ...own });
+    const mission = { status: FLYING, sorties, modificationTime: minute(2) };
+    return merge(mission, { status: FLYING, dirty: true, sorties: [held], ...local });
+  };
+
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
+    ['has landed when one of them says so', { status: STARTED, startTime }, landed(5), { ...landed(5), pilotId: 11 }],
+    ['ends with the earlier landing of the other', landed(9), landed(5), landed(5)],
+    ['ends with the earlier landing here', landed(5), landed(9), landed(5)],
+    [
+      'is flown by the one that took off',
+      { status: NOT_STARTED },
+      { status: STARTED },
+      { status: STARTED, pilotId: 12 },
+    ],
+  ])('%s', (_, own, server, expected) => {
+    expect(mergeFlights(own, server).sorties).toMatchObject([expected]);
+  });
+
+  test('has become two when both took off with it', () => {
+    const { sorties } = mergeFlights({ ...landed(5), unsavedId: 'a' }, { ...landed(9), startTime: minute(3) });
+    expect(sorties).toMatchObject([
+      { id: 10, pilotId: 12 },
+      { id: undefined, pilotId: 11, ...landed(5) },
+    ]);
+    expect(sorties[1]?.unsavedId).not.toBe('a');
+  });
+
+  test.each([
+    ['lacks it', { id: 11 }, [{ id: 11 }, { id: undefined, unsavedId: 'a', dirty: true }]],
+    ['has it in the air again', { status: STARTED, startTime }, [{ id: 10, ...landed(5), dirty: true }]],
+  ])('is sent again when a late post is why the server %s', (_, server, expected) => {
+    const own = { ...landed(5), unsavedId: 'a', dirty: false };
+    expect(mergeFlights(own, server, { dirty: false })).toMatchObject({ dirty: true, sorties: expected });
+  });
+});
+
+test.each([
+  ['completed it', COMPLETED, { status: FLYING, dirty: true }],
+  ['cancelled it', CANCELLED, { status: FLYING, forBackup: true }],
+])('a mission with a flight in the air stays open here when the office has %s', (_, status, expected) => {
+  const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const flight = { id: 10, status: SortieStatus.STARTED, startTime: minute(1) };
+  const mission = { status, devices: [buildDeviceEntry()], modificationTime: minute(2) };
+  const local = { status: FLYING, localPrimaryDeviceInfo, sorties: [buildSortie(flight)] };
+  expect(merge({ ...mission, sorties: [buildServerSortie(flight)] }, local)).toMatchObject(expected);
 });

@@ -1,15 +1,22 @@
 import { isEqual, omitBy } from 'es-toolkit';
+import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
-import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync, setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { MissionMainStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
+import { randomId } from '@/platform/randomId';
 import {
   type ApprovalCondition,
   CalibratedMissionPrimaryDevice,
   type DisplayableMission,
   type MissionResult,
   MissionStatus,
+  type Sortie,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
+import { isTimerRunning } from '../flights/currentFlight';
+import { hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
+import { findTwin } from '../flights/sortieTwins';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
 import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
@@ -50,10 +57,13 @@ const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Par
   };
 };
 
+/** Something here is not finished: unsent work, or a flight in the air. */
+const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
+
 const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
   const { status, outcome, actualStartTime, actualEndTime } = mission;
-  const isUnsent = local.dirty && isPastReadyToFly(local.status) && lead <= 0 && status !== MissionStatus.COMPLETED;
-  return isUnsent
+  const haveBothEnded = status === MissionStatus.COMPLETED && hasMissionEnded(local.status);
+  return isAtWork(local) && isPastReadyToFly(local.status) && lead <= 0 && !haveBothEnded
     ? { actualStartTime: local.actualStartTime ?? actualStartTime }
     : { status, outcome, actualStartTime, actualEndTime };
 };
@@ -85,26 +95,44 @@ const mergeApprovalConditions = (
     return own && isOwn(own, condition) ? own : condition;
   });
 
+/**
+ * A post carries the whole list of flights. One that was long on its way may have taken back what the server already had:
+ * who holds it sends it again, until the mission's end is known here. What is missing later, the office has removed.
+ */
+const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[]) => {
+  if (hasMissionEnded(local.status) || isClosedToPosts(mission.status)) return sorties;
+  return sorties.map((sortie) => {
+    const twin = findTwin(mission.sorties, sortie);
+    const heldId = findTwin(local.sorties, sortie)?.id;
+    // Another device has sent it again, without the answers that were given here.
+    const lacksAnswers = heldId && twin && heldId !== twin.id && !isEmpty(sortie.formResponses);
+    const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
+    if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
+    const formResponses = setAllNeedsSync(sortie.formResponses, true);
+    return { ...sortie, id: twin?.id, unsavedId: sortie.unsavedId ?? randomId(), formResponses, dirty: true };
+  });
+};
+
 /** Merges a server copy into the working copy. Approvals and messages have their own merges. */
 export const mergeMissionResult = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const sorties = () =>
-    mergeSorties(mission.sorties, local.sorties, {
-      skipped: local.skippedSorties,
-      clean: !local.dirty,
-      step: local.missionStep,
-    });
+  const mergeFlights = (step: MissionResult['missionStep']) =>
+    mergeSorties(mission.sorties, local.sorties, { skipped: local.skippedSorties, clean: !local.dirty, step });
   if (local.forBackup)
-    return { ...local, sorties: sorties(), originalMissionId: local.originalMissionId ?? mission.id };
+    return {
+      ...local,
+      sorties: mergeFlights(local.missionStep),
+      originalMissionId: local.originalMissionId ?? mission.id,
+    };
   if (isOlder(mission, local)) return local;
 
   // Nothing of a draft is worth a backup: an office that has ended it wins.
   if (local.dirty && local.status === MissionStatus.DRAFT && hasMissionEnded(mission.status))
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);
-  if (isClosedToPosts(mission.status) && isPastDraft(local.status) && local.dirty) {
+  if (isClosedToPosts(mission.status) && isPastDraft(local.status) && isAtWork(local)) {
     if (isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
     return {
       ...local,
@@ -115,21 +143,26 @@ export const mergeMissionResult = <R extends MissionResult>(
   }
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
-  const missionStep =
-    calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
-  const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
+  const step = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
+  const sorties = withLostFlights(mission, local, mergeFlights(step));
+  // The flight that was being prepared here may have been flown elsewhere.
+  const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
+  const missionStep = isPreparing && sorties.slice(-1).some(hasTakenOff) ? undefined : step;
+  // Whoever has ended the mission meanwhile, the flight that this device has in the air is landed first.
+  const isUnlanded = hasMissionEnded(mission.status) && isAtWork(local) && sorties.slice(-1).some(isInTheAir);
+  const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
   const isDraft = mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status);
   const generic = () => ({
     ...mergeGenericResult(mission, local, lead),
     localPrimaryDeviceInfo: info,
-    sorties: sorties(),
+    sorties,
+    dirty: local.dirty || isUnlanded || sorties.some(({ dirty }) => dirty),
   });
 
   if (lead <= 0 && !isDraft) {
     const isUnchanged =
       sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
-    if (isUnchanged)
-      return local.dirty ? { ...local, sorties: sorties(), localPrimaryDeviceInfo: info, missionStep } : local;
+    if (isUnchanged) return local.dirty ? { ...local, sorties, localPrimaryDeviceInfo: info, missionStep } : local;
     return {
       ...generic(),
       approvalConditions: mergeApprovalConditions(

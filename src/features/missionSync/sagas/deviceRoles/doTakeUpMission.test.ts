@@ -1,0 +1,100 @@
+import { getRequestHeaders } from '@/api/headers';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { takeUpMission } from '@/features/missions/actions/sync';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { MissionSubStep } from '@/features/missionWorkflow/types';
+import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { SortieStatus } from '@/features/sortie/types';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { missionRoutes } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { createMissionServer } from '@/testing/replay/server';
+import { signedIn, startApp } from '@/testing/startApp';
+import { missionSyncRoot } from '../root';
+
+const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_MISSION, END_FLIGHT } = MissionSubStep;
+const { READY_TO_FLY, FLYING } = MissionStatus;
+
+const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(5) });
+const second = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(6) });
+const elsewhere = { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(9) };
+
+/** The mission's screen stands open since another device or the office has moved the mission on. */
+const open = async (local: Partial<MissionResult>, mission: Partial<DisplayableMission>, isConnected = true) => {
+  const platform = createMissionServer(buildMission(mission));
+  const server = startFakeServer(missionRoutes(platform));
+  const phone = await startApp([missionSyncRoot], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected },
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission()] },
+    MissionResultsReducer: { missionResults: [buildMissionResult(local)] },
+    MissionSelectionReducer: { currentMissionId: 1 },
+  });
+  await getRequestHeaders();
+  jest.useFakeTimers({ now: Date.parse(minute(10)) });
+  return { platform, server, ...phone };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+const notice = { id: 3, status: NoticeStatus.ACTIVE, operatingRequirement: OperatingRequirement.ACKNOWLEDGE };
+const issued = [{ status: NoticeRelevance.APPLICABLE, notice, acknowledgementList: [] }];
+
+test.each<[string, MissionSubStep, Partial<MissionResult>, Partial<DisplayableMission>, MissionSubStep, boolean]>([
+  ['ready', ACTIVATE_MISSION, {}, {}, START_MISSION, true],
+  [
+    'ready, with a notice issued meanwhile',
+    ACTIVATE_MISSION,
+    {},
+    { missionNoticeList: issued as never, modificationTime: minute(9) },
+    PRE_MISSION,
+    true,
+  ],
+  [
+    'begun elsewhere',
+    ACTIVATE_MISSION,
+    {},
+    { ...elsewhere, status: FLYING, sorties: [first] },
+    TAKEOVER_PRIMARY_ROLE,
+    false,
+  ],
+  [
+    'in the air with the next flight',
+    TAKEOVER_PRIMARY_ROLE,
+    { status: FLYING, sorties: [buildSortie({ id: 10, status: SortieStatus.STARTED, startTime: minute(1) })] },
+    { ...elsewhere, status: FLYING, sorties: [first, second] },
+    END_FLIGHT,
+    true,
+  ],
+])('a mission that is %s', async (_, subStep, local, mission, expected, claims) => {
+  const { platform, server, dispatch, select } = await open(local, { status: READY_TO_FLY, ...mission });
+  dispatch(takeUpMission(1, subStep));
+  await pass(5);
+  const held = select(getCurrentMissionResult);
+  expect(held?.missionStep?.missionSubStep).toBe(expected);
+  expect(server.asked('deviceRole')).toHaveLength(claims ? 1 : 0);
+  expect(platform.mission.sorties).toEqual(mission.sorties ?? []);
+});
+
+test('without a connection a mission begins as the device knows it, and its first post keeps what others flew', async () => {
+  const mission = { ...elsewhere, devices: [], status: FLYING, sorties: [first] };
+  const { platform, server, dispatch, select } = await open({}, mission, false);
+  dispatch(takeUpMission(1, ACTIVATE_MISSION));
+  expect(select(getCurrentMissionResult)?.missionStep?.missionSubStep).toBe(START_MISSION);
+  expect(server.calls).toEqual([]);
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(server.asked('flying')).toHaveLength(1);
+  expect(platform.mission.sorties).toMatchObject([{ id: 10, endTime: minute(5) }]);
+});
