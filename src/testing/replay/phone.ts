@@ -7,7 +7,7 @@ import { changesFileOf } from '@/store/files/storedFile';
 import type { RootState } from '@/store/rootState';
 import type { Watcher } from '@/store/sagas/startWatchers';
 import { settle } from '../pass';
-import { endApp, signedIn, startApp } from '../startApp';
+import { endApp, startApp } from '../startApp';
 import type { Diary } from './diary';
 import { startNetwork, type Traffic } from './network';
 import type { Random } from './random';
@@ -54,20 +54,19 @@ export const startPhone = async (random: Random, { watchers, slices, traffic, di
     noteWritten?.();
   });
   let running = await startApp(watchers, slices);
+  const { deviceInfo } = running.store.getState().NativeCapabilitiesReducer;
   await app.flush();
   hasWritten = false;
 
   const restart = async () => {
     await ending;
     network.cut();
-    const now = Date.now();
-    jest.clearAllTimers(); // also turns the clock back
-    jest.setSystemTime(now + 1000);
+    jest.setSystemTime(Date.now() + 1000);
     [fuse, ending] = [Number.POSITIVE_INFINITY, undefined];
     diary.kill();
     running = await startApp(watchers);
     hasWritten = false;
-    phone.dispatch(updateDeviceInfo(signedIn.NativeCapabilitiesReducer.deviceInfo));
+    phone.dispatch(updateDeviceInfo(deviceInfo));
     phone.connect(network.isOnline);
     onRestart?.();
   };

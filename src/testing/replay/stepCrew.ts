@@ -1,0 +1,123 @@
+import { pick as only } from 'es-toolkit';
+import {
+  completeFlightDocumentation,
+  endSortie,
+  startSortie,
+  updateFlightIssues,
+  updateSortieBatterySetId,
+  updateSortieCraftId,
+  updateSortiePilotId,
+} from '@/features/missionDetails/actions/flights';
+import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
+import { completeMission, preparedPreDepartureMission, startMission } from '@/features/missions/actions/run';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import {
+  type MissionId,
+  MissionOutcome,
+  type MissionResult,
+  MissionStatus,
+  type Sortie,
+} from '@/features/missions/types';
+import {
+  calibrateMissionStatusAndStep,
+  isHostCall,
+  type Move,
+  moveOn,
+  startNewFlight,
+} from '@/features/missionWorkflow/rules/moves';
+import { getMissionRun, getStepLoadingText } from '@/features/missionWorkflow/selectors';
+import { MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import type { Person } from '@/features/planMission/types';
+import { FlightIssueStatus } from '@/features/sortie/types';
+import { buildFormResponse, minute } from '../builders';
+import { FORMS, nameOf } from './crew';
+import type { Diary } from './diary';
+import type { Phone } from './phone';
+import type { Random } from './random';
+
+const END = WorkflowStep.WFS_POST_MISSION;
+
+/** What is true of a flight from its take-off on. */
+export const factsOf = (flight: Pick<Sortie, 'pilotId' | 'craftId' | 'startTime'>) =>
+  JSON.stringify(only(flight, ['pilotId', 'craftId', 'startTime']));
+
+/** Goes through a mission page by page, on a phone that leaves its screen open. */
+export const createStepCrew = ({ chance, pick }: Random, diary: Diary, owner: Person, phone: Phone) => {
+  const { dispatch } = phone;
+  let count = 0;
+  let isOpen = false;
+  const flight = () => phone.select(getCurrentSortie) as Sortie;
+
+  const perform = (move: Move, id: MissionId) => {
+    const handlers = {
+      onPreparedPreDepartureMission: () => preparedPreDepartureMission(id),
+      onStartMission: () => startMission(id),
+      onStartSortie: () => startSortie(id, flight(), []),
+      onEndSortie: () => endSortie(id, flight(), new Date().toISOString()),
+      onEndMission: () =>
+        completeMission(id, MissionStatus.COMPLETED, MissionOutcome.COMPLETED, END, [], nowToTheSecond()),
+    };
+    for (const effect of move) dispatch(isHostCall(effect) ? handlers[effect.handler]() : effect);
+  };
+
+  /** What the crew enters on a page before it goes on. */
+  const fill = (subStep: MissionSubStep, { id, approvalConditions = [] }: MissionResult) => {
+    const name = nameOf(flight().notes);
+    switch (subStep) {
+      case MissionSubStep.ACTIVATE_MISSION:
+      case MissionSubStep.TAKEOVER_PRIMARY_ROLE:
+        crew.claimedAt = Date.now();
+        break;
+      case MissionSubStep.PRE_MISSION:
+        for (const condition of approvalConditions) dispatch(acceptApprovalConditions(id, condition.id, minute(0)));
+        diary.note('acceptance', 'accepted');
+        break;
+      case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
+        dispatch(updateSortiePilotId(id, owner.id));
+        dispatch(updateSortieCraftId(id, pick([21, 22])));
+        dispatch(updateSortieBatterySetId(id, 41));
+        break;
+      case MissionSubStep.START_FLIGHT: {
+        jest.setSystemTime(Date.now() + 1000); // no two take off in the same second
+        const notes = `${owner.firstName}${++count}`;
+        dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
+        diary.note(nameOf(notes), factsOf({ ...flight(), startTime: nowToTheSecond() }));
+        break;
+      }
+      case MissionSubStep.END_FLIGHT:
+        diary.note(`end of ${name}`, new Date().toISOString());
+        break;
+      case MissionSubStep.POST_FLIGHT: {
+        const step = WorkflowStep.WFS_POST_FLIGHT;
+        const response = buildFormResponse({ step, formId: pick(FORMS), values: { 1: [name] }, needsSync: true });
+        dispatch(completeFlightDocumentation(step, id, [response]));
+        diary.note(`answer of ${name} ${response.formId}`, name);
+        break;
+      }
+    }
+  };
+
+  const crew = {
+    /** When it last began the mission or took it over. */
+    claimedAt: 0,
+    restart: () => {
+      isOpen = false;
+    },
+    act: () => {
+      const run = phone.select(getMissionRun);
+      if (!run || run.result.forBackup || phone.select(getStepLoadingText)) return;
+      const { id, missionStep } = run.result;
+      if (!isOpen || !missionStep) {
+        isOpen = true;
+        perform(calibrateMissionStatusAndStep(run), id);
+        return;
+      }
+      const { missionSubStep } = missionStep;
+      fill(missionSubStep, run.result);
+      if (missionSubStep !== MissionSubStep.FLIGHT_RECORDS) perform(moveOn(missionSubStep, run), id);
+      else perform(chance(0.9) ? startNewFlight(run) : [{ type: 'host', handler: 'onEndMission' }], id);
+    },
+  };
+  return crew;
+};
