@@ -13,7 +13,7 @@ import {
 } from './walk';
 
 beforeAll(async () => {
-  await control('POST', 'notices', { subject: 'Harbour regatta', at: [151.21, -33.87] });
+  await control('POST', 'notices', { subject: 'Harbour regatta', at: [149.1, -35.3] });
   // With a workflow that asks for no forms: those have their own steps.
   const settings = { defaultMissionWorkflowId: 21, instantMissionWorkflowId: 21, instantMissionWorkflowValid: true };
   await control('PATCH', 'organisations/12', { settings });

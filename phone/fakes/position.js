@@ -11,12 +11,12 @@ const watches = new Set();
 const deafTasks = new Set();
 
 const at = (latitude, timestamp) => ({
-  coords: { latitude, longitude: 151.21, altitude: 20, accuracy: 5, heading: 0, speed: 0 },
+  coords: { latitude, longitude: 149.1, altitude: 20, accuracy: 5, heading: 0, speed: 0 },
   timestamp,
 });
 const here = () => {
   if (phone.isLocationOff) throw new Error('Location services are disabled');
-  return at(-33.87, Date.now());
+  return at(-35.3, Date.now());
 };
 
 /** Pairs of latitude and time. A task gets them as one batch; a watch gets none while the app is not in front. */

@@ -34,6 +34,11 @@ export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspa
 export const isSamePlace = (known: LngLat | undefined, position: LngLat): boolean =>
   known !== undefined && distance(known, position) < LOCATION_RECHECK_THRESHOLD_M / 1000;
 
+/** Whether the stored check is one of this place. */
+export const isCheckedAt = (position: LngLat, stored: Stored): boolean =>
+  isOfACheck(stored) &&
+  distance(stored.flightAreaCenter, position, { units: 'meters' }) <= toCheckSettings(stored).radius;
+
 type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
 
 /** Slow drift adds up: it is measured from the centre, not from the last position. */

@@ -243,6 +243,14 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(false);
   });
 
+  test('a check of another place starts no mission', async () => {
+    await show();
+    await moveNorth(40);
+    expect(isEnabled('Start Mission')).toBe(true);
+    await moveNorth(60);
+    expect(isEnabled('Start Mission')).toBe(false);
+  });
+
   test('height and radius keep their own units, and take whole numbers', async () => {
     const unitsPreferences = { distanceUnit: DistanceUnit.MILE, heightUnit: HeightUnit.METRE };
     const { select } = await show({ organisation: { unitsPreferences } as Partial<Organisation> });

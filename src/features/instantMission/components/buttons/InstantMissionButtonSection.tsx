@@ -5,6 +5,7 @@ import { commonFonts } from '@/components/styles/fonts';
 import { moderateScale } from '@/core/sizes';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import type { GeolocationState } from '@/features/device/types';
 import { updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
 import {
@@ -66,10 +67,12 @@ const CancelButton = ({ running: { id, status } }: { running: InstantMissionResu
   );
 };
 
-export const InstantMissionButtonSection = ({ hasValidLocation }: { hasValidLocation: boolean }) => {
+type Props = Pick<GeolocationState, 'hasValidLocation' | 'coordinate'>;
+
+export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Props) => {
   const dispatch = useDispatch();
   const running = useSelector(getInstantMissionResult);
-  const hasRecentCheck = useHasRecentCheck();
+  const hasRecentCheck = useHasRecentCheck(coordinate);
   const isEnabled = useSelector((state: RootState) =>
     getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck }),
   );

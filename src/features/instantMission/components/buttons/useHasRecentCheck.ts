@@ -1,14 +1,16 @@
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
+import type { LngLat } from '@/features/map/types';
+import { isCheckedAt } from '../../rules/check';
 import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 
 /** A checker that runs stores new parameters at least every two minutes, also without a connection. */
 const CHECK_LIFE = 5 * 60_000;
 
 /** A mission takes its place and time from the last check, which outlives both the checker and the app. */
-export const useHasRecentCheck = (): boolean => {
-  const startTime = useSelector(getInstantMissionAirspaceCheckParameters)?.startTime;
-  const expiry = Date.parse(startTime ?? '') + CHECK_LIFE;
+export const useHasRecentCheck = (position: LngLat | undefined): boolean => {
+  const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
+  const expiry = Date.parse(parameters?.startTime ?? '') + CHECK_LIFE;
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (Number.isNaN(expiry)) return;
@@ -16,5 +18,5 @@ export const useHasRecentCheck = (): boolean => {
     const timer = setTimeout(() => setNow(expiry), expiry - Date.now());
     return () => clearTimeout(timer);
   }, [expiry]);
-  return now < expiry;
+  return now < expiry && position !== undefined && isCheckedAt(position, parameters);
 };

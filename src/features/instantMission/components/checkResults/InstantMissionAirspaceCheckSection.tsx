@@ -15,6 +15,8 @@ import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
+import type { LngLat } from '@/features/map/types';
+import { isCheckedAt } from '../../rules/check';
 import { getAirspaceCheckOutcomesByType, getPlanEnd, hasNoRules, INSTANT_READING } from '../../rules/checkResults';
 import {
   getInstantMissionAirspaceCheckParameters,
@@ -39,12 +41,14 @@ const useLastUpdated = (isLoading: boolean) => {
 };
 
 /** The outcome of the latest check at the device's position. It takes the height that it needs; the owner scrolls. */
-export const InstantMissionAirspaceCheckSection = () => {
+export const InstantMissionAirspaceCheckSection = ({ position }: { position?: LngLat }) => {
   const { width, height, isLandscape } = useWindow();
   const result = useSelector(getInstantMissionAirspaceCheckResult);
   const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
   const message = useSelector(getInstantMissionAirspaceMessage);
-  const isLoading = useSelector(getInstantMissionAirspaceCheckLoading);
+  const isChecking = useSelector(getInstantMissionAirspaceCheckLoading);
+  // A verdict on the last site gives way before the next check begins.
+  const isLoading = isChecking || Boolean(result && position && !isCheckedAt(position, parameters));
   const lastUpdated = useLastUpdated(isLoading);
   const display = useOutcomeDisplay();
   const [isOutcomeOpenModal, setIsOutcomeOpenModal] = useState(false);

@@ -35,7 +35,7 @@ const Sections = ({ position }: { position: GeolocationState }) => {
     <>
       <InstantMissionNameSection place={position.coordinate} />
       <InstantMissionPilotStatus />
-      {!hasLanded && <InstantMissionAirspaceCheckSection />}
+      {!hasLanded && <InstantMissionAirspaceCheckSection position={position.coordinate} />}
       <InstantMissionDetailsSection />
       <InstantMissionAirspaceSetupSection />
       {!isRunning && <InstantMissionNotices positionError={position.error} />}
@@ -84,7 +84,7 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
             )}
           </ScrollView>
         )}
-        <InstantMissionButtonSection hasValidLocation={position.hasValidLocation} />
+        <InstantMissionButtonSection hasValidLocation={position.hasValidLocation} coordinate={position.coordinate} />
       </View>
     </View>
   );

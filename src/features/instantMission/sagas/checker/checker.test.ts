@@ -83,6 +83,16 @@ test('checks at the first position and a minute after each answer, wherever the 
   expect(checks()).toBe(4);
 });
 
+test('at the next site the place is checked soon after the return to the app', async () => {
+  await startChecker();
+  await refresh(); // the position is still that of the site before
+  walkNorth(2900);
+  await wait(6);
+  expect([checks(), parameters()?.flightAreaCenter]).toEqual([3, [151, -34 + 2900 * METRE]]);
+  await wait(50);
+  expect(checks()).toBe(3);
+});
+
 test('a radius chosen during a check is not undone by its answer', async () => {
   server.on(CHECK, after(1500, VERDICT), 1);
   await startChecker();

@@ -1,4 +1,4 @@
-import { call, delay, put, race, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { storeCurrentLocation, storeCurrentLocationFromOtherSource } from '@/features/device/actions';
 import { setupLocationListener } from '@/features/device/sagas/setupLocationListener';
@@ -10,11 +10,14 @@ import {
   refreshInstantMissionAirspaceCheck,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { moveCentre } from '../../rules/check';
+import { isCheckedAt, moveCentre } from '../../rules/check';
+import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
 
 /** From the end of one check to the next. */
-const PERIOD = 60000;
+const PERIOD = 60_000;
+/** For a device that has left the area of the last check. */
+const PERIOD_ELSEWHERE = 5000;
 
 function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let centre: LngLat | undefined;
@@ -28,7 +31,9 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
       yield* put(initiateFetchNoticeInstantMission());
     }
     // A clock that was set back must not put the next check off.
-    const left = Math.min(PERIOD, Math.max(0, lastCheck + PERIOD - Date.now()));
+    const isElsewhere = centre && !isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
+    const period = isElsewhere ? PERIOD_ELSEWHERE : PERIOD;
+    const left = Math.min(period, Math.max(0, lastCheck + period - Date.now()));
     const { own, other, asked, elapsed } = yield* race({
       own: take(positions),
       other: take(storeCurrentLocationFromOtherSource),
