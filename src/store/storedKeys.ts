@@ -68,7 +68,7 @@ const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
     marker: 'missionResults',
     without: ['missionViewMode', 'isCurrentMissionNotInList'],
   },
-  PlanMissionReducer: { marker: 'missionPlanningDetails', without: ['missionStartedInOrvane'] },
+  PlanMissionReducer: { marker: 'missionPlanningDetails', without: ['missionStartedInOrvane', 'answered', 'givenUp'] },
   DocumentationReducer: { marker: 'currentIx' },
   ServerDocumentationReducer: { marker: 'serverDocumentation' },
   MissionDetailsReducer: { marker: 'missionDetailsExpandable', without: ['inputText'] },

@@ -8,6 +8,7 @@ import type {
   AirspaceJurisdiction,
   CachedJurisdiction,
   MapLayersInfo,
+  PlannedCheck,
   Ruleset,
   ValidDataset,
 } from './types';
@@ -41,7 +42,9 @@ export const updateAirspaceCheckParameters = createAction(
 
 export const updateAirspaceCheckResult = createAction(
   'update_airspace_check_result',
-  (result?: AirspaceCheckResult | null) => ({ payload: { result } }),
+  (result?: AirspaceCheckResult | null, plan?: PlannedCheck | null) => ({
+    payload: { result, checkedPlan: plan ?? undefined },
+  }),
 );
 
 export const updateAirspaceCheckSettingRuleset = createAction(

@@ -32,9 +32,11 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
     .addCase(actions.updateAirspaceCheckResult, (state, { payload }) => {
       state.airspaceResult = payload.result;
       state.resultKey = payload.result ? getCheckKey(state) : undefined;
+      state.checkedPlan = payload.checkedPlan;
     })
     .addCase(actions.cancelAirspaceCheck, (state) => {
       state.airspaceResult = null;
+      state.checkedPlan = undefined;
     })
     .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {
       setParameters(state, { startTime: payload.date });

@@ -1,13 +1,19 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { isEqual } from 'es-toolkit';
 import { heightToFeet } from '@/core/orgUnits';
-import { EMPTY_LIST } from '@/core/selecting';
+import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { toLocationCheck } from '@/features/map/rules/editedLocation';
 import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import {
   getAddMissionEligibility,
   getCurrentPlanningDetails,
   getNewMissionDetails,
+  getNewMissionLocation,
+  getPlannedWorkflow,
 } from '@/features/planMission/selectors';
 import { getAirspaceState, type RootState } from '@/store/rootState';
-import { getCheckKey } from './rules/check';
+import { getCheckKey, locationOf } from './rules/check';
+import { DefaultFlyHeightInFeet, type PlannedCheck } from './types';
 
 export const getCheckpointTimeZone = (state: RootState) => getAirspaceState(state).timezone;
 export const getAirspaceQueryFeatures = (state: RootState) => getAirspaceState(state).queryFeatures ?? EMPTY_LIST;
@@ -56,8 +62,45 @@ export const getIsAirspaceResultOutdated = (state: RootState): boolean => {
   return Boolean(slice.airspaceResult) && slice.resultKey !== undefined && slice.resultKey !== getCheckKey(slice);
 };
 
+// ---- the open plan
+
 /** The height of the open plan as a check takes it; nothing while the plan has none. */
 export const getPlannedHeightInFeet = (state: RootState): number | undefined => {
   const { maximumHeight } = getNewMissionDetails(state);
   return maximumHeight ? heightToFeet(maximumHeight, getSelectedOrgUnitsPreferences(state)?.heightUnit) : undefined;
 };
+
+/** What is checked of the plan's place; none while it has no place. */
+export const getPlannedFeatures = createSelector(
+  [getNewMissionLocation],
+  (location) => toLocationCheck(location)?.features ?? EMPTY_LIST,
+);
+
+/** The same record for as long as the plan's verdict holds; null while the plan has no place. */
+export const getPlannedCheck = createSelector(
+  [
+    getPlannedFeatures,
+    getNewMissionDetails,
+    (state: RootState) => getPlannedWorkflow(state)?.delegatedAuthority?.authorityType?.ruleset?.identifier,
+    getPlannedHeightInFeet,
+  ],
+  (
+    features,
+    { missionDate, missionEstimatedTime, craftIds },
+    ruleset,
+    maximumHeight = DefaultFlyHeightInFeet,
+  ): PlannedCheck | null => {
+    const location = locationOf(features);
+    return location ? { location, ruleset, maximumHeight, missionDate, missionEstimatedTime, craftIds } : null;
+  },
+  KEEP_EQUAL,
+);
+
+export const getIsPlanChecked = (state: RootState): boolean => {
+  const plan = getPlannedCheck(state);
+  return plan !== null && isEqual(getAirspaceState(state).checkedPlan, plan);
+};
+
+/** The verdict on the plan as it stands. What was checked for anything else says nothing of it. */
+export const getPlannedCheckResult = (state: RootState) =>
+  getIsPlanChecked(state) ? getAirspaceCheckResult(state) : undefined;

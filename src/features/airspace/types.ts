@@ -129,6 +129,19 @@ export type AirspaceCheckCommand = Omit<AirspaceCheckParameters, 'duration' | 'r
   location: Polygon | MultiPolygon | Point;
 };
 
+/** The open plan, as far as its verdict depends on it. */
+export type PlannedCheck = {
+  location: AirspaceCheckCommand['location'];
+  /** Of the plan's workflow. */
+  ruleset?: string;
+  /** Feet. */
+  maximumHeight: number;
+  missionDate: string | null;
+  /** Seconds. */
+  missionEstimatedTime: number | null;
+  craftIds: (number | null)[];
+};
+
 export type RuleReason = {
   /** Such as AERODROME, ADVISORY, ELECTRICITY_LINE. */
   type: string;
@@ -228,6 +241,8 @@ export type AirspaceState = {
   airspaceResult?: AirspaceCheckResult | null;
   /** The place and the conditions that were stored when the result came (`getCheckKey`). */
   resultKey?: number;
+  /** The plan that the result is about; absent where something else was checked. */
+  checkedPlan?: PlannedCheck;
 };
 
 export const initialAirspaceState: AirspaceState = {

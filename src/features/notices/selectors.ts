@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { KEEP_EQUAL } from '@/core/selecting';
 import {
   getAirspaceCheckParameters,
   getAirspaceQueryFeatures,
@@ -27,7 +28,12 @@ import {
 import { findOwnAcknowledgement } from './rules/findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from './rules/isLotamAcknowledgedOnServer';
 import { isNoticeInCheckedArea, isNoticeOnMap, matchesLotamCriteria } from './rules/matching';
-import { getOperationGeometries, getOperationWindows, toPlanningId } from './rules/operation';
+import {
+  buildPlanningNoticeCriteria,
+  getOperationGeometries,
+  getOperationWindows,
+  toPlanningId,
+} from './rules/operation';
 import { sortLotams, sortMissionLotams } from './rules/ranking';
 import { Audience, type NoticeContainer, NoticeContainerTypes, type NoticeListEntry } from './types';
 
@@ -53,6 +59,21 @@ const toContainer = (type: NoticeContainerTypes, notices: NoticeListEntry[]): No
 /** The id under which notices are acknowledged for the open plan; whatever asks for them uses the same. */
 export const getPlanningMissionId = (state: RootState) => toPlanningId(getNewMissionDetails(state));
 
+/** What is asked about the open plan: the same record until its notices have to be fetched again. */
+export const getPlannedNoticeCriteria = createSelector(
+  [
+    (state: RootState) => getNewMissionDetails(state).organisationId,
+    (state: RootState) => getNewMissionDetails(state).missionDate,
+    (state: RootState) => getNewMissionDetails(state).missionEstimatedTime,
+    getNewMissionLocation,
+  ],
+  (organisationId, missionDate, missionEstimatedTime, location) =>
+    organisationId
+      ? buildPlanningNoticeCriteria(organisationId, { missionDate, missionEstimatedTime }, location)
+      : undefined,
+  KEEP_EQUAL,
+);
+
 const getIsPlanned = (state: RootState, missionId?: MissionId | null) => {
   const plan = getNewMissionDetails(state);
   return missionId === plan.missionId || missionId === plan.unsavedMissionId;
@@ -62,6 +83,7 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
   [
     getOrgLotams,
     (state: RootState) => getNewMissionDetails(state).missionDate,
+    (state: RootState) => getNewMissionDetails(state).missionEstimatedTime,
     getIsPlanned,
     getIsForInstantMission,
     getNewMissionLocation,
@@ -74,6 +96,7 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
   (
     lotams,
     missionDate,
+    missionEstimatedTime,
     isPlanned,
     isInstant,
     location,
@@ -84,7 +107,14 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     personId,
   ): NoticeContainer => {
     const searchGeometries = getOperationGeometries({ listed, isPlanned, isInstant, location, instant });
-    const criteria = getOperationWindows({ listed, isPlanned, isInstant, missionDate, instant }).map((window) => ({
+    const criteria = getOperationWindows({
+      listed,
+      isPlanned,
+      isInstant,
+      missionDate,
+      missionEstimatedTime,
+      instant,
+    }).map((window) => ({
       ...window,
       audience: Audience.FLIGHT_OPERATIONS,
       searchGeometries,
@@ -149,13 +179,13 @@ export const getNoticesForMapDisplay = createSelector([getOrgLotams, getLastLota
 export const getNoticeListForAirspaceCheck = createSelector(
   [getOrgLotams, getAirspaceCheckParameters, getLastLotamSearchGeometry, getAirspaceQueryFeatures],
   (lotams, parameters, bounds, queryFeatures) => {
+    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
     const criteria = {
       startTime: parameters?.startTime || new Date().toISOString(),
       endTime: parameters?.endTime,
       audience: Audience.FLIGHT_OPERATIONS,
-      searchGeometries: bounds ? [bounds] : [],
+      searchGeometries: bounds ? [bounds, ...checked] : [],
     };
-    const checked = queryFeatures.flatMap(({ geometry }) => getLotamSearchGeometry(geometry) ?? []);
     const entries = lotams
       .filter((lotam) => matchesLotamCriteria(lotam, criteria))
       .map((lotam) => asUnacknowledged(withResolvedRequirement(lotam, checked)));

@@ -37,6 +37,7 @@ import {
   updateSubmittedDraftMissionLockStatus,
   updateTimezone,
 } from './actions/draft';
+import { forgetAnswered, giveUpQuestions, storeNoticeAnswer } from './actions/gate';
 import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from './actions/organisation';
 import {
   clearOrgRegisterStatuses,
@@ -310,9 +311,15 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     .addCase(updatePersonnelRegisterStatuses, (state, { payload: { managingOrganisationId, ...statuses } }) =>
       changeRegisters(state, managingOrganisationId, { ...statuses, personnelRegisterFetchError: false }),
     )
-    .addCase(updatePersonnelMissionRegisterStatuses, (state, { payload: { managingOrganisationId, ...statuses } }) =>
-      changeRegisters(state, managingOrganisationId, { ...statuses, personnelMissionRegisterFetchError: false }),
-    )
+    .addCase(updatePersonnelMissionRegisterStatuses, (state, { payload }) => {
+      const { managingOrganisationId, personnelMissionRegisterStatuses, question } = payload;
+      changeRegisters(state, managingOrganisationId, {
+        personnelMissionRegisterStatuses,
+        personnelMissionRegisterFetchError: false,
+      });
+      state.answered.pilots = question;
+      state.givenUp.pilots = undefined;
+    })
     .addCase(setRpaRegisterFetchError, (state, { payload }) =>
       changeRegisters(state, payload.managingOrganisationId, { rpaRegisterFetchError: true }),
     )
@@ -324,6 +331,20 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     )
     .addCase(clearOrgRegisterStatuses, (state, { payload }) => {
       state.registers = clearRegisters(original(state.registers) ?? [], payload.managingOrganisationId);
+      state.answered.pilots = undefined;
+    })
+
+    // ---- what the gate has asked
+    .addCase(storeNoticeAnswer, (state, { payload }) => {
+      state.answered.notices = payload;
+      state.givenUp.notices = undefined;
+    })
+    .addCase(giveUpQuestions, (state, { payload }) => {
+      Object.assign(state.givenUp, payload);
+    })
+    .addCase(forgetAnswered, (state) => {
+      state.answered = {};
+      state.givenUp = {};
     })
 
     // ---- a deleted plan must not be saved again

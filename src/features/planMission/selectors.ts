@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { EMPTY_LIST } from '@/core/selecting';
+import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
 import { toPlanId } from '@/features/missions/rules/moves';
 import {
   getCurrentMission,
@@ -9,6 +9,7 @@ import {
 } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
+import { toPilotQuestion, toRegisterFetchParams } from './rules/registerFetch';
 import type { MissionPlanningDetails, MissionWorkflow, NewMissionDetails, PlanMissionState } from './types';
 
 const field =
@@ -84,8 +85,12 @@ const findWorkflow = (details: MissionPlanningDetails | null | undefined, versio
 const workflowRequiresApproval = (workflow?: MissionWorkflow) =>
   [workflow?.delegatedAuthority, ...(workflow?.additionalAuthorities ?? [])].some(requiresApproval);
 
+/** The open plan's, where the organisation still offers it. */
+export const getPlannedWorkflow = (state: RootState) =>
+  findWorkflow(getCurrentPlanningDetails(state), getPlanningMissionWorkflowVersionId(state));
+
 export const getSelectedMissionWorkflowRequiresApprovalFlag = (state: RootState): boolean =>
-  workflowRequiresApproval(findWorkflow(getCurrentPlanningDetails(state), getPlanningMissionWorkflowVersionId(state)));
+  workflowRequiresApproval(getPlannedWorkflow(state));
 
 export const getMissionPlanRequiresApproval = (state: RootState): boolean =>
   getSelectedMissionWorkflowRequiresApprovalFlag(state) ||
@@ -105,6 +110,21 @@ export const getWorkflowOfPlan = (state: RootState, plan: OfPlan) =>
 
 export const getPlanRequiresApproval = (state: RootState, plan: OfPlan): boolean =>
   workflowRequiresApproval(getWorkflowOfPlan(state, plan));
+
+// ---- what the gate asks the server
+
+export const getAnsweredQuestions = field('answered');
+export const getGivenUpQuestions = field('givenUp');
+
+/** The same record until the pilots' statuses have to be fetched again; none where no register counts. */
+export const getPilotQuestion = createSelector(
+  [getCurrentPlanningDetails, getNewMissionDetails],
+  (details, draft) => {
+    const params = toRegisterFetchParams({ details, draft, held: null }, { forceRefetch: true });
+    return params?.personIds.length ? toPilotQuestion({ ...params, rpaIds: params.selectedRpaIds }) : undefined;
+  },
+  KEEP_EQUAL,
+);
 
 // ---- registers of the selected organisation
 

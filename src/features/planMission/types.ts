@@ -6,7 +6,7 @@ import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/typ
 import type { Approval, MissionId } from '@/features/missions/types';
 import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
 import type { NotamId } from '@/features/notams/types';
-import type { NoticeAcknowledgement } from '@/features/notices/types';
+import type { NoticeAcknowledgement, NoticeCriteria } from '@/features/notices/types';
 import type { CoreRole } from '@/features/organisations/types';
 import { locale } from '@/platform/locale';
 import { randomId } from '@/platform/randomId';
@@ -425,6 +425,19 @@ export type RegisterFetchParams = {
 
 // ---- the gate before Fly and Submit
 
+/** What the statuses of a mission's pilots depend on. */
+export type PilotQuestion = {
+  authorityIds: number[];
+  managingOrganisationId: number;
+  personIds: number[];
+  rpaIds?: number[];
+  timeOfDay?: TimeOfDay | null;
+  visualLineOfSight?: VisualLineOfSight | null;
+};
+
+/** What the gate asks the server. An answer counts for its own question, and no other. */
+export type GateQuestions = { notices?: NoticeCriteria; pilots?: PilotQuestion };
+
 /** What may keep a plan from being flown; a term is true when it blocks. */
 export type FlyGateTerms = {
   saving: boolean;
@@ -488,6 +501,10 @@ export type PlanMissionState = {
   /** Begun from the mission list with the default flight-area radius. Not stored. */
   missionStartedInOrvane: boolean;
   flyGateDiagnostics: FlyGateDiagnostics | null;
+  /** The questions to which the device holds the answers. Not stored. */
+  answered: GateQuestions;
+  /** Those that nobody has answered in time: without an answer the gate goes by what the device holds. Not stored. */
+  givenUp: GateQuestions;
 };
 
 export const initialPlanMissionState: PlanMissionState = {
@@ -516,4 +533,6 @@ export const initialPlanMissionState: PlanMissionState = {
   registers: [],
   missionStartedInOrvane: false,
   flyGateDiagnostics: null,
+  answered: {},
+  givenUp: {},
 };

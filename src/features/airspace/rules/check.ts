@@ -40,7 +40,7 @@ export const airspaceCheckLocation = (
   return { type: geometry.type, coordinates: geometry.coordinates } as AirspaceCheckCommand['location'];
 };
 
-const locationOf = (features: MapFeature[] = []) => {
+export const locationOf = (features: MapFeature[] = []) => {
   const { area, checkpoint } = findCheckPlace(features);
   return airspaceCheckLocation(area, checkpoint);
 };

@@ -22,7 +22,7 @@ export const getNoticeWindow = ({ startTime, endTime }: Partial<AirspaceCheckPar
     isInForce: (notice: Notice) =>
       notice.status === NoticeStatus.ACTIVE &&
       Boolean(notice.startTime) &&
-      !dayjs.utc(notice.startTime).startOf('day').isAfter(start) &&
+      !(dayjs.utc(notice.startTime).startOf('day').isAfter(start) && dayjs.utc(notice.startTime).isAfter(end)) &&
       !(notice.endTime && dayjs.utc(notice.endTime).isBefore(start)),
   };
 };

@@ -9,7 +9,6 @@ import { doApplyAirspaceCheckDataToMissionPlanning } from './doApplyAirspaceChec
 import { doFetchValidDatasets } from './doFetchValidDatasets';
 import { doFlightAreaRelocationAirspaceCheck } from './doFlightAreaRelocationAirspaceCheck';
 import { doInitFetchNoticesAirspace } from './doHandleFetchNoticesAirspace';
-import { doInitiateFirstAirspaceInPlanMission } from './doInitiateFirstAirspaceInPlanMission';
 import { dropOutdatedResult } from './dropOutdatedResult';
 
 const doNavToAirspaceView = () => navigate('airspace');
@@ -27,10 +26,6 @@ export function* airspaceRoot() {
   );
   yield* takeLatest(actions.flightAreaRelocationAirspaceCheck, doFlightAreaRelocationAirspaceCheck);
   yield* takeLatest(actions.fetchValidDatasets, worker('doFetchValidDatasets', withLogoutRace(doFetchValidDatasets)));
-  yield* takeLatest(
-    actions.initiateFirstAirspaceCheckInPlanMission,
-    worker('doInitiateFirstAirspaceInPlanMission', doInitiateFirstAirspaceInPlanMission),
-  );
   yield* takeLatest(actions.initiateFetchNoticeAirspace, doInitFetchNoticesAirspace);
   // The app may have ended in the middle of a check.
   yield* call(dropOutdatedResult);

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
+import { updateAirspaceCheckResult } from '@/features/airspace/actions';
+import { getPlannedCheck } from '@/features/airspace/selectors';
 import type { AirspaceCheckResult, AirspaceJurisdiction } from '@/features/airspace/types';
 import { startMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/actions';
 import type { DisplayableMission } from '@/features/missions/types';
@@ -65,21 +67,26 @@ const show = async (changes: Partial<typeof PLAN> = {}) => {
         missionDate: '2030-05-01',
         timeZone: 'UTC',
       },
-      newMissionLocation: { ...newMissionLocation, featureCollection: [] },
+      newMissionLocation: {
+        ...newMissionLocation,
+        featureCollection: [],
+        centralCoordinate: { longitude: 174.8, latitude: -41.3 },
+      },
     },
     AirspaceReducer: {
-      airspaceResult: {
-        jurisdiction: country,
-        flightStatus: plan.flightStatus,
-        automatedAuthorisationAvailable: true,
-        availableAutomatedAuthorisationList: [type, 'AUS_ASA_FIMS'],
-      } as AirspaceCheckResult,
       airspaceJurisdiction: {
         airspaceCheckSupport: plan.support,
         authorisationSettingsList: [{ type, mobileAuthorisationUiMode: plan.mode, mobileAuthorisationUiUrl: PAGES }],
       } as AirspaceJurisdiction,
     },
   });
+  const result = {
+    jurisdiction: country,
+    flightStatus: plan.flightStatus,
+    automatedAuthorisationAvailable: true,
+    availableAutomatedAuthorisationList: [type, 'AUS_ASA_FIMS'],
+  } as AirspaceCheckResult;
+  app.dispatch(updateAirspaceCheckResult(result, app.select(getPlannedCheck)));
   jest.useFakeTimers();
   const save = jest.fn();
   drawWith(app, <NewMissionAirspaceCheckFooter authorizationCheckCallback={save} />);

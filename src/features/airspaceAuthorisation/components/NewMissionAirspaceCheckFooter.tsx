@@ -8,29 +8,22 @@ import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getAirspaceAuthorizationCheckUIValue, getAirspaceCheckUIValue } from '@/features/airspace/rules/displayValues';
 import { AIRSPACE_CHECK_LOADING_LABEL, AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
-import {
-  getAirspaceCheckResult,
-  getAirspaceErrorMessage,
-  getAirspaceJurisdiction,
-} from '@/features/airspace/selectors';
+import { getAirspaceErrorMessage, getAirspaceJurisdiction, getPlannedCheckResult } from '@/features/airspace/selectors';
 import { AirspaceCheckSupport, CountryCode } from '@/features/airspace/types';
 import { stopMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/actions';
-import {
-  getAirspaceCheckLoading,
-  getMissionResultsIsDraftSyncingInMissionPlanning,
-} from '@/features/asyncState/selectors';
+import { getMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { navigate } from '@/navigation/service/navigation';
 import { getOfferedAuthorisations, isFlyable } from '../rules/footer';
 import { FooterRow, OfflineRow } from './footer/FooterRow';
-import { getCanAuthorise, getSelectedWorkflow } from './footer/selectors';
+import { getCanAuthorise, getIsPlanBeingChecked, getSelectedWorkflow } from './footer/selectors';
 import { type SaveDraftFirst, useOpenAuthorisation } from './footer/useOpenAuthorisation';
 import { useValidity } from './footer/useValidity';
 
 const AirspaceCheckRow = () => {
-  const look = getAirspaceCheckUIValue(useSelector(getAirspaceCheckResult), useSelector(getAirspaceJurisdiction));
-  const isChecking = useSelector(getAirspaceCheckLoading);
+  const look = getAirspaceCheckUIValue(useSelector(getPlannedCheckResult), useSelector(getAirspaceJurisdiction));
+  const isChecking = useSelector(getIsPlanBeingChecked);
   const error = useSelector(getAirspaceErrorMessage);
   const workflow = useSelector(getSelectedWorkflow);
   const missionId = useSelector(getCurrentMission)?.id;
@@ -49,7 +42,7 @@ const AirspaceCheckRow = () => {
 
 const SavingOverlay = () => {
   const { width, height, isLandscape } = useWindow();
-  const isAmerican = useSelector(getAirspaceCheckResult)?.jurisdiction === CountryCode.USA;
+  const isAmerican = useSelector(getPlannedCheckResult)?.jurisdiction === CountryCode.USA;
   return (
     <LoadingScreen
       icon="drone"
@@ -78,8 +71,8 @@ type Props = { authorizationCheckCallback?: SaveDraftFirst };
 /** How the draft's place fared in the airspace check, and the way to the authority's pages. */
 export const NewMissionAirspaceCheckFooter = ({ authorizationCheckCallback }: Props) => {
   const jurisdiction = useSelector(getAirspaceJurisdiction);
-  const result = useSelector(getAirspaceCheckResult);
-  const isChecking = useSelector(getAirspaceCheckLoading);
+  const result = useSelector(getPlannedCheckResult);
+  const isChecking = useSelector(getIsPlanBeingChecked);
   const isConnected = useSelector(getNetworkConnected);
   const canAuthorise = useSelector(getCanAuthorise);
   const hasMission = useSelector(getCurrentMission) !== null;

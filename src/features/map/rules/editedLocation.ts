@@ -1,4 +1,8 @@
-import { initCircle, resolveFallbackFlightAreaRadius } from '@/features/planMission/rules/flightArea';
+import {
+  buildDefaultFlightArea,
+  initCircle,
+  resolveFallbackFlightAreaRadius,
+} from '@/features/planMission/rules/flightArea';
 import type { NewMissionLocation } from '@/features/planMission/types';
 import type { LngLat, MapFeature } from '../types';
 import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from './centres';
@@ -41,6 +45,15 @@ export const toSavedLocationCheck = (location: NewMissionLocation): FlightAreaEd
   features: withMarker(getStoredFeatures(location), coordinateToPosition(location.backendLocationCenter)),
   radius: null,
 });
+
+/** What a check of the location is about: a plan without a drawn area is flown around its centre. */
+export const toLocationCheck = (location: NewMissionLocation): FlightAreaEdit | null => {
+  if (location.backendLocation) return toSavedLocationCheck(location);
+  const around = buildDefaultFlightArea(location);
+  return around
+    ? toAreaEdit(around, resolveFallbackFlightAreaRadius(location.flightAreaRadius))
+    : toStoredEdit(location);
+};
 
 /** An edit replaces the flight areas alone: markers, paths and other areas stay. */
 export const applyEdit = (stored: MapFeature[], { features }: FlightAreaEdit): MapFeature[] => [

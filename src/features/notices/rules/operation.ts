@@ -45,21 +45,34 @@ type Sources = {
   instant: Instant;
 };
 
-type Times = Omit<Sources, 'location'> & { missionDate: string | null | undefined };
+type Times = Omit<Sources, 'location'> & {
+  missionDate: string | null | undefined;
+  missionEstimatedTime: number | null | undefined;
+};
 
 /** A notice that meets any of these concerns the operation. `missionDate` is that of the open plan. */
-export const getOperationWindows = ({ listed, isPlanned, isInstant, missionDate, instant }: Times): NoticeWindow[] => {
+export const getOperationWindows = ({
+  listed,
+  isPlanned,
+  isInstant,
+  missionDate,
+  missionEstimatedTime,
+  instant,
+}: Times): NoticeWindow[] => {
   const now = new Date().toISOString();
+  const flownAt = (start: string, seconds?: number | null) => [
+    { startTime: start },
+    { startTime: start, endTime: after(start, seconds || SECONDS_IN_AN_HOUR) },
+  ];
   if (listed && !isPlanned) {
     // The open plan says nothing of another mission, which is flown at its own time or, early or late, now.
     const startTime = listed.missionDate;
     if (!startTime || Number.isNaN(Date.parse(startTime))) return [{ startTime: now }];
-    return [startTime, now].flatMap((start) => [
-      { startTime: start },
-      { startTime: start, endTime: after(start, listed.missionEstimatedTime || SECONDS_IN_AN_HOUR) },
-    ]);
+    return [startTime, now].flatMap((start) => flownAt(start, listed.missionEstimatedTime));
   }
-  const startTime = (!isInstant && missionDate) || instant?.startTime || now;
+  // Whatever an instant mission was last checked for says nothing of a plan.
+  if (!isInstant) return flownAt(missionDate || now, missionEstimatedTime);
+  const startTime = instant?.startTime || now;
   const endTime =
     instant?.endTime ||
     (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined);
@@ -89,7 +102,7 @@ export const getOperationGeometries = ({ listed, isPlanned, isInstant, location,
 
 export const buildPlanningNoticeCriteria = (
   organisationId: number,
-  { missionDate, missionEstimatedTime }: NewMissionDetails,
+  { missionDate, missionEstimatedTime }: Pick<NewMissionDetails, 'missionDate' | 'missionEstimatedTime'>,
   { featureCollection, backendLocation, centralCoordinate, flightAreaRadius }: NewMissionLocation,
 ): NoticeCriteria => {
   const [drawn] = extractFlightAreaPolygons([...(featureCollection ?? []), ...listOf(backendLocation)]);

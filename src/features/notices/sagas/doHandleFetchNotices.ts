@@ -6,11 +6,11 @@ import {
   stopMissionDetailsFetchNoticeLoading,
 } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
+import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { upsertLotams } from '../actions';
 import { asUnacknowledged } from '../rules/entries';
-import { buildPlanningNoticeCriteria } from '../rules/operation';
+import { getPlannedNoticeCriteria } from '../selectors';
 import { Audience } from '../types';
 import { doCallNoticeApi } from './doCallNoticeApi';
 
@@ -22,14 +22,13 @@ export const doHandleFetchNotices = withLogoutRace(function* () {
   }
   try {
     yield* put(startMissionDetailsFetchNoticeLoading());
-    const plan = yield* select(getNewMissionDetails);
-    const { organisationId } = plan;
-    if (!organisationId) return;
-    const criteria = buildPlanningNoticeCriteria(organisationId, plan, yield* select(getNewMissionLocation));
+    const criteria = yield* select(getPlannedNoticeCriteria);
+    if (!criteria) return;
     const notices = yield* call(doCallNoticeApi, criteria);
     if (!notices) return;
     const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
-    yield* put(upsertLotams(lotams.map(asUnacknowledged), organisationId));
+    yield* put(upsertLotams(lotams.map(asUnacknowledged), criteria.organisationId));
+    yield* put(storeNoticeAnswer(criteria));
   } catch (failure) {
     yield* call(logException, failure, 'doHandleFetchNotices');
   } finally {

@@ -1,5 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { RegisterFetchOptions, RegisterStatusEntry } from '../types';
+import type { PilotQuestion, RegisterFetchOptions, RegisterStatusEntry } from '../types';
 
 export const initiateFetchRegisterStatuses = createAction(
   'planMission/initiate_fetch_register_statuses',
@@ -19,9 +19,11 @@ export const updatePersonnelRegisterStatuses = createAction(
 );
 export const updatePersonnelMissionRegisterStatuses = createAction(
   'planMission/update_personnel_mission_register_statuses',
-  (personnelMissionRegisterStatuses: RegisterStatusEntry[], managingOrganisationId: number) => ({
-    payload: { personnelMissionRegisterStatuses, managingOrganisationId },
-  }),
+  (
+    personnelMissionRegisterStatuses: RegisterStatusEntry[],
+    managingOrganisationId: number,
+    question?: PilotQuestion,
+  ) => ({ payload: { personnelMissionRegisterStatuses, managingOrganisationId, question } }),
 );
 
 const ofOrganisation = (managingOrganisationId: number) => ({ payload: { managingOrganisationId } });

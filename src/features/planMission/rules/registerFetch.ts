@@ -1,9 +1,10 @@
-import { isPlainObject, uniq } from 'es-toolkit';
+import { isPlainObject, pick, uniq } from 'es-toolkit';
 import { AerowyndError } from '@/core/errors';
 import {
   type MissionPlanningDetails,
   type NewMissionDetails,
   type OrgRegisterStatuses,
+  type PilotQuestion,
   type RegisterFetchOptions,
   type RegisterFetchParams,
   RegisterFetchScope,
@@ -48,6 +49,10 @@ export const toRegisterFetchParams = (
     visualLineOfSight: draft.visualLineOfSight,
   };
 };
+
+/** Without what a caller carries besides. */
+export const toPilotQuestion = (asking: PilotQuestion): PilotQuestion =>
+  pick(asking, ['authorityIds', 'managingOrganisationId', 'personIds', 'rpaIds', 'timeOfDay', 'visualLineOfSight']);
 
 /** What is no list fails, so that it does not take the place of a status that blocks. */
 export const readRegisterReply = (reply: unknown): RegisterStatusEntry[] => {

@@ -4,7 +4,6 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
-import { initiateFirstAirspaceCheckInPlanMission } from '@/features/airspace/actions';
 import { stopPlanMissionIsPreparingDraftData } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { CloudOffline } from '@/features/home/components/CloudOffline';
@@ -40,7 +39,6 @@ const PlanMissionContent = () => {
   // After the form's own first steps, which set the lock.
   useEffect(() => {
     if (!getCurrentDraftLockStatus(getState())) dispatch(updateTimezone(getTimeZoneOfSavedPlan(getState())));
-    dispatch(initiateFirstAirspaceCheckInPlanMission());
     dispatch(stopPlanMissionIsPreparingDraftData());
   }, [dispatch, getState]);
   return (

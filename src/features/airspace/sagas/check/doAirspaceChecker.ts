@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { call, delay, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { AIRSPACE_ERROR, CustomErrorName } from '@/core/constants/errorNames';
@@ -10,6 +11,8 @@ import { worker } from '@/store/sagas/worker';
 import {
   updateAirspaceCheckParameters,
   updateAirspaceCheckResult,
+  updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingRuleset,
   updateAirspaceErrorMessage,
   updateAirspaceFeatures,
   updateCheckpointTimezone,
@@ -24,8 +27,9 @@ import {
   getAirspaceQueryFeatures,
   getCurrentJurisdictionRulesetIdentifiers,
   getLastLotamSearchGeometry,
+  getPlannedCheck,
 } from '../../selectors';
-import type { CachedJurisdiction } from '../../types';
+import type { CachedJurisdiction, PlannedCheck } from '../../types';
 import { doHandleFetchNoticesAirspace } from '../doHandleFetchNoticesAirspace';
 import { buildAirspaceCheckCommand } from './buildAirspaceCheckCommand';
 import { prepareRequestHeadersForAirspaceCheck } from './checkerAccess';
@@ -38,6 +42,8 @@ const SETTLING_TIME = 450;
 export type Run = {
   queryFeatures: MapFeature[];
   isMissionPlanning?: boolean;
+  /** The plan whose verdict is asked for; null for any other check. */
+  plan: PlannedCheck | null;
   requiresExternalUrl?: boolean;
   /** The current jurisdiction, where it holds the checkpoint. */
   cached?: CachedJurisdiction;
@@ -77,6 +83,12 @@ function* check(run: Run) {
     if (features !== featuresBefore) return; // another place was chosen meanwhile
     yield* put(updateAirspaceFeatures(queryFeatures));
   }
+  if (run.plan) {
+    // The form has seen the change too, and asks anew.
+    if (!isEqual(run.plan, yield* select(getPlannedCheck))) return;
+    yield* put(updateAirspaceCheckSettingRuleset(run.plan.ruleset));
+    yield* put(updateAirspaceCheckSettingMaxHeight(run.plan.maximumHeight));
+  }
   const ruleset = chooseRuleset({
     offered: entry?.rulesetIdentifiers ?? [],
     before,
@@ -84,21 +96,23 @@ function* check(run: Run) {
     stored: yield* select(getAirspaceCheckParamRuleset),
   });
   const command = yield* call(buildAirspaceCheckCommand, location, entry?.jurisdiction, ruleset, run.isMissionPlanning);
-  const result = yield* call(queryAirspaceChecker, command, access.headers, access.url);
+  const result = yield* call(queryAirspaceChecker, command, access.headers, access.url, run.plan);
   if (!result) yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 
   const bounds = yield* select(getLastLotamSearchGeometry);
   if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds);
 }
 
-function* forgetCheck(failure: unknown) {
+function* forgetCheck({ plan }: Run, failure: unknown) {
   if (isCancelled(failure)) return; // the cancel itself has set the result to null
   const isOutOfScope = isJurisdictionOutOfScope(failure);
   if (isOutOfScope) yield* put(updateCurrentJurisdiction());
-  yield* put(updateAirspaceCheckResult(isOutOfScope ? null : undefined));
+  yield* put(isOutOfScope ? updateAirspaceCheckResult(null, plan) : updateAirspaceCheckResult());
   yield* put(updateAirspaceCheckParameters());
   if (isOutOfScope) yield* put(updateCheckpointTimezone());
   else yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 }
 
-export const doAirspaceChecker = worker('doAirspaceChecker', check, { failed: forgetCheck });
+export function* doAirspaceChecker(run: Run) {
+  yield* call(worker('doAirspaceChecker', check, { failed: (failure) => forgetCheck(run, failure) }), run);
+}

@@ -7,12 +7,17 @@ import { getAirspaceState, type RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { cancelAirspaceCheck, updateAirspaceCheckResult, updateCheckpointTimezone } from '../../actions';
 import { getCheckKey } from '../../rules/check';
-import type { AirspaceCheckCommand } from '../../types';
+import type { AirspaceCheckCommand, PlannedCheck } from '../../types';
 
 const getStoredKey = (state: RootState) => getCheckKey(getAirspaceState(state));
 
 /** Sends the check and stores the reply, unless the place or a condition was changed meanwhile. */
-export function* queryAirspaceChecker(command: AirspaceCheckCommand, headers: CheckerHeaders, url?: string | null) {
+export function* queryAirspaceChecker(
+  command: AirspaceCheckCommand,
+  headers: CheckerHeaders,
+  url: string | null | undefined,
+  plan: PlannedCheck | null,
+) {
   try {
     const asked = yield* select(getStoredKey);
     const result = yield* callServer(
@@ -20,7 +25,7 @@ export function* queryAirspaceChecker(command: AirspaceCheckCommand, headers: Ch
       { cancel: cancelAirspaceCheck.type },
     );
     if (!result || asked !== (yield* select(getStoredKey))) return undefined;
-    yield* put(updateAirspaceCheckResult(result));
+    yield* put(updateAirspaceCheckResult(result, plan));
     if (result.timeZone) {
       yield* put(updateCheckpointTimezone(result.timeZone));
       yield* put(updateTimezone(result.timeZone));

@@ -11,7 +11,7 @@ import {
   resetAirspaceReducer,
 } from '../../actions';
 import { coversCheckpoint, findCheckPlace } from '../../rules/check';
-import { getCurrentCachedJurisdiction } from '../../selectors';
+import { getCurrentCachedJurisdiction, getPlannedCheck } from '../../selectors';
 import { dropOutdatedResult } from '../dropOutdatedResult';
 import { doAirspaceChecker, type Run } from './doAirspaceChecker';
 
@@ -52,14 +52,17 @@ export function* watchChecks() {
     const current = yield* select(getCurrentCachedJurisdiction);
     const cached = coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint) ? current : undefined;
     const isFetch = type === fetchJurisdiction.type;
+    const plan = type === initiateAirspaceCheck.type ? yield* select(getPlannedCheck) : null;
     const onlyLooksUp = isFetch && !cached && 'isMissionPlanning' in payload && payload.isMissionPlanning === true;
 
     started = started.filter(({ task }) => task.isRunning());
     const overtaken = started.filter((older) => !onlyLooksUp || older.type === type);
     // The draft still needs the jurisdiction that an overtaken look-up would have given it.
-    const setsDraftJurisdiction = onlyLooksUp || (!isFetch && overtaken.some(({ run }) => run.setsDraftJurisdiction));
-    const refetchesNotices = type === refreshAirspaceCheckQuery.type;
-    const run = { ...payload, queryFeatures, cached, onlyLooksUp, setsDraftJurisdiction, refetchesNotices };
+    const setsDraftJurisdiction =
+      onlyLooksUp || plan !== null || (!isFetch && overtaken.some(({ run }) => run.setsDraftJurisdiction));
+    // A plan asks for its own.
+    const refetchesNotices = type === refreshAirspaceCheckQuery.type || (isFetch && !payload.isMissionPlanning);
+    const run = { ...payload, plan, queryFeatures, cached, onlyLooksUp, setsDraftJurisdiction, refetchesNotices };
     started.push({ type, run, task: yield* fork(whileLoading, run) });
     for (const { task } of overtaken) yield* cancel(task);
   }

@@ -1,5 +1,11 @@
 import { getCanNavigateToAirspaceAuthorizationCheck } from '@/features/airspace/rules/authorisation';
-import { getAirspaceCheckResult } from '@/features/airspace/selectors';
+import {
+  getAirspaceErrorMessage,
+  getIsPlanChecked,
+  getPlannedCheck,
+  getPlannedCheckResult,
+} from '@/features/airspace/selectors';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import {
   getCurrentPlanningDetails,
@@ -18,10 +24,15 @@ export const getSelectedWorkflow = (state: RootState) => {
 
 export const getCanAuthorise = (state: RootState) =>
   getCanNavigateToAirspaceAuthorizationCheck({
-    airspaceResult: getAirspaceCheckResult(state),
+    airspaceResult: getPlannedCheckResult(state),
     missionDetails: getNewMissionDetails(state),
     missionLocation: getNewMissionLocation(state),
     workflow: getSelectedWorkflow(state),
   });
+
+/** Also in the moment before the check begins, so that the row does not change twice. */
+export const getIsPlanBeingChecked = (state: RootState): boolean =>
+  getAirspaceCheckLoading(state) ||
+  (getPlannedCheck(state) !== null && !getIsPlanChecked(state) && !getAirspaceErrorMessage(state));
 
 export const getIsPlanning = (state: RootState) => getCurrentCalculatedRoute(state)?.name === 'planMission';

@@ -5,7 +5,7 @@ import { useFetchData } from '@/components/hooks/useFetchData';
 import { useForeground } from '@/components/hooks/useForeground';
 import { entriesOf } from '@/core/general';
 import { summariseValidity } from '@/features/airspace/rules/authorisation';
-import { getAirspaceCheckResult } from '@/features/airspace/selectors';
+import { getPlannedCheckResult } from '@/features/airspace/selectors';
 import {
   getCurrentMissionAirspaceAuthorisationList,
   getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl,
@@ -22,7 +22,7 @@ const REFETCH_DELAY = 500;
 export const useValidity = (canAuthorise: boolean) => {
   const store = useStore<RootState>();
   const mission = useSelector(getCurrentMission);
-  const result = useSelector(getAirspaceCheckResult);
+  const result = useSelector(getPlannedCheckResult);
   const checkerUrl = useSelector(getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl);
   const validities = entriesOf(useSelector(getCurrentMissionAirspaceAuthorisationList)).map(({ validity }) => validity);
   const missionId = mission?.id;

@@ -4,10 +4,12 @@ import { useSelector, useStore } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { isValidCoordinate } from '@/core/general';
 import { fetchJurisdiction, flightAreaRelocationAirspaceCheck } from '@/features/airspace/actions';
+import { showsPlace } from '@/features/airspace/rules/check';
 import {
   getAirspaceCheckParameters,
   getAirspaceCheckResult,
   getAirspaceInfoButton,
+  getAirspaceQueryFeatures,
 } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -33,6 +35,7 @@ import {
   getStoredFeatures,
   toAreaEdit,
   toCircleEdit,
+  toLocationCheck,
   toSavedLocationCheck,
   toStoredEdit,
 } from '../../rules/editedLocation';
@@ -67,8 +70,6 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const [showsPin, setShowsPin] = useState(false);
   /** Counts the measurements: one that has been overtaken is dropped. */
   const measurement = useRef(0);
-  /** The last check was of a circle that the draft does not hold. */
-  const isCheckAstray = useRef(false);
 
   const stored = getStoredFeatures(location);
   const unedited = stored.length === 0 && defaultArea ? [defaultArea] : stored;
@@ -88,7 +89,6 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     const circle = await measureTemplate(map.current, width, height);
     if (!circle || own !== measurement.current) return;
     setEdit(circle);
-    isCheckAstray.current = true;
     check(circle);
   };
 
@@ -107,10 +107,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   };
 
   const checkStored = (isNewlyChosen: boolean) => {
-    const own = toStoredEdit(location);
-    if (isNewlyChosen || location.backendLocation) check(toSavedLocationCheck(location));
-    else if (own && (isCheckAstray.current || !getAirspaceCheckResult(getState()))) check(own);
-    isCheckAstray.current = false;
+    const own = isNewlyChosen ? toSavedLocationCheck(location) : toLocationCheck(location);
+    const state = getState();
+    const isKnown = getAirspaceCheckResult(state) && own && showsPlace(getAirspaceQueryFeatures(state), own.features);
+    if (own && (isNewlyChosen || location.backendLocation || !isKnown)) check(own);
   };
 
   const seen = useRef({ mode, savedKey });
@@ -153,7 +153,6 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       dispatch(missionPlanningFetchJurisdiction(features));
       const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
       if (!centre) return;
-      isCheckAstray.current = false;
       dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
       dispatch(updateLocationModificationTime(nowToTheSecond()));
     },
@@ -161,7 +160,6 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     applyRadiusChangeToFlightArea: (chosen: number, area?: MapFeature) => {
       if (!area) return;
       measurement.current += 1;
-      isCheckAstray.current = true;
       setEdit(toAreaEdit(area, chosen));
       dispatch(changeMapEditMode('radius'));
     },

@@ -2,15 +2,11 @@ import type { Action } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { takeEvery } from 'typed-redux-saga';
-import {
-  initiateAirspaceCheck,
-  updateAirspaceCheckSettingMaxHeight,
-  updateAirspaceCheckSettingRuleset,
-} from '@/features/airspace/actions';
-import { getAirspaceCheckParamRuleset } from '@/features/airspace/selectors';
+import { getPlannedCheck } from '@/features/airspace/selectors';
 import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
 import { getLocationActiveStatus } from '@/features/device/selectors';
 import { ResourceStatus } from '@/features/maintenance/types';
+import { getPolygonGeometry } from '@/features/map/rules/geometry';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
@@ -41,7 +37,6 @@ import {
   PlanMissionTitles,
 } from '../../types';
 import { FormStateProvider } from '../form/formState';
-import { checkPlannedTime } from './airspaceChecks';
 import { LocationField } from './location/LocationField';
 import { WorkgroupField } from './objectives';
 import { MaximumHeightField } from './planning';
@@ -159,24 +154,6 @@ test.each([
   expect(phone.select((state) => Boolean(getMissionResultById(state, 'u')))).toBe(isListed);
 });
 
-test.each([
-  { setup: {}, checks: 1 },
-  { setup: { location: {} }, checks: 0 },
-  { setup: { isConnected: false }, checks: 0 },
-  { setup: { downloaded: [1] }, checks: 0 }, // left to the recalculation
-])('the choice of a workflow checks the drawn area under its rules, with $setup', async ({ setup, checks }) => {
-  const featureCollection = [initCircle([149.1, -35.3], 50)];
-  const phone = await open(<WorkflowField />, { location: { featureCollection }, ...setup });
-  phone.put(updateAirspaceCheckSettingRuleset('EARLIER'));
-  await tap('Workflow', 'View All');
-  await choose('Survey');
-  await tap('Done');
-  expect(phone.sent(initiateAirspaceCheck)).toMatchObject(
-    Array(checks).fill({ payload: { queryFeatures: featureCollection, isMissionPlanning: true } }),
-  );
-  if (checks) expect(phone.select(getAirspaceCheckParamRuleset)).not.toBe('EARLIER');
-});
-
 test('a workgroup brings its defaults, and a picker that is left unmarked changes nothing', async () => {
   const phone = await open(<WorkgroupField />);
   await tap('Workgroup', 'North');
@@ -261,25 +238,23 @@ test.each([
   ['FEET', 120],
 ])('a height of 120 in %s is checked as %i ft', async (heightUnit, feet) => {
   const organisation = { unitsPreferences: { heightUnit } as Organisation['unitsPreferences'] };
-  const phone = await open(<MaximumHeightField />, { organisation, draft: { craftIds: [1] } });
+  const phone = await open(<MaximumHeightField />, {
+    organisation,
+    draft: { craftIds: [1] },
+    location: { centralCoordinate: CENTRE },
+  });
   await tap('Expected Maximum Height');
   await type('Expected Maximum Height', '120');
-  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
   expect(phone.draft().maximumHeight).toBe(120);
-  expect(phone.sent(updateAirspaceCheckSettingMaxHeight)).toEqual([updateAirspaceCheckSettingMaxHeight(feet)]);
-  expect(phone.sent(initiateAirspaceCheck)).toHaveLength(1);
+  expect(phone.select(getPlannedCheck)?.maximumHeight).toBe(feet);
 });
 
 test.each([
-  ['its drawn area', [initCircle([149.2, -35.2], 80)], [initCircle([149.2, -35.2], 80).geometry]],
-  ['its centre where nothing is drawn', null, [{ type: 'Point', coordinates: [149.1, -35.3] }]],
-])('the airspace of a plan is checked over %s', async (_, featureCollection, geometries) => {
-  const location = { centralCoordinate: CENTRE, featureCollection };
-  const phone = await open(null, { location });
-  act(() => checkPlannedTime(phone.store));
-  expect(phone.sent(initiateAirspaceCheck)[0]?.payload.queryFeatures.map(({ geometry }) => geometry)).toEqual(
-    geometries,
-  );
+  ['its drawn area', [initCircle([149.2, -35.2], 80)], initCircle([149.2, -35.2], 80)],
+  ['the area around its centre where nothing is drawn', null, initCircle([149.1, -35.3], 50)],
+])('the airspace of a plan is checked over %s', async (_, featureCollection, area) => {
+  const phone = await open(null, { location: { centralCoordinate: CENTRE, featureCollection } });
+  expect(phone.select(getPlannedCheck)?.location).toEqual(getPolygonGeometry(area.geometry));
 });
 
 describe('the location', () => {

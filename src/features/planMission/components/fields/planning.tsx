@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { DataTimePicker } from '@/components/inputs/DataTimePicker';
 import { commonFonts } from '@/components/styles/fonts';
@@ -11,27 +11,22 @@ import { moderateScale } from '@/core/sizes';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { getSelectedOrgDateFormats, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { TimeOfDay } from '@/features/missions/types';
-import type { RootState } from '@/store/rootState';
 import { updateGeneralMissionDetails } from '../../actions/draft';
-import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { timeOfDayPickerItems, visualLineOfSightPickerItems } from '../../rules/constants';
 import { secondToHourMinute } from '../../rules/duration';
 import { editDuration, formatDuration, getTimeZoneItems, readWholeNumber } from '../../rules/fields/planning';
 import { getRowTexts } from '../../rules/fields/rows';
 import { hasRpa, isInputTextValid } from '../../rules/form/validation';
 import { getPlanMissionRuleset } from '../../selectors';
-import { RegisterFetchScope, PlanMissionTitles as Titles } from '../../types';
+import { PlanMissionTitles as Titles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { InputText } from '../form/InputText';
-import { checkPlannedHeight, checkPlannedTime } from './airspaceChecks';
 import { FieldInput, inputStyles } from './inputs';
 import { toListProps, toTextProps, useDraftValue, useField } from './useField';
 
 const { DEFAULT_SUBTITLE: REQUIRED, SUBTITLE_OPTIONAL: OPTIONAL } = Titles;
 
 const usePlanningField = () => useField(hasRpa({ craftIds: useDraftValue('craftIds') }));
-
-const refetchPilotRegisters = () => initiateFetchRegisterStatuses({ scope: RegisterFetchScope.PERSONNEL_MISSION });
 
 export const TimeZoneField = () => {
   const field = usePlanningField();
@@ -56,7 +51,6 @@ export const TimeZoneField = () => {
 
 export const PlannedTimeField = () => {
   const field = usePlanningField();
-  const store = useStore<RootState>();
   const time = useDraftValue('missionDate');
   const zone = useDraftValue('timeZone');
   const formats = useSelector(getSelectedOrgDateFormats);
@@ -85,7 +79,6 @@ export const PlannedTimeField = () => {
           setDatePickerVisible(false);
           field.form.updateChangedFields('missionDate');
           field.dispatch(updateGeneralMissionDetails(Titles.TITLE_PLANNED_TIME, date.toISOString()));
-          checkPlannedTime(store);
         }}
       />
     </InputText>
@@ -94,7 +87,6 @@ export const PlannedTimeField = () => {
 
 export const EstimatedDurationField = () => {
   const field = usePlanningField();
-  const store = useStore<RootState>();
   const seconds = useDraftValue('missionEstimatedTime');
 
   const input = (part: 'hour' | 'minute', label: string) => (
@@ -110,10 +102,7 @@ export const EstimatedDurationField = () => {
         field.form.updateChangedFields('missionEstimatedTime');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, editDuration(seconds, part, text)));
       }}
-      onSubmitEditing={() => {
-        field.close();
-        if (part === 'hour') checkPlannedTime(store);
-      }}
+      onSubmitEditing={field.close}
       style={[inputStyles.input, styles.number]}
     />
   );
@@ -149,7 +138,6 @@ export const TimeOfDayField = () => {
         if (chosen === timeOfDay) return;
         field.form.updateChangedFields('timeOfDay');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, chosen));
-        field.dispatch(refetchPilotRegisters());
       }}
     />
   );
@@ -169,7 +157,6 @@ export const VisualLineOfSightField = () => {
         if (!chosen || chosen === mode) return;
         field.form.updateChangedFields('visualLineOfSight');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_VISUAL_LINE_OF_SIGHT, chosen));
-        field.dispatch(refetchPilotRegisters());
       }}
     />
   );
@@ -177,7 +164,6 @@ export const VisualLineOfSightField = () => {
 
 export const MaximumHeightField = () => {
   const field = usePlanningField();
-  const store = useStore<RootState>();
   const height = useDraftValue('maximumHeight');
   const unit = useSelector(getSelectedOrgUnitsPreferences)?.heightUnit;
   return (
@@ -205,10 +191,7 @@ export const MaximumHeightField = () => {
             field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, readWholeNumber(text)));
             field.form.markChosenByHand('maximumHeight');
           }}
-          onSubmitEditing={() => {
-            field.close();
-            checkPlannedHeight(store);
-          }}
+          onSubmitEditing={field.close}
           style={[inputStyles.input, styles.number]}
         />
         <Text style={commonFonts.textMediumDp16Black}>{`${getHeightUnitLabel(unit)} AGL`}</Text>

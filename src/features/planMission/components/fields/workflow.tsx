@@ -25,7 +25,6 @@ import { type MissionWorkflow, PlanMissionTitles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { warnWorkflowNotSynced } from '../form/editing';
 import { WorkflowPicker } from '../pickers/listPickers';
-import { checkPlannedWorkflow } from './airspaceChecks';
 import { type Field, toListProps, useDraftValue, useField } from './useField';
 
 const { DEFAULT_SUBTITLE, TITLE_OPERATION_TYPE, TITLE_WORKFLOW } = PlanMissionTitles;
@@ -71,11 +70,7 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
     const steps = {
       refreshOfflineDraft: () => form.refreshOfflineDraft({ isNewWorkflow }),
       warnNotAvailable: warnWorkflowNotAvailable,
-      save: () => {
-        // The recalculation checks only where missions are planned offline.
-        checkPlannedWorkflow(store, workflow);
-        form.saveNewMissionDetails(false, versionId);
-      },
+      save: () => form.saveNewMissionDetails(false, versionId),
       warnNotSynced: warnWorkflowNotSynced,
     };
     steps[getStepAfterWorkflowChoice({ isOfflineReady, isDownloaded, isConnected })]();

@@ -4,6 +4,7 @@ import { takeEvery } from 'typed-redux-saga';
 import { storeAttachment, updateAttachmentDetails } from '@/features/attachments/actions';
 import { getAllPendingMissionDetailsAttachments, getAttachmentList } from '@/features/attachments/selectors';
 import { AttachmentDetailsStatus, type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { storeCurrentLocation } from '@/features/device/actions';
 import { updateMissionResponses } from '@/features/documentation/actions';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import { setHasMissingMission } from '@/features/missions/actions/copies';
@@ -17,6 +18,8 @@ import {
 } from '@/features/missions/types';
 import type { Organisation } from '@/features/organisations/types';
 import { alerts } from '@/platform/alerts';
+import { position } from '@/platform/position';
+import type { PositionCoordinates } from '@/platform/position/types';
 import {
   buildApproval,
   buildCraft,
@@ -31,12 +34,12 @@ import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPla
 import { tap } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { forceUpdateRpas } from '../../actions/draft';
+import { clearUpCurrentPlanningDetails, forceUpdateRpas } from '../../actions/draft';
 import { updateMissionPlanningError } from '../../actions/organisation';
 import { clearOrgRegisterStatuses, initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission, updateDraftMissionWorkflow } from '../../actions/saving';
 import { PRE_SUBMIT } from '../../rules/presubmit';
-import { getCurrentDraftLockStatus, getNewMissionDetails } from '../../selectors';
+import { getCurrentDraftLockStatus, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import {
   ApprovalStatus,
   INITIAL_NEW_MISSION_DETAILS,
@@ -46,15 +49,21 @@ import {
 import { FormStateProvider } from './formState';
 import { NewMissionForm } from './NewMissionForm';
 
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual('@react-navigation/native'),
+  useIsFocused: () => true,
+}));
+
 const PLANNING = buildPlanningDetails({
   personnel: [{ ...buildMember(buildPerson().id, 'Ann', 'Lee'), roles: ['PILOT'] }],
   aircrafts: [buildCraft({ id: 21 }), buildCraft({ id: 22 })],
-  missionWorkflows: [1, 2].map((workflowId) => ({
+  missionWorkflows: [1, 2, 3].map((workflowId) => ({
     id: 10 + workflowId,
     workflowId,
     workflowName: `Workflow ${workflowId}`,
     expired: false,
     delegatedAuthority: null,
+    ...(workflowId === 3 && { delegatedAuthorityId: 81 }),
   })),
 });
 
@@ -142,6 +151,20 @@ test.each([ApprovalStatus.PENDING, ApprovalStatus.BEING_REVIEWED])(
   },
 );
 
+test.each([
+  ['where the phone is now', { latitude: -35.2, longitude: 149.2 }, 149.2],
+  ['where it was last where it has no position', null, 149.1],
+])('a new plan lies %s', async (_, now, longitude) => {
+  if (now) window.device.position.set(now);
+  else jest.spyOn(position, 'current').mockRejectedValue({ code: 2, message: 'No fix' });
+  const phone = await open({});
+  const lastSite = { longitude: 149.1, latitude: -35.3, accuracy: 5 } as PositionCoordinates;
+  await phone.put(storeCurrentLocation(lastSite, Date.now() - 600_000));
+  await phone.put(clearUpCurrentPlanningDetails(5));
+  await act(async () => {});
+  expect(phone.select(getNewMissionLocation).centralCoordinate?.longitude).toBe(longitude);
+});
+
 test('only the side that is not selected switches', async () => {
   const phone = await open(WHOLE);
   await tap('Standard Mission', 'Instant Mission');
@@ -149,7 +172,7 @@ test('only the side that is not selected switches', async () => {
 });
 
 test('the register statuses are fetched for the plan as it opens, and again for other RPAs', async () => {
-  const phone = await open(WHOLE);
+  const phone = await open({ ...WHOLE, missionWorkflowVersionId: 13 });
   expect(phone.count(initiateFetchRegisterStatuses)).toBe(1);
   await phone.put(forceUpdateRpas([22]));
   expect(phone.count(initiateFetchRegisterStatuses)).toBe(2);

@@ -6,6 +6,7 @@ import { heightFromFeet } from '@/core/orgUnits';
 import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
+import type { Coordinate } from '@/features/map/types';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { getCurrentMission, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
@@ -30,6 +31,7 @@ import {
   getPlanMissionRuleset,
 } from '../../selectors';
 import { PlanMissionTitles } from '../../types';
+import { getCurrentDeviceCoordinate } from '../fields/location/locationEdits';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
 import type { FormStore } from './editing';
 
@@ -43,8 +45,11 @@ export const setUserAsRpic = ({ dispatch, getState }: FormStore) => {
     dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
 };
 
-/** Where the device is, for as long as the plan has neither a place nor a ruleset. */
-export const getPlaceToTakeOver = (state: RootState) => {
+/** Milliseconds. An older position may be that of the last site. */
+const POSITION_LIFE = 120_000;
+
+/** Where the device was last, for as long as the plan has neither a place nor a ruleset. */
+const getLastPlace = (state: RootState) => {
   const { features, featureCollection, centralCoordinate, backendLocation, backendLocationCenter } =
     getNewMissionLocation(state);
   const hasPlace =
@@ -54,9 +59,24 @@ export const getPlaceToTakeOver = (state: RootState) => {
   return isOpen && isValidCoordinate(device) ? device : null;
 };
 
-export const maybeUpdateMissionLocation = ({ dispatch, getState }: FormStore) => {
-  const place = getPlaceToTakeOver(getState());
+const isPositionOld = (state: RootState) => {
+  const { timeStamp } = getDeviceLocation(state);
+  return Boolean(timeStamp) && Date.now() - Number(timeStamp) > POSITION_LIFE;
+};
+
+export const getPlaceToTakeOver = (state: RootState) => (isPositionOld(state) ? null : getLastPlace(state));
+export const getNeedsFreshPlace = (state: RootState) => isPositionOld(state) && getLastPlace(state) !== null;
+
+const takeOver = ({ dispatch, getState }: FormStore, place: Coordinate | null) => {
   if (place) dispatch(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius ?? 0, null));
+};
+
+export const maybeUpdateMissionLocation = (store: FormStore) => takeOver(store, getPlaceToTakeOver(store.getState()));
+
+/** Without a fresh position the last one has to do. */
+export const takeOverFreshPlace = async (store: FormStore) => {
+  const place = await getCurrentDeviceCoordinate(store);
+  if (getLastPlace(store.getState())) takeOver(store, place);
 };
 
 const getDefaultFromAirspaceCheck = (state: RootState) => {

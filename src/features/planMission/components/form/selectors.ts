@@ -1,24 +1,35 @@
 import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
-import { KEEP_EQUAL } from '@/core/selecting';
-import { getPlanMissionLoadingRegisters, getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { getMissionDetailsFetchNoticeLoading, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getAttachmentList } from '@/features/attachments/selectors';
-import { getDeviceLocation } from '@/features/device/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
-import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from '@/features/notices/selectors';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
+import {
+  getNoticeListForMissionPlanningByMissionId,
+  getPlannedNoticeCriteria,
+  getPlanningMissionId,
+} from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
 import type { RootState } from '@/store/rootState';
 import { evaluateFlyGate } from '../../rules/form/flyGate';
+import { coversQuestion } from '../../rules/form/questions';
 import {
+  getAnsweredQuestions,
   getCurrentDraftLockStatus,
   getCurrentPlanningDetails,
   getCurrentPlanningMissionRoles,
+  getGivenUpQuestions,
   getNewMissionDetails,
   getNewMissionLocation,
   getPersonnelMissionRegisterStatuses,
+  getPilotQuestion,
   getPlanningMissionWorkflowVersionId,
 } from '../../selectors';
+import type { GateQuestions } from '../../types';
 
 export const getIsWorkflowMatched = (state: RootState): boolean => {
   const versionId = getPlanningMissionWorkflowVersionId(state);
@@ -34,6 +45,21 @@ export const getActiveNoticesForMissionPlanning = createSelector(
   (notices) => notices.filter(({ status }) => status === NoticeStatus.ACTIVE),
 );
 
+const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
+
+// Without a connection there is nobody to ask.
+export const getAskedNotices = (state: RootState) =>
+  getNetworkConnected(state) && getHasNotices(state) ? getPlannedNoticeCriteria(state) : undefined;
+export const getAskedPilots = (state: RootState) => (getNetworkConnected(state) ? getPilotQuestion(state) : undefined);
+
+/** For the first time: a renewal leaves the list in its place. */
+export const getIsFetchingNotices = (state: RootState): boolean =>
+  getMissionDetailsFetchNoticeLoading(state) &&
+  !coversQuestion(getAnsweredQuestions(state), { notices: getAskedNotices(state) });
+
+const isAwaited = (state: RootState, asked: GateQuestions) =>
+  !coversQuestion(getAnsweredQuestions(state), asked) && !coversQuestion(getGivenUpQuestions(state), asked);
+
 const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOptions, equalityCheck: shallowEqual });
 
 /** The same record for as long as the outcome is the same. */
@@ -48,30 +74,11 @@ export const getFlyGate = (state: RootState) =>
     notices: getActiveNoticesForMissionPlanning(state),
     userId: getAuthUser(state)?.id,
     roles: getCurrentPlanningMissionRoles(state),
-    pilotStatuses: getPersonnelMissionRegisterStatuses(state),
-    isLoadingRegisters: getPlanMissionLoadingRegisters(state),
+    // Under a workflow without registers those of the last one say nothing.
+    pilotStatuses: getPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST,
+    awaitsNotices: isAwaited(state, { notices: getAskedNotices(state) }),
+    awaitsRegisters: isAwaited(state, { pilots: getAskedPilots(state) }),
   });
-
-/** Where and when the mission is flown: the same record until its notices have to be fetched again. */
-export const getNoticeSearch = createSelector(
-  [getNewMissionDetails, getNewMissionLocation, (state: RootState) => getDeviceLocation(state)?.coordinates],
-  ({ missionDate, missionEstimatedTime }, location, device) => ({
-    areas: (location.featureCollection ?? [location.backendLocation]).map((feature) => feature?.geometry),
-    centre: location.centralCoordinate ?? location.backendLocationCenter,
-    start: Date.parse(missionDate),
-    missionEstimatedTime,
-    device,
-  }),
-  KEEP_EQUAL,
-);
-
-/** The same record until the register statuses have to be fetched again; null without a workflow. */
-export const getRegisterSearch = createSelector(
-  [getNewMissionDetails],
-  ({ missionWorkflowVersionId, craftIds }) =>
-    missionWorkflowVersionId ? { missionWorkflowVersionId, craftIds } : null,
-  KEEP_EQUAL,
-);
 
 /** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
 export const getPlanAttachments = createSelector(

@@ -1,10 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { FeatureFlag } from '@/core/constants/featureFlags';
 import { updateAirspaceErrorMessage } from '@/features/airspace/actions';
-import { getNetworkConnected } from '@/features/device/selectors';
-import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
-import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
@@ -13,14 +9,19 @@ import {
   setFlyGateDiagnostics,
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
-import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { updateSyncingInMissionPlanning } from '../../actions/saving';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
-import { getPlaceToTakeOver, maybeUpdateMissionLocation, openForm, setUserAsRpic } from './openForm';
-import { getFlyGate, getNoticeSearch, getRegisterSearch } from './selectors';
-
-const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
+import {
+  getNeedsFreshPlace,
+  getPlaceToTakeOver,
+  maybeUpdateMissionLocation,
+  openForm,
+  setUserAsRpic,
+  takeOverFreshPlace,
+} from './openForm';
+import { getFlyGate } from './selectors';
+import { usePlanQuestions } from './usePlanQuestions';
 
 /** What the form does by itself when it opens, while it is open and when it closes. */
 export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
@@ -48,21 +49,16 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
     wasLocked.current = isLocked;
   }, [store, hasCrew, isLocked]);
 
-  // Without statuses the gate is open, and the recalculation fetches them only where missions are planned offline.
-  const registerSearch = useSelector((state: RootState) => getNetworkConnected(state) && getRegisterSearch(state));
-  useEffect(() => {
-    if (registerSearch) dispatch(initiateFetchRegisterStatuses({ forceRefetch: true }));
-  }, [dispatch, registerSearch]);
-
   const place = useSelector(getPlaceToTakeOver);
   useEffect(() => {
     if (place) maybeUpdateMissionLocation(store);
   }, [store, place]);
-
-  const noticeSearch = useSelector((state: RootState) => getHasNotices(state) && getNoticeSearch(state));
+  const needsFreshPlace = useSelector(getNeedsFreshPlace);
   useEffect(() => {
-    if (noticeSearch) dispatch(initiateFetchNotice());
-  }, [dispatch, noticeSearch]);
+    if (needsFreshPlace) takeOverFreshPlace(store);
+  }, [store, needsFreshPlace]);
+
+  usePlanQuestions();
 
   const gate = useSelector(getFlyGate);
   const missionId = useSelector(getPlanningMissionId) ?? undefined;

@@ -2,7 +2,7 @@ import { buildCraft, buildMission, buildPerson } from '@/testing/builders';
 import { INITIAL_NEW_MISSION_LOCATION, type MissionWorkflow, type PersonnelMember } from '../../types';
 import { timeZonePickerItems } from '../constants';
 import { getLinkState, getLocationRow, isWithinAccuracy, type LocationFacts, readRadius } from './location';
-import { editDuration, getAirspaceWindow, getTimeZoneItems } from './planning';
+import { editDuration, getTimeZoneItems } from './planning';
 import { getAdditionalCrewRow, getRpaRow, getRpicRow } from './resources';
 import { getWorkflowRow } from './workflow';
 
@@ -85,20 +85,6 @@ describe('planning', () => {
     [-60, 'hour', '1', 3600],
   ] as const)('%i s with the %s typed as "%s"', (seconds, part, text, stored) => {
     expect(editDuration(seconds, part, text)).toBe(stored);
-  });
-
-  test.each([
-    ['2026-07-01T00:00:00Z', 5400, '2026-07-01 10:00:00', '2026-07-01 11:30:00', 5400],
-    ['2026-07-01T00:00:00Z', null, '2026-07-01 10:00:00', '2026-07-01 10:00:00', 0],
-    ['2026-07-01T00:00:00Z', -60, '2026-07-01 10:00:00', '2026-07-01 11:00:00', 3600],
-    // The clocks go forward.
-    ['2026-10-03T15:30:00Z', 3600, '2026-10-04 01:30:00', '2026-10-04 03:30:00', 3600],
-  ])('the airspace window from %s for %s s', (start, seconds, startTime, endTime, duration) => {
-    expect(getAirspaceWindow(start, seconds, 'Australia/Sydney')).toEqual({ startTime, endTime, duration });
-  });
-
-  test('a zone that the device does not know gives no window', () => {
-    expect(getAirspaceWindow('2026-07-01T00:00:00Z', 60, 'Mars/Olympus')).toBeNull();
   });
 
   test.each([

@@ -1,6 +1,4 @@
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
-import { offsetAt, wallClock } from '@/core/zones';
-import { DefaultDurationInHour } from '@/features/airspace/types';
 import { timeZonePickerItems } from '../constants';
 import { secondToHourMinute } from '../duration';
 import type { ChoiceItem } from './rows';
@@ -27,13 +25,4 @@ export const editDuration = (seconds: number, part: 'hour' | 'minute', text: str
   const parts = secondToHourMinute(seconds);
   parts[part] = readWholeNumber(text) ?? 0;
   return parts.hour * SECONDS_IN_AN_HOUR + parts.minute * 60;
-};
-
-/** Start and end on the clock of the zone, and the seconds between them. Null for a time or zone that cannot be read. */
-export const getAirspaceWindow = (start: string, seconds: number | null | undefined, zone: string) => {
-  if (Number.isNaN(offsetAt(start, zone))) return null;
-  const duration = (seconds ?? 0) >= 0 ? (seconds ?? 0) : DefaultDurationInHour * SECONDS_IN_AN_HOUR;
-  const end = wallClock(start, 'UTC').add(duration, 'second');
-  const write = (instant: typeof end | string) => wallClock(instant, zone).format('YYYY-MM-DD HH:mm:ss');
-  return { startTime: write(start), endTime: write(end), duration };
 };

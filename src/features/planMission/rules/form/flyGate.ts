@@ -39,20 +39,15 @@ export const blockerNoticesExist = (notices: GateNotice[]) =>
       notice?.operatingRequirement === BLOCK,
   );
 
-type Registers = { roles: readonly MissionRole[]; pilotStatuses: RegisterStatusEntry[]; isLoadingRegisters: boolean };
+type Registers = { roles: readonly MissionRole[]; pilotStatuses: RegisterStatusEntry[] };
 
 /** Only those who fly count: neither observers nor the RPAs' own statuses. */
-const arePilotsAllowed = (
-  crew: MissionCrewEntry[],
-  { roles, pilotStatuses: statuses, isLoadingRegisters }: Registers,
-) => {
+const arePilotsAllowed = (crew: MissionCrewEntry[], { roles, pilotStatuses }: Registers) => {
   const flying = roles.filter(({ coreRole }) => coreRole === CoreRole.PILOT || coreRole === CoreRole.PILOT_IN_COMMAND);
   const pilotIds = crew
     .filter(({ missionRoleId }) => flying.some(({ id }) => id === missionRoleId))
     .flatMap(({ personId }) => personId ?? []);
-  // Else a blocked pilot could start a reopened draft for as long as the register takes to answer.
-  if (isLoadingRegisters && pilotIds.some((id) => !getWorstEnforcementOutcome([id], statuses))) return false;
-  return getRegisterStatusAllowedToFly(getWorstEnforcementOutcome(pilotIds, statuses)).value;
+  return getRegisterStatusAllowedToFly(getWorstEnforcementOutcome(pilotIds, pilotStatuses)).value;
 };
 
 export type GateFacts = Registers & {
@@ -65,6 +60,9 @@ export type GateFacts = Registers & {
   documentation?: { progress: number; total: number };
   notices: GateNotice[];
   userId: number | undefined;
+  /** What may forbid the plan as it stands is not known yet, and will be. */
+  awaitsNotices: boolean;
+  awaitsRegisters: boolean;
 };
 
 const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts): FlyGateTerms => ({
@@ -79,8 +77,8 @@ const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts)
   locked: facts.isLocked,
   locationInvalid: !hasPlannedLocationGeometry(facts.location),
   noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),
-  blockingNotices: blockerNoticesExist(notices),
-  registerBlocks: !arePilotsAllowed(draft.missionCrew, facts),
+  blockingNotices: facts.awaitsNotices || blockerNoticesExist(notices),
+  registerBlocks: facts.awaitsRegisters || !arePilotsAllowed(draft.missionCrew, facts),
 });
 
 export type FlyGate = Pick<FlyGateDiagnostics, 'isDisabled' | 'blocking' | 'notices'>;

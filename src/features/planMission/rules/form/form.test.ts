@@ -52,7 +52,8 @@ describe('the gate', () => {
     userId: 7,
     roles,
     pilotStatuses: [],
-    isLoadingRegisters: false,
+    awaitsNotices: false,
+    awaitsRegisters: false,
   };
   const notice = (given: Partial<GateNotice>) => ({
     notices: [{ id: 5, operatingRequirement: ACKNOWLEDGE, ...given }],
@@ -95,16 +96,8 @@ describe('the gate', () => {
       ['blockingNotices'],
     ],
     ['a blocked pilot', member(2, EnforcementOutcome.BLOCK), ['registerBlocks']],
-    ['a pilot whose status is on its way', { isLoadingRegisters: true }, ['registerBlocks']],
-    [
-      'a pilot whose status is being renewed',
-      {
-        ...member(2, EnforcementOutcome.PASS),
-        draft: plan({ missionCrew: [{ ...rpic, personId: 22 }] }),
-        isLoadingRegisters: true,
-      },
-      [],
-    ],
+    ['notices that are on their way', { awaitsNotices: true }, ['blockingNotices']],
+    ['pilots whose statuses are on their way', { awaitsRegisters: true }, ['registerBlocks']],
     ['an advised pilot', member(2, EnforcementOutcome.ADVISE), []],
     ['a blocked observer', member(3, EnforcementOutcome.BLOCK), []],
     ['a disabled register', member(2, EnforcementOutcome.BLOCK, RegisterStatus.REGISTER_DISABLED), []],

@@ -1,6 +1,4 @@
 import type { Action } from '@reduxjs/toolkit';
-import { takeEvery } from 'typed-redux-saga';
-import { initiateAirspaceCheck } from '@/features/airspace/actions';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
@@ -10,7 +8,7 @@ import { insertMission } from '@/features/missions/actions/copies';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { type MissionLocation, MissionStatus } from '@/features/missions/types';
 import { buildMission, DEVICE_ID } from '@/testing/builders';
-import { silence, startFakeServer } from '@/testing/fakeServer';
+import { startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
 import { startApp } from '@/testing/startApp';
@@ -30,18 +28,13 @@ const placeIn = (identifier: string) =>
 
 /** A saved draft with the server's documentation is open, and gets these actions. */
 const play = async (...actions: Action[]) => {
-  const checks: unknown[] = [];
-  function* record() {
-    yield* takeEvery(initiateAirspaceCheck, ({ payload }) => checks.push(payload));
-  }
-  // The registers never answer: the last workflow's verdict must not stand while they are waited for.
-  startFakeServer({ 'GET /mobileapi/organisationAuthorities/*': silence });
+  startFakeServer();
   const ready = readyToPlan(true);
   const missionPlanningDetails = ready.PlanMissionReducer.missionPlanningDetails.map((details) => ({
     ...details,
     missionWorkflows: details.missionWorkflows.map((workflow) => ({ ...workflow, delegatedAuthorityId: 3 })),
   }));
-  const phone = await startApp([planMissionRoot, record], { ...ready, PlanMissionReducer: { missionPlanningDetails } });
+  const phone = await startApp([planMissionRoot], { ...ready, PlanMissionReducer: { missionPlanningDetails } });
   jest.useFakeTimers();
   phone.dispatch(insertMission(SAVED, DEVICE_ID));
   phone.dispatch(loadDraftData(newRemoteMissionToMissionResult(SAVED, DEVICE_ID), true));
@@ -49,7 +42,7 @@ const play = async (...actions: Action[]) => {
   for (const action of actions) phone.dispatch(action);
   await pass(3);
   const forms = phone.select(getServerDocumentation)[1]?.missionApprovalRequiredDocumentation;
-  return { checks, jurisdiction: phone.select(getPlanMissionJurisdiction), hasApprovalForms: 9 in (forms ?? {}) };
+  return { jurisdiction: phone.select(getPlanMissionJurisdiction), hasApprovalForms: 9 in (forms ?? {}) };
 };
 
 afterEach(() => {
@@ -59,18 +52,15 @@ afterEach(() => {
 test("the downloaded forms replace the server's only when the plan has changed, also offline", async () => {
   expect(await play(recalculateWorkflow(PLAIN_WORKFLOW))).toMatchObject({ hasApprovalForms: true });
   const changed = recalculateWorkflow(PLAIN_WORKFLOW, [22], placeIn('AUS'));
-  expect(await play(checkDeviceConnection(false), changed)).toMatchObject({ hasApprovalForms: false, checks: [] });
+  expect(await play(checkDeviceConnection(false), changed)).toMatchObject({ hasApprovalForms: false });
 });
 
-test('a workflow that is not downloaded changes and checks nothing', async () => {
+test('a workflow that is not downloaded changes nothing', async () => {
   const outcome = await play(recalculateWorkflow(APPROVED_WORKFLOW, [22], placeIn('AUS')));
-  expect(outcome).toMatchObject({ hasApprovalForms: true, checks: [] });
+  expect(outcome).toMatchObject({ hasApprovalForms: true });
 });
 
-test.each([
-  ['AUS', false],
-  ['NZL', true],
-])('of two in a row only the last is checked, in %s', async (jurisdiction, requiresExternalUrl) => {
-  const inRow = ['USA', jurisdiction].map((one) => recalculateWorkflow(PLAIN_WORKFLOW, [21], placeIn(one)));
-  expect(await play(...inRow)).toMatchObject({ jurisdiction, checks: [{ queryFeatures: [{}], requiresExternalUrl }] });
+test('of two in a row the last sets the jurisdiction', async () => {
+  const inRow = ['USA', 'NZL'].map((one) => recalculateWorkflow(PLAIN_WORKFLOW, [21], placeIn(one)));
+  expect(await play(...inRow)).toMatchObject({ jurisdiction: 'NZL' });
 });

@@ -1,36 +1,17 @@
 import { compact } from 'es-toolkit';
-import { all, call, delay, put, select } from 'typed-redux-saga';
-import { initiateAirspaceCheck, updateAirspaceCheckSettingRuleset } from '@/features/airspace/actions';
-import { JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION } from '@/features/airspace/rules/rulesets';
-import { getAirspaceQueryFeatures } from '@/features/airspace/selectors';
+import { call, delay, put, select } from 'typed-redux-saga';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
 import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
 import { cloneMissionFailed } from '@/features/missions/actions/copies';
 import { getClonedMissions } from '@/features/missions/selectors/results';
-import type { MissionLocation } from '@/features/missions/types';
 import type { recalculateWorkflow } from '../../actions/draft';
-import { getNewMissionDetails, getNewMissionLocation, getWorkflowOfPlan } from '../../selectors';
+import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import { storeJurisdiction } from './doMissionPlanningFetchJurisdiction';
 import { fileOfflineDocumentation } from './fileOfflineDocumentation';
 import { renewRegisters } from './renewRegisters';
 
-// For the airspace check to take in each change.
-const RULESET_TIME = 450;
-const JURISDICTION_TIME = 400;
-
-function* checkAirspace(location: MissionLocation | null | undefined) {
-  const jurisdiction = location?.airspaceJurisdiction;
-  if (jurisdiction) {
-    yield* call(storeJurisdiction, jurisdiction);
-    yield* delay(JURISDICTION_TIME);
-  }
-  const area = jurisdiction ? locationFeaturesToPolygons(location.features) : yield* select(getAirspaceQueryFeatures);
-  const requiresExternalUrl = Boolean(
-    jurisdiction && JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION[jurisdiction.identifier],
-  );
-  if (area?.length) yield* put(initiateAirspaceCheck(area, true, requiresExternalUrl));
-}
+/** A burst of changes within it asks the registers once. */
+const BURST = 450;
 
 /** The workflow or the RPAs have been set. Does its work only where missions are planned offline. */
 export function* doRecalculateWorkflow({
@@ -48,9 +29,7 @@ export function* doRecalculateWorkflow({
     return;
   }
   if (!(yield* select(getNetworkConnected))) return;
-  const workflow = yield* select(getWorkflowOfPlan, plan);
-  yield* put(updateAirspaceCheckSettingRuleset(workflow?.delegatedAuthority?.authorityType?.ruleset?.identifier));
-  yield* delay(RULESET_TIME);
-  // Side by side: until the check begins, the form shows the verdict under the last workflow's rules.
-  yield* all([call(renewRegisters, plan), call(checkAirspace, location)]);
+  if (location?.airspaceJurisdiction) yield* call(storeJurisdiction, location.airspaceJurisdiction);
+  yield* delay(BURST);
+  yield* call(renewRegisters, plan);
 }

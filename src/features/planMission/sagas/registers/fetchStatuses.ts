@@ -13,9 +13,9 @@ import {
   updatePersonnelRegisterStatuses,
   updateRpaRegisterStatuses,
 } from '../../actions/registers';
-import { mergeRpaStatuses, readRegisterReply } from '../../rules/registerFetch';
+import { mergeRpaStatuses, readRegisterReply, toPilotQuestion } from '../../rules/registerFetch';
 import { getRegisters } from '../../selectors';
-import type { RegisterStatusEntry } from '../../types';
+import type { PilotQuestion, RegisterStatusEntry } from '../../types';
 
 type Asking = { authorityIds: number[]; managingOrganisationId: number };
 type Query = { authorityId: number[]; at: string; managingOrganisationId: number };
@@ -69,14 +69,7 @@ export function* doGetPersonnelRegisterStatuses({ personIds, ...asking }: Asking
   });
 }
 
-type MissionAsking = Asking & {
-  personIds: number[];
-  rpaIds?: number[];
-  timeOfDay?: TimeOfDay | null;
-  visualLineOfSight?: VisualLineOfSight | null;
-};
-
-export function* doGetPersonnelMissionRegisterStatuses(asking: MissionAsking) {
+export function* doGetPersonnelMissionRegisterStatuses(asking: PilotQuestion) {
   yield* fetchStatuses(asking, {
     name: 'doGetPersonnelMissionRegisterStatuses',
     late: 'Fetch personnel mission register status timeout',
@@ -89,7 +82,8 @@ export function* doGetPersonnelMissionRegisterStatuses(asking: MissionAsking) {
         timeOfDay: asking.timeOfDay ?? TimeOfDay.DAY,
         visualLineOfSight: asking.visualLineOfSight ?? VisualLineOfSight.VLOS,
       }),
-    store: updatePersonnelMissionRegisterStatuses,
+    store: (statuses, organisationId) =>
+      updatePersonnelMissionRegisterStatuses(statuses, organisationId, toPilotQuestion(asking)),
     failed: setPersonnelMissionRegisterFetchError,
   });
 }

@@ -1,10 +1,6 @@
-import { point } from '@turf/helpers';
 import { isValidCoordinate } from '@/core/general';
-import {
-  fetchJurisdiction,
-  updateAirspaceCheckResult,
-  updateAirspaceCheckSettingRadius,
-} from '@/features/airspace/actions';
+import { updateAirspaceCheckResult, updateAirspaceCheckSettingRadius } from '@/features/airspace/actions';
+import { getIsPlanChecked } from '@/features/airspace/selectors';
 import { storeCurrentLocation } from '@/features/device/actions';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getLocationPromise } from '@/features/device/service/geolocation';
@@ -36,14 +32,14 @@ export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
 };
 
 export const onNavToMissionLocationView = (store: FormStore) => {
-  const { backendLocation, featureCollection } = getNewMissionLocation(store.getState());
-  if (!backendLocation && !featureCollection) store.dispatch(updateAirspaceCheckResult(null));
+  // The map shows a verdict as that of the place that it draws.
+  if (!getIsPlanChecked(store.getState())) store.dispatch(updateAirspaceCheckResult(null));
   store.dispatch(
     navToMissionLocationView({ previousRouteName: 'planMission', callback: () => saveChangedLocation(store) }),
   );
 };
 
-/** One circle becomes the flight area, beside the other `features`, and its airspace is looked up. */
+/** One circle becomes the flight area, beside the other `features`. */
 const setCircle = (
   { dispatch }: FormStore,
   centre: Coordinate,
@@ -51,11 +47,9 @@ const setCircle = (
   features: MapFeature[] | null,
   ownerId: number | null = null,
 ) => {
-  const queryFeatures = [point([centre.longitude, centre.latitude])];
   const drawn = applyFlightAreaRadius(features, centre, radius);
   dispatch(updateMissionLocation(centre, radius, drawn, ownerId, ownerId !== null));
-  dispatch(updateAirspaceCheckSettingRadius(radius, queryFeatures));
-  dispatch(fetchJurisdiction(queryFeatures, true));
+  dispatch(updateAirspaceCheckSettingRadius(radius));
 };
 
 /** The location stays `dirty`, and goes to the server with the next save. */
@@ -68,7 +62,7 @@ export const changeFlightRadius = (store: FormStore, chosen: number | null) => {
 };
 
 /** A fresh position, unless there is none or it tells no more than the stored one. */
-const getCurrentDeviceCoordinate = async ({ getState, dispatch }: FormStore): Promise<Coordinate | null> => {
+export const getCurrentDeviceCoordinate = async ({ getState, dispatch }: FormStore): Promise<Coordinate | null> => {
   const found = (await getLocationPromise().catch(() => null))?.position;
   const stored = getDeviceLocation(getState());
   if (!found || !isValidCoordinate(found.coords) || isWithinAccuracy(stored, found.coords))

@@ -4,10 +4,7 @@ import { useSelector } from 'react-redux';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
-import {
-  getMissionDetailsFetchNoticeLoading,
-  getMissionResultsIsSavingMissionInPlanning,
-} from '@/features/asyncState/selectors';
+import { getMissionResultsIsSavingMissionInPlanning } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
@@ -23,7 +20,7 @@ import {
 } from '../../../selectors';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
-import { getActiveNoticesForMissionPlanning } from '../selectors';
+import { getActiveNoticesForMissionPlanning, getIsFetchingNotices } from '../selectors';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
 
 const COLOUR = appColors.missionPlanning.activeIconColor;
@@ -60,7 +57,7 @@ export const NotamsSection = () => {
 export const NoticesSection = () => {
   const hasNotices = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
   const hasPlace = hasPlannedLocationGeometry(useSelector(getNewMissionLocation));
-  const isLoading = useSelector(getMissionDetailsFetchNoticeLoading);
+  const isLoading = useSelector(getIsFetchingNotices);
   const notices = useSelector(getActiveNoticesForMissionPlanning);
   if (!hasNotices) return null;
   if (!hasPlace) return <TextWithLine label="LOTAM search requires a valid location*" />;

@@ -1,0 +1,67 @@
+import { act } from '@testing-library/react';
+import { flightAreaRelocationAirspaceCheck } from '@/features/airspace/actions';
+import { FlightStatus } from '@/features/airspace/types';
+import { initCircle } from '@/features/planMission/rules/flightArea';
+import { INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
+import { DAM, drawWith } from '@/testing/mapStyle';
+import { pressAndSettle } from '@/testing/screens';
+import { signedIn, startApp } from '@/testing/startApp';
+import { changeMapEditMode } from '../../actions';
+import { getLocationGeometryCenter } from '../../rules/centres';
+import { featuresToLocationFeatures } from '../../rules/locationFeatures';
+import { BaseMapView } from './BaseMapView';
+
+const featureCollection = [initCircle(DAM, 80)];
+const drawn = {
+  ...INITIAL_NEW_MISSION_LOCATION,
+  featureCollection,
+  features: featuresToLocationFeatures(featureCollection),
+  centralCoordinate: { longitude: DAM[0], latitude: DAM[1] },
+  flightAreaRadius: 80,
+};
+
+test.each(['Exit', 'Save'])('after a kill in the middle of an edit, %s checks the stored area anew', async (button) => {
+  const app = await startApp([], {
+    ...signedIn,
+    PlanMissionReducer: { newMissionLocation: drawn },
+    MapboxReducer: { mapEditMode: 'radius' },
+    // What the abandoned circle left behind.
+    AirspaceReducer: {
+      queryFeatures: [initCircle([149.2, -35.4], 80)],
+      airspaceCheckParameters: { radius: 80 },
+      airspaceResult: { flightStatus: FlightStatus.CAN_FLY },
+    },
+  } as never);
+  const dispatch = jest.spyOn(app.store, 'dispatch');
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  await pressAndSettle(button);
+  const checked = dispatch.mock.calls
+    .map(([action]) => action)
+    .filter(flightAreaRelocationAirspaceCheck.match)
+    .at(-1);
+  expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
+});
+
+test('Exit checks the place of a new plan again, which has no drawn area', async () => {
+  const app = await startApp([], {
+    ...signedIn,
+    PlanMissionReducer: {
+      newMissionLocation: { ...drawn, features: [], featureCollection: null },
+      missionStartedInOrvane: true,
+    },
+    AirspaceReducer: {
+      airspaceCheckParameters: { radius: 80 },
+      airspaceResult: { flightStatus: FlightStatus.CAN_FLY },
+    },
+  } as never);
+  const dispatch = jest.spyOn(app.store, 'dispatch');
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  await act(async () => void app.dispatch(changeMapEditMode('radius')));
+  await act(async () => window.device.map?.('Location map')?.moveTo({ center: [149.2, -35.4], zoom: 15 }, 0));
+  await pressAndSettle('Exit');
+  const checked = dispatch.mock.calls
+    .map(([action]) => action)
+    .filter(flightAreaRelocationAirspaceCheck.match)
+    .at(-1);
+  expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
+});

@@ -1,0 +1,282 @@
+import { act, render, screen } from '@testing-library/react';
+import { setAccessToken } from '@/core/tokens';
+import { updateAirspaceCheckResult } from '@/features/airspace/actions';
+import { airspaceRoot } from '@/features/airspace/sagas/root';
+import { type AirspaceCheckCommand, type AirspaceCheckResult, FlightStatus } from '@/features/airspace/types';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
+import { TimeOfDay } from '@/features/missions/types';
+import { NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { buildCraft, buildOrganisation, buildPerson } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
+import { lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { OnPhone } from '@/testing/screens';
+import { signedIn, startApp } from '@/testing/startApp';
+import { clearUpCurrentPlanningDetails, updateGeneralMissionDetails, updateMissionLocation } from '../../actions/draft';
+import { initCircle } from '../../rules/flightArea';
+import { planMissionRoot } from '../../sagas/root';
+import {
+  EnforcementOutcome,
+  INITIAL_NEW_MISSION_DETAILS,
+  INITIAL_NEW_MISSION_LOCATION,
+  type MissionWorkflow,
+  RegisterStatus,
+  PlanMissionTitles as Titles,
+} from '../../types';
+import { FormStateProvider } from './formState';
+import { NewMissionForm } from './NewMissionForm';
+
+const mockFront = { isFocused: true };
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual('@react-navigation/native'),
+  useIsFocused: () => mockFront.isFocused,
+}));
+
+const CHECK = 'POST /mobileapi/airspace/check';
+const NOTICES = 'QUERY findNotices';
+const PILOTS = 'GET /mobileapi/organisationAuthorities/personnelMissionRegisterStatuses';
+
+const [YARD, AERODROME] = [
+  [149.1, -35.3],
+  [149.2, -35.2],
+] as [[number, number], [number, number]];
+const drawAt = (centre: [number, number], radius = 50) =>
+  updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, [initCircle(centre, radius)]);
+
+const workflow = (id: number, identifier: string) =>
+  ({
+    id,
+    workflowId: id,
+    workflowName: identifier,
+    expired: false,
+    delegatedAuthorityId: 3,
+    delegatedAuthority: { authorityType: { ruleset: { identifier } } },
+  }) as unknown as MissionWorkflow;
+
+const BOUNDARY = { type: 'Polygon', coordinates: [[[149, -36], [150, -36], [150, -34], [149, -34], [149, -36]]] }; // biome-ignore format: a table
+const JURISDICTION = {
+  identifier: 'AUS',
+  airspaceCheckerUrl: null,
+  rulesetList: [{ identifier: 'MODEL' }, { identifier: 'EXCLUDED' }],
+  boundary: BOUNDARY,
+};
+
+const blocking = buildNotice({ operatingRequirement: OperatingRequirement.BLOCK, status: NoticeStatus.ACTIVE });
+const pilotIs = (enforcementOutcome: EnforcementOutcome) => [
+  {
+    entityId: buildPerson().id,
+    registerStatusGroupList: [{ registerStatus: RegisterStatus.ACTIVE, enforcementOutcome, rpaIdList: [21] }],
+  },
+];
+
+/** The yard below 400 ft is clear under the rules of the first workflow, for an hour, with the first RPA. */
+const judge = ({ body }: ServerCall) => {
+  const { location, maximumHeight, ruleset, startTime, endTime, rpaList } = body as AirspaceCheckCommand;
+  const isClear =
+    JSON.stringify(location.coordinates).includes('149.1') &&
+    !JSON.stringify(location.coordinates).includes('149.2') &&
+    maximumHeight <= 400 &&
+    ruleset === 'EXCLUDED' &&
+    Date.parse(endTime) - Date.parse(startTime) <= 3600_000 &&
+    rpaList[0]?.id === 21;
+  return { flightStatus: isClear ? 'CAN_FLY' : 'CANNOT_FLY', timeZone: 'Australia/Sydney' };
+};
+
+const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnected = true) => {
+  mockFront.isFocused = true;
+  await setAccessToken('token');
+  const server = startFakeServer({
+    'GET /mobileapi/user/missionPlanning/jurisdiction': JURISDICTION,
+    [CHECK]: judge,
+    [NOTICES]: { findNotices: { count: 0, results: [] } },
+    'GET /mobileapi/organisationAuthorities/*': [],
+    [PILOTS]: pilotIs(EnforcementOutcome.PASS),
+    ...routes,
+  });
+  const phone = await startApp([planMissionRoot, airspaceRoot, missionDetailsRoot], {
+    ...signedIn,
+    NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected },
+    MissionListReducer: {
+      organisationList: [buildOrganisation({ featureFlags: ['notices'], permissions: ['MISSION_ADD'] })],
+      orgSelected: 5,
+    },
+    PlanMissionReducer: {
+      missionPlanningDetails: [
+        buildPlanningDetails({
+          personnel: [{ ...buildMember(buildPerson().id, 'Ann', 'Lee'), roles: ['PILOT'] }],
+          aircrafts: [buildCraft({ id: 21 }), buildCraft({ id: 22 })],
+          missionWorkflows: [workflow(11, 'EXCLUDED'), workflow(12, 'MODEL')],
+        }),
+      ],
+      newMissionLocation: {
+        ...INITIAL_NEW_MISSION_LOCATION,
+        centralCoordinate: { longitude: YARD[0], latitude: YARD[1] },
+        flightAreaRadius: 50,
+        featureCollection: [initCircle(YARD, 50)],
+      },
+      newMissionDetails: {
+        ...INITIAL_NEW_MISSION_DETAILS,
+        ...{ organisationId: 5, unsavedMissionId: 'u', missionDate: '2099-01-01T00:00:00Z', missionTypeId: 4 },
+        ...{ name: 'Dam survey', missionWorkflowVersionId: 11, maximumHeight: 120, craftIds: [21] },
+        missionCrew: [{ personId: buildPerson().id, missionRoleId: COMMANDER.id }],
+      },
+    },
+  });
+  jest.useFakeTimers();
+  const form = (
+    <OnPhone store={phone.store}>
+      <FormStateProvider>
+        <NewMissionForm isFromAirspaceCheck={false} />
+      </FormStateProvider>
+    </OnPhone>
+  );
+  const { rerender } = render(form);
+  const wait = (seconds: number) =>
+    act(async () => {
+      await jest.advanceTimersByTimeAsync(Math.max(0, seconds - 1) * 1000);
+      await pass(Math.min(1, seconds));
+    });
+  await wait(2);
+  return {
+    server,
+    wait,
+    put: (...actions: Parameters<typeof phone.dispatch>[0][]) =>
+      act(async () => {
+        for (const action of actions) phone.dispatch(action);
+      }),
+    /** Whether the form lies in front, or under the map. */
+    turn: async (isFocused: boolean) => {
+      mockFront.isFocused = isFocused;
+      rerender(
+        <OnPhone store={phone.store}>
+          <FormStateProvider>
+            <NewMissionForm isFromAirspaceCheck={false} />
+          </FormStateProvider>
+        </OnPhone>,
+      );
+      await act(async () => {});
+    },
+    count: (name: string) => server.calls.filter((call) => call.name === name).length,
+  };
+};
+
+/** Quicker than a search by role, which weighs the styles of the whole form. */
+const canFly = () => screen.getByText('Fly').closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
+const verdict = () => ['Pass', 'Block', 'Checking Airspace'].filter((label) => screen.queryByText(label)).join();
+
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['place', drawAt(AERODROME)],
+  ['radius', drawAt(YARD, 12_000)],
+  ['height', updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, 500)],
+  ['duration', updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, 3660)],
+  ['ruleset', updateGeneralMissionDetails(Titles.TITLE_WORKFLOW, 12)],
+  ['RPA', updateGeneralMissionDetails(Titles.TITLE_RPA, 22)],
+])('a verdict stands only until the %s is another, and the new one follows by itself', async (_, change) => {
+  const phone = await open();
+  expect(verdict()).toBe('Pass');
+  await phone.put(change);
+  expect(verdict()).toBe('Checking Airspace');
+  await phone.wait(1);
+  expect([verdict(), phone.count(CHECK)]).toEqual(['Block', 2]);
+});
+
+test('what was checked over the map is not taken for the plan', async () => {
+  const phone = await open();
+  await phone.put(drawAt(AERODROME));
+  await phone.wait(1);
+  await phone.turn(false);
+  await phone.put(updateAirspaceCheckResult({ flightStatus: FlightStatus.CAN_FLY } as AirspaceCheckResult));
+  await phone.wait(1);
+  expect([verdict(), phone.count(CHECK)]).toEqual(['Checking Airspace', 2]);
+  await phone.turn(true);
+  await phone.wait(1);
+  expect(verdict()).toBe('Block');
+});
+
+test('a plan that is started over where the device is has no verdict of the last one', async () => {
+  const phone = await open();
+  await phone.put(clearUpCurrentPlanningDetails(5), drawAt(AERODROME));
+  expect(verdict()).toBe('Checking Airspace');
+  await phone.wait(1);
+  expect(verdict()).toBe('Block');
+});
+
+test.each([
+  [NOTICES, { findNotices: { count: 1, results: [blocking] } }, drawAt(YARD, 80)],
+  [PILOTS, pilotIs(EnforcementOutcome.BLOCK), updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, TimeOfDay.NIGHT)],
+])('Fly stays shut from a change of the plan until %s has answered', async (route, forbids, change) => {
+  const phone = await open();
+  expect(canFly()).toBe(true);
+  let answer = (_: object) => {};
+  phone.server.on(
+    route,
+    () =>
+      new Promise((resolve) => {
+        answer = resolve;
+      }),
+  );
+  await phone.put(change);
+  expect(canFly()).toBe(false);
+  await phone.wait(6);
+  expect(canFly()).toBe(false);
+  answer(forbids);
+  await phone.wait(1);
+  expect(canFly()).toBe(false);
+});
+
+test.each([
+  [NOTICES, { findNotices: { count: 1, results: [blocking] } }],
+  [PILOTS, pilotIs(EnforcementOutcome.BLOCK)],
+])('%s is asked again after a failure', async (route, forbids) => {
+  const phone = await open({ [route]: refusal(500) });
+  expect(canFly()).toBe(false);
+  phone.server.on(route, forbids);
+  await phone.wait(6);
+  expect([canFly(), phone.count(route)]).toEqual([false, 2]);
+});
+
+test('without a connection the gate goes by what the device holds, and all is asked when it returns', async () => {
+  const phone = await open({ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) }, false);
+  expect([canFly(), phone.server.calls]).toEqual([true, []]);
+  await phone.put(checkDeviceConnection(true));
+  await phone.wait(1);
+  expect([canFly(), ...[CHECK, NOTICES, PILOTS].map(phone.count)]).toEqual([false, 1, 1, 1]);
+});
+
+test('a notice that is published while the form stands open shuts Fly within a minute', async () => {
+  const phone = await open();
+  phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } });
+  await phone.wait(57);
+  expect(canFly()).toBe(true);
+  await phone.wait(4);
+  expect([canFly(), ...[NOTICES, CHECK, PILOTS].map(phone.count)]).toEqual([false, 2, 1, 1]);
+});
+
+test.each(['app', 'connection'])(
+  'after the return of the %s the gate waits for what was published meanwhile',
+  async (what) => {
+    const phone = await open();
+    if (what === 'connection') await phone.put(checkDeviceConnection(false));
+    phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } });
+    if (what === 'connection') await phone.put(checkDeviceConnection(true));
+    else
+      await act(async () => {
+        for (const event of ['pagehide', 'pageshow']) window.dispatchEvent(new Event(event));
+      });
+    expect(canFly()).toBe(false);
+    await phone.wait(1);
+    expect([canFly(), phone.count(NOTICES)]).toEqual([false, 2]);
+  },
+);
+
+test.each([silence, lostReply])('a server that never answers does not keep the crew on the ground', async (answer) => {
+  const phone = await open({ [NOTICES]: answer, [PILOTS]: answer });
+  await phone.wait(10);
+  expect(canFly()).toBe(false);
+  await phone.wait(5);
+  expect(canFly()).toBe(true);
+});
