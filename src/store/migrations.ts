@@ -76,6 +76,12 @@ export const withNotamAccess = (state: Fields): Fields => {
   };
 };
 
+/** Of an open plan whose edits were not noted, any field may be one. */
+export const withEditedFields = (state: Fields): Fields => ({
+  editedFields: [...Object.keys(state.newMissionDetails ?? {}), 'location'],
+  ...state,
+});
+
 const changeSlice = (record: Fields, slice: string, change: Change): Fields =>
   record[slice] ? { ...record, [slice]: change(record[slice] as Fields) } : record;
 

@@ -207,6 +207,11 @@ test.each<[string, { [key: string]: StoredState }, object]>([
     { AuthReducer: { user: inJurisdictions({ id: 1, notamAccess: noNotamAccess }, { id: 2, notamAccess }) } },
   ],
   [
+    'an open plan whose edits were not noted',
+    { PlanMissionReducer: { state: { missionPlanningDetails: [], newMissionDetails: { name: 'Dam' } } } },
+    { PlanMissionReducer: { newMissionDetails: { name: 'Dam' }, editedFields: ['name', 'location'] } },
+  ],
+  [
     'slices that had no file of their own',
     {
       root: {

@@ -11,6 +11,7 @@ import {
   migrateThrough,
   rootChanges,
   type StoredState,
+  withEditedFields,
   withNotamAccess,
 } from './migrations';
 import type { RootState } from './rootState';
@@ -68,7 +69,11 @@ const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
     marker: 'missionResults',
     without: ['missionViewMode', 'isCurrentMissionNotInList'],
   },
-  PlanMissionReducer: { marker: 'missionPlanningDetails', without: ['missionStartedInOrvane', 'answered', 'givenUp'] },
+  PlanMissionReducer: {
+    marker: 'missionPlanningDetails',
+    without: ['missionStartedInOrvane', 'answered', 'givenUp'],
+    changes: [withEditedFields],
+  },
   DocumentationReducer: { marker: 'currentIx' },
   ServerDocumentationReducer: { marker: 'serverDocumentation' },
   MissionDetailsReducer: { marker: 'missionDetailsExpandable', without: ['inputText'] },

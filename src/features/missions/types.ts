@@ -27,6 +27,7 @@ import type {
   NewMissionDetails,
   NewMissionLocation,
   Person,
+  PlanField,
   RpaType,
 } from '@/features/planMission/types';
 import type {
@@ -405,6 +406,8 @@ export type MissionResult = {
   missionWorkflowVersion?: MissionWorkflow | null;
   draftDetails?: NewMissionDetails;
   draftLocation?: NewMissionLocation;
+  /** The fields of this plan that the server has not accepted; those of an unsent plan without the list are unknown. */
+  editedFields?: PlanField[];
   noticeAcknowledgementList?: MissionNoticeAcknowledgement[];
   /** Of the server's copy last merged or uploaded. */
   modificationTime?: string;

@@ -1,4 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
+import { union, without } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
@@ -17,8 +18,10 @@ import {
   clearUpCurrentPlanningDetails,
   forceUpdateCrew,
   forceUpdateRpas,
+  isByForm,
   loadDraftData,
   renewMissionPlanningDate,
+  renewOpenPlan,
   resetCurrentPlanningMissionId,
   setDefaultFlightAreaRadius,
   setFlyGateDiagnostics,
@@ -50,14 +53,16 @@ import {
 } from './actions/registers';
 import {
   createNewMissionSuccess,
+  saveDraftToMissionResult,
   setFromCreateNewMission,
+  storePlanInMissionResult,
   updateMissionApprovalsRequireResubmit,
 } from './actions/saving';
 import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/draftEdits';
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
-import { toOpenPlan } from './rules/storedPlan';
+import { listChanges, putOver, toOpenPlan } from './rules/storedPlan';
 import {
   INITIAL_NEW_MISSION_LOCATION,
   initialPlanMissionState,
@@ -69,9 +74,16 @@ import {
 
 type State = Draft<PlanMissionState>;
 
+const toStoredPlan = ({ newMissionDetails, newMissionLocation }: PlanMissionState) => ({
+  draftDetails: newMissionDetails,
+  draftLocation: newMissionLocation,
+});
+
 const unmodified: LocalModificationTime = { lastResetTime: null, lastEarliestModificationTime: null };
 
 const forgetEdits = (state: State) => {
+  state.editedFields = [];
+  state.filledInFields = [];
   state.changedFields = [];
   state.localModificationTime = unmodified;
   state.localLocationModificationTime = unmodified;
@@ -151,6 +163,11 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       state.isLocked &&= state.newMissionDetails.missionId === missionResult.id;
       Object.assign(state, toOpenPlan(missionResult));
       forgetEdits(state);
+    })
+    .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
+      const open = toStoredPlan(state);
+      const changed = without(listChanges(open, missionResult), ...state.editedFields, ...state.filledInFields);
+      if (changed.length > 0) Object.assign(state, toOpenPlan(putOver(open, missionResult, changed)));
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
       const {
@@ -347,6 +364,11 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       state.givenUp = {};
     })
 
+    // ---- the working copy has taken them
+    .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), (state) => {
+      state.editedFields = [];
+    })
+
     // ---- a deleted plan must not be saved again
     .addMatcher(isMissionDeletion, (state, { payload }) => {
       if (toPlanId(state.newMissionDetails) !== toDeletedId(payload)) return;
@@ -358,14 +380,25 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
 const isEdit = isAnyOf(
   updateGeneralMissionDetails,
   updateCrewMember,
+  forceUpdateCrew,
   updateAdditionalRpas,
+  forceUpdateRpas,
   updateEquipmentList,
   updateMissionLocation,
+  updateMissionLocationName,
   updateBackendExistingLocation,
   setMissionLocationByUserPosition,
   updateChangedFields,
 );
 
+const noteChanges = (before: PlanMissionState, after: PlanMissionState, isFilledIn: boolean): PlanMissionState => {
+  const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
+  const list = isFilledIn ? 'filledInFields' : 'editedFields';
+  return changed.length > 0 ? { ...after, [list]: union(after[list], changed) } : after;
+};
+
 /** A locked draft stays as its approvers see it. */
-export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState =>
-  state?.isLocked && isEdit(action) ? state : reduce(state, action);
+export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState => {
+  if (!state || !isEdit(action)) return reduce(state, action);
+  return state.isLocked ? state : noteChanges(state, reduce(state, action), isByForm(action));
+};

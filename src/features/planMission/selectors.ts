@@ -23,6 +23,7 @@ export const getNewMissionLocation = field('newMissionLocation');
 export const getPlanMissionJurisdiction = field('jurisdiction');
 export const getPlanMissionRuleset = field('ruleset');
 export const getCurrentDraftLockStatus = field('isLocked');
+export const getEditedFields = field('editedFields');
 export const getPlanningMissionChangedFields = field('changedFields');
 export const getLocalModificationTime = field('localModificationTime');
 export const getLocalLocationModificationTime = field('localLocationModificationTime');

@@ -465,6 +465,9 @@ export type FlyGateDiagnostics = {
 
 // ---- the slice
 
+/** A part of the plan that is edited, kept and sent by itself. */
+export type PlanField = keyof NewMissionDetails | 'location';
+
 export type ChangedField = {
   field: keyof NewMissionDetails;
   /** Before the first edit. */
@@ -489,6 +492,10 @@ export type PlanMissionState = {
   ruleset?: string;
   /** A submitted draft is closed to edits. */
   isLocked: boolean;
+  /** What the crew has changed since the plan was opened or stored. */
+  editedFields: PlanField[];
+  /** What the form has set by itself. Of a saved draft it is stored only with Fly or Submit. */
+  filledInFields: PlanField[];
   /** In the order of the first edit. */
   changedFields: ChangedField[];
   localModificationTime: LocalModificationTime;
@@ -524,6 +531,8 @@ export const initialPlanMissionState: PlanMissionState = {
   newMissionLocation: INITIAL_NEW_MISSION_LOCATION,
   newMissionDetails: INITIAL_NEW_MISSION_DETAILS,
   isLocked: false,
+  editedFields: [],
+  filledInFields: [],
   changedFields: [],
   localModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },
   localLocationModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },

@@ -64,6 +64,7 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
     /** Nothing gets lost any more. */
     isCalm: false,
     hasRepliesUnderWay: () => open.size > requests.size,
+    isIdle: () => open.size === 0 && answered.length === 0,
     noteSettled: () => answered.splice(0),
     /**
      * A write of the results begins; what this gives is called when it is done. If it begins before the app has taken

@@ -11,7 +11,7 @@ import { DEVICE_ROLE, FLYING, LIST, MISSION } from '../missionRoutes';
 const PLANNING = '/mobileapi/user/missionPlanning';
 export const CREATE = `POST ${PLANNING}`;
 export const CREATE_OFFLINE = `POST ${PLANNING}/offline`;
-const UPDATE = `PUT ${PLANNING}/*`;
+export const UPDATE = `PUT ${PLANNING}/*`;
 export const LOCATION = `PUT ${PLANNING}/*/location`;
 export const ANSWERS = `PUT ${PLANNING}/*/documentation`;
 export const READY = `PUT ${PLANNING}/*/ready`;
@@ -21,7 +21,14 @@ export const SUBMIT = `PUT ${PLANNING}/missionApprovals/*/submit`;
 const CANCEL_APPROVAL = `PUT ${PLANNING}/*/cancel`;
 export const DOCUMENTATION = `${MISSION}/documentation`;
 
-const FIELDS = ['name', 'crewNotes', 'craftIds', 'missionDate', 'missionWorkflowVersionId'] as const;
+const FIELDS = [
+  'name',
+  'crewNotes',
+  'emergencyContacts',
+  'craftIds',
+  'missionDate',
+  'missionWorkflowVersionId',
+] as const;
 /** Each is asked for its approval. */
 export const AUTHORITY_WORKFLOWS = [82, 83];
 

@@ -5,6 +5,7 @@ import { logoutUser, userChanged } from '@/features/login/actions';
 import { preserveMissingMission } from '@/features/missions/actions/copies';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
+import { updateFormResponsesNeedsSync } from '@/features/missions/actions/sync';
 import type { MissionId } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from '../actions';
@@ -71,6 +72,10 @@ export const documentationReducer = createReducer(initialDocumentationState, (on
         const saved = formResponses.filter(({ step }) => step === held.step);
         if (saved.length > 0) held.formResponses = overlayResponses(held.formResponses, saved);
       }
+    })
+    .addCase(updateFormResponsesNeedsSync, (state, { payload: { missionId, needsSync } }) => {
+      for (const { formResponses } of responsesOf(state, missionId)?.documentationResponses ?? [])
+        for (const response of formResponses) response.needsSync = needsSync;
     })
     .addCase(actions.clearMissionResponses, (state, { payload }) => {
       state.missionResponses = without(state.missionResponses, payload.missionId);

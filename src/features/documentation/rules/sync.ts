@@ -75,3 +75,12 @@ export const filterFormResponsesForSync = (responses: FormResponsesByStep | null
     : mapValues(responses, (list) =>
         Array.isArray(list) ? list.filter((response) => response?.needsSync === true) : list,
       );
+
+/** What the server has accepted stands in until its documentation comes: `withoutStandIns`. */
+export const keepAsStandIns = (responses: FormResponsesByStep): FormResponsesByStep =>
+  mapValues(responses, (list) =>
+    list?.map((response) => (response.needsSync ? response : { ...response, needsSync: undefined })),
+  );
+
+export const withoutStandIns = (responses: FormResponsesByStep): FormResponsesByStep =>
+  mapValues(responses, (list) => list?.filter(({ needsSync }) => needsSync !== undefined));

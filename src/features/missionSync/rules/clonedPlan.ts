@@ -1,7 +1,7 @@
 import { isNil, omit, omitBy } from 'es-toolkit';
 import { AerowyndError } from '@/core/errors';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
-import { type ClonedMissionResult, type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import type { ClonedMissionResult, DisplayableMission } from '@/features/missions/types';
 import { type Plan, type StoredPlan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
 
@@ -20,21 +20,10 @@ const toSourcePlan = (
   };
 };
 
-/** A stored plan stops following the office's changes once its mission is ready to fly. */
-const toPresentPlan = (clone: ClonedMissionResult, listed?: DisplayableMission): StoredPlan => {
-  const { status, draftDetails, draftLocation } = clone;
-  if (!draftDetails || !draftLocation) return toSourcePlan(clone, listed);
-  const isOwn = status === MissionStatus.DRAFT || draftDetails.dirty || draftLocation.dirty;
-  if (isOwn || !listed || listed.unsavedMissionId) return clone;
-  const present = newRemoteMissionToMissionResult(listed, '');
-  // A plan made from the list names none.
-  const { additionalAuthorityIds } = draftDetails;
-  return { ...present, draftDetails: present.draftDetails && { ...present.draftDetails, additionalAuthorityIds } };
-};
-
 /** The source's plan for today. What was acknowledged for the source has not been for the clone. */
 export const toClonedPlan = (clone: ClonedMissionResult, listed: DisplayableMission | undefined): Plan => {
-  const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(toPresentPlan(clone, listed));
+  const source = clone.draftDetails && clone.draftLocation ? clone : toSourcePlan(clone, listed);
+  const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(source);
   return {
     newMissionDetails: {
       ...omit(details, ['noticeAcknowledgementList']),

@@ -9,7 +9,12 @@ import { buildMission, buildMissionResult, DEVICE_ID, minute } from '@/testing/b
 import { cloneMission, insertMission } from '../actions/copies';
 import { updateMissions } from '../actions/list';
 import { updateMissionDirty } from '../actions/sync';
-import { initialMissionResultsState as initial, type MissionResultsState, MissionStatus } from '../types';
+import {
+  initialMissionResultsState as initial,
+  type MissionResult,
+  type MissionResultsState,
+  MissionStatus,
+} from '../types';
 import { missionResultsReducer as reduce } from './results';
 
 const { CANCELLED, COMPLETED, DELETED, DRAFT, READY_TO_FLY } = MissionStatus;
@@ -76,6 +81,15 @@ test.each<[string, UnknownAction[], boolean]>([
     dirty: stays,
     draftDetails: { name: stays ? 'Pier' : served.name },
   });
+});
+
+test('the office changes all of an edited plan but the edits; one stored without their list keeps all of its own', () => {
+  const refresh = updateMissions([{ ...served, modificationTime: minute(5), crewNotes: 'Gate code 4711' }], DEVICE_ID);
+  const { editedFields, ...stored } = only(onServer, rename) as MissionResult;
+  expect(editedFields).toEqual(['name']);
+  const notesOf = (result: MissionResult) => only({ ...initial, missionResults: [result] }, refresh)?.draftDetails;
+  expect(notesOf({ ...stored, editedFields })).toMatchObject({ name: 'Pier', crewNotes: 'Gate code 4711' });
+  expect(notesOf(stored)).toMatchObject({ name: 'Pier', crewNotes: null });
 });
 
 describe('the blank result of another workflow', () => {

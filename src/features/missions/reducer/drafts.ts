@@ -1,5 +1,7 @@
-import { isNil, omitBy, pick } from 'es-toolkit';
+import { isNil, mergeWith, omitBy, pick, union } from 'es-toolkit';
 import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { filterFormResponsesForSync, withoutStandIns } from '@/features/documentation/rules/sync';
+import type { FormResponsesByStep } from '@/features/documentation/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';
 import {
@@ -7,7 +9,7 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '@/features/planMission/actions/saving';
-import { isSamePlan } from '@/features/planMission/rules/storedPlan';
+import { getUnsentFields, keepUnsentFields, listChanges, markUnsent } from '@/features/planMission/rules/storedPlan';
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
@@ -22,12 +24,12 @@ import { changeEntries, removeEntries, sliceReducer, withFields } from './slice'
 
 type SavedDraft = ReturnType<typeof saveDraftToMissionResultWithoutSync>['payload'];
 
-const PLAN_FIELDS = ['draftDetails', 'draftLocation', 'jurisdiction', 'ruleset'] as const;
+const PLAN_FIELDS = ['draftDetails', 'draftLocation', 'editedFields', 'jurisdiction', 'ruleset'] as const;
 
 /** The server's copy of a draft does not replace edits that were saved while the request ran. */
 export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): MissionResult =>
   held.dirty && held.status === MissionStatus.DRAFT && inserted.status === MissionStatus.DRAFT
-    ? { ...inserted, ...omitBy(pick(held, PLAN_FIELDS), isNil), dirty: true }
+    ? keepUnsentFields({ ...inserted, ...omitBy(pick(held, ['jurisdiction', 'ruleset']), isNil), dirty: true }, held)
     : inserted;
 
 /** Another workflow starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
@@ -40,21 +42,26 @@ export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResu
         dirty: held.dirty || blank.dirty,
       };
 
-const toSavedFields = (plan: SavedDraft, isChanged: boolean) => {
+const toSavedFields = (plan: SavedDraft, isUnsent: boolean) => {
   const { newMissionDetails, newMissionLocation: draftLocation, jurisdiction, ruleset } = plan;
-  const draftDetails = { ...newMissionDetails, dirty: newMissionDetails.dirty || isChanged };
-  return { jurisdiction, ruleset, draftDetails, draftLocation, dirty: draftDetails.dirty || draftLocation.dirty };
+  return {
+    jurisdiction,
+    ruleset,
+    draftDetails: { ...newMissionDetails, dirty: isUnsent },
+    draftLocation,
+    dirty: isUnsent,
+  };
 };
 
 const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   const { id, dirty, draftDetails: stored } = result;
-  const isPosted = isServerId(plan.newMissionDetails.missionId);
-  const isChanged =
-    !isPosted || !isSamePlan(result, { draftDetails: plan.newMissionDetails, draftLocation: plan.newMissionLocation });
-  const saved = toSavedFields(plan, isChanged || Boolean(dirty && stored?.dirty));
-  // The plan was read before the id arrived.
-  const ids = isServerId(id) && !isPosted && { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
-  return withFields(result, { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || saved.dirty });
+  const saved = toSavedFields(plan, true);
+  if (!isServerId(id)) return withFields(result, saved);
+  const editedFields = union(getUnsentFields(result), listChanges(result, saved));
+  // The plan may have been read before the id arrived.
+  const ids = { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
+  const next = { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || editedFields.length > 0 };
+  return withFields(result, markUnsent(next, editedFields));
 };
 
 const saveDraft = (
@@ -88,19 +95,25 @@ const saveDraft = (
   return { missionResults: [...missionResults, draft] };
 };
 
-/** Server drafts take the answers that the server holds, unless the device has answers of its own to send. */
-const fillDrafts = (
+const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByStep) =>
+  mergeWith({ ...others }, first, (ofOthers, ofFirst) => [...(ofFirst ?? []), ...(ofOthers ?? [])]);
+
+/** What the device has to send stays; all other answers are the server's. A draft holds them itself. */
+const takeAnswers = (result: MissionResult, ofServer: FormResponsesByStep): FormResponsesByStep => {
+  if (result.status !== MissionStatus.DRAFT) return withoutStandIns(result.formResponses);
+  return joinAnswers(result.dirty ? filterFormResponsesForSync(result.formResponses) : {}, ofServer);
+};
+
+const takeDocumentation = (
   { missionResults }: MissionResultsState,
   { multipleServerDocumentation }: ReturnType<typeof updateMultipleServerDocumentation>['payload'],
 ): Partial<MissionResultsState> => ({
   missionResults: changeEntries(
     missionResults,
-    ({ status, dirty, formResponses }) =>
-      status === MissionStatus.DRAFT && !(dirty && Object.keys(formResponses).length > 0),
+    ({ id }) => isServerId(id) && id in multipleServerDocumentation,
     (result) => {
-      const formResponses =
-        isServerId(result.id) && multipleServerDocumentation[result.id]?.missionDocumentation?.formResponses;
-      return formResponses ? withFields(result, { formResponses }) : result;
+      const ofServer = multipleServerDocumentation[Number(result.id)]?.missionDocumentation?.formResponses;
+      return ofServer ? withFields(result, { formResponses: takeAnswers(result, ofServer) }) : result;
     },
   ),
 });
@@ -165,7 +178,7 @@ const clearClonedMissionResults = (clones: ClonedMissionResult[], ids: MissionId
 export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([saveDraftToMissionResult], saveDraft);
   on([saveDraftToMissionResultWithoutSync, storePlanInMissionResult], saveDraft);
-  on([updateMultipleServerDocumentation], fillDrafts);
+  on([updateMultipleServerDocumentation], takeDocumentation);
   on([updateNoticeAcknowledgement], updateNoticeAcknowledgementList);
 
   on([cloneMission], ({ missionResults, clonedMissionResults }, { missionId }) => ({

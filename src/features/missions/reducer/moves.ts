@@ -1,16 +1,25 @@
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
+import { listChanges, markUnsent } from '@/features/planMission/rules/storedPlan';
 import { missionDeletions, toDeletedId } from '../actions/deletions';
 import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isReplyLost, type Move, moveResult } from '../rules/moves';
-import type { MissionResult, MissionResultsState } from '../types';
+import { type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { removeEntries, sliceReducer } from './slice';
+
+/** The server has the plan as it was sent. What differs has been edited since. */
+const moveDraft = (result: MissionResult, move: Move): MissionResult => {
+  const moved = moveResult(result, move);
+  if (moved.status !== MissionStatus.DRAFT || !moved.draftDetails) return moved;
+  const { postedOfflineMission, deviceIdentifier } = move;
+  return markUnsent(moved, listChanges(newRemoteMissionToMissionResult(postedOfflineMission, deviceIdentifier), moved));
+};
 
 /** `held` is a copy that a refresh has brought under the server's id: it gives way to the device's own. */
 const moveInList = (results: MissionResult[], held: MissionResult | undefined, move: Move): MissionResult[] => {
   const { unsavedMissionId, postedOfflineMission, deviceIdentifier } = move;
   const others = results.filter((result) => result !== held);
   if (others.some(({ id }) => id === unsavedMissionId))
-    return others.map((result) => (result.id === unsavedMissionId ? moveResult(result, move) : result));
+    return others.map((result) => (result.id === unsavedMissionId ? moveDraft(result, move) : result));
   const result = held ?? newRemoteMissionToMissionResult(postedOfflineMission, deviceIdentifier);
   return [...others, { ...result, unsavedMissionId }];
 };

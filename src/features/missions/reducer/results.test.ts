@@ -19,6 +19,7 @@ import {
   updatePostedOfflineMissionCandidate,
 } from '@/features/offlineMode/actions';
 import { deleteDraftByUnsavedMissionId, saveDraftToMissionResult } from '@/features/planMission/actions/saving';
+import { PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
 import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import {
@@ -370,25 +371,40 @@ describe('drafts and clones', () => {
     expect(edited.missionResults).toMatchObject([{ dirty: true, draftDetails: { name: 'North pier' } }]);
     expect(after(edited, deleteDraftByUnsavedMissionId('u')).missionResults).toEqual([]);
     const onServer = withResults(buildMissionResult({ id: 42 }), buildMissionResult({ id: 43 }));
-    const update = save({ missionId: 42, dirty: true });
+    const update = save({ missionId: 42, name: 'Pier' });
     expect(after(onServer, update).missionResults).toMatchObject([
       { id: 42, dirty: true },
       { id: 43, dirty: false },
     ]);
   });
 
-  test('the answers of the server fill drafts that have none of their own to send', () => {
-    const server = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ formId: 1 })] };
-    const own = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ formId: 2 })] };
+  test('the answers of the server fill drafts, beside those that are still to be sent', () => {
+    const server = { [PRE_SUBMIT]: [buildFormResponse({ formId: 1 })] };
+    const unsent = buildFormResponse({ formId: 2, needsSync: true });
+    const own = { [PRE_SUBMIT]: [unsent, buildFormResponse({ formId: 1, values: {} })] };
     const documentation = { missionDocumentation: { formResponses: server } } as ServerDocumentation;
     const fill = (fields: Partial<MissionResult>) =>
       changed({ status: DRAFT, formResponses: own, ...fields }, updateMultipleServerDocumentation({ 1: documentation }))
         .formResponses;
     expect(fill({})).toEqual(server);
     expect(fill({ dirty: true, formResponses: {} })).toEqual(server);
-    expect(fill({ dirty: true })).toEqual(own);
+    expect(fill({ dirty: true })).toEqual({ [PRE_SUBMIT]: [unsent, ...server[PRE_SUBMIT]] });
     expect(fill({ status: READY_TO_FLY })).toEqual(own);
     expect(fill({ id: '1' })).toEqual(own);
+  });
+
+  test('what the crew has answered and sent stays after an office edit until the documentation comes', () => {
+    const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse()] };
+    const documentation = { missionDocumentation: { formResponses } } as unknown as ServerDocumentation;
+    const state = withResults(buildMissionResult({ status: ON_SITE, formResponses }));
+    const refreshed = after(
+      state,
+      updateMissions([buildMission({ status: ON_SITE, modificationTime: minute(5) })], DEVICE_ID),
+    );
+    const answersOf = ({ missionResults: [result] }: typeof state) =>
+      result?.formResponses[WorkflowStep.WFS_PRE_MISSION]?.map(({ values }) => values);
+    expect(answersOf(refreshed)).toEqual([{ 1: ['yes'] }]);
+    expect(answersOf(after(refreshed, updateMultipleServerDocumentation({ 1: documentation })))).toEqual([]);
   });
 
   test('a notice acknowledged in planning is kept in the draft that is saved later', () => {

@@ -2,6 +2,7 @@ import { isEqual, pick } from 'es-toolkit';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
+import { keepUnsentFields } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
 import { prepareSortie } from './merge/mergeSorties';
@@ -69,6 +70,7 @@ const toDraftFields = (mission: DisplayableMission) => ({
   missionCrew: mission.missionCrewDetails?.map(({ role, person }) => ({ missionRoleId: role.id, personId: person.id })),
   missionObjectiveTypeId: mission.missionObjectiveType?.id,
   projectId: mission.project?.id,
+  notams: mission.notams?.map((notam) => pick(notam, ['id', 'location', 'fir'])),
   declareNoRelevantNotam: false,
 });
 
@@ -109,7 +111,6 @@ export const newRemoteMissionToMissionResult = (
     missionTypeId: mission.missionType?.id ?? null,
     isLegal: true,
     modelVersion: 2,
-    notams: mission.notams?.map((notam) => pick(notam, ['id', 'location', 'fir'])),
     dirty: false,
     noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
   } as NewMissionDetails,
@@ -125,24 +126,20 @@ export const newRemoteMissionToMissionResult = (
   noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
 });
 
-/** Takes the office's changes of a draft. A plan edited on the device and not sent yet stays. */
+/** Takes the office's changes of a plan. What was edited on the device and not sent yet stays. */
 export const updateMissionResultDraftRecords = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
-  const { dirty, draftDetails, draftLocation } = local;
+  const { draftDetails, draftLocation } = local;
   const sameFeatures = draftLocation && isEqual(draftLocation.features, mission.location?.features ?? []);
-  return {
-    ...local,
-    draftDetails:
-      dirty && draftDetails?.dirty
-        ? draftDetails
-        : ({
-            ...draftDetails,
-            ...toDraftFields(mission),
-            additionalAuthorityIds: (mission.additionalAuthorities ?? []).map(({ id }) => id),
-            missionTypeId: mission.missionType?.id ?? draftDetails?.missionTypeId ?? null,
-          } as NewMissionDetails),
-    draftLocation:
-      sameFeatures || (dirty && draftLocation?.dirty)
-        ? draftLocation
-        : ({ ...draftLocation, ...toLocationFields(mission) } as NewMissionLocation),
+  const present = {
+    draftDetails: {
+      ...draftDetails,
+      ...toDraftFields(mission),
+      additionalAuthorityIds: (mission.additionalAuthorities ?? []).map(({ id }) => id),
+      missionTypeId: mission.missionType?.id ?? draftDetails?.missionTypeId ?? null,
+    } as NewMissionDetails,
+    draftLocation: sameFeatures
+      ? draftLocation
+      : ({ ...draftLocation, ...toLocationFields(mission) } as NewMissionLocation),
   };
+  return keepUnsentFields({ ...local, ...present }, local);
 };

@@ -1,9 +1,14 @@
-import { createAction } from '@reduxjs/toolkit';
+import { createAction, type UnknownAction } from '@reduxjs/toolkit';
+import { isEqual } from 'es-toolkit';
 import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
 import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '@/features/map/types';
 import type { MissionId, MissionLocation, MissionResult } from '@/features/missions/types';
 import type { NotamId } from '@/features/notams/types';
 import type { ChangedField, FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
+
+/** Marks a change that the form makes by itself: it is no edit of the crew's. */
+export const byForm = <A extends UnknownAction>(action: A): A => ({ ...action, meta: { isByForm: true } });
+export const isByForm = ({ meta }: UnknownAction) => isEqual(meta, { isByForm: true });
 
 type EditArguments<E> = E extends { type: infer T; value: infer V } ? [type: T, value: V] : never;
 
@@ -112,6 +117,10 @@ export const updateLoadingDraftForPlanningStatus = createAction(
 );
 export const loadDraftData = createAction('load_draft_data', (missionResult: MissionResult, noRedirect?: boolean) => ({
   payload: { missionResult, noRedirect },
+}));
+/** The open plan takes over what has changed in its stored copy, but for the fields that have been set since. */
+export const renewOpenPlan = createAction('planMission/renew_open_plan', (missionResult: MissionResult) => ({
+  payload: { missionResult },
 }));
 export const clearUpCurrentPlanningDetails = createAction(
   'clear_up_current_planning_details',

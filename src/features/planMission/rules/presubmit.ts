@@ -11,25 +11,30 @@ export const PRE_SUBMIT = WorkflowStep.WFS_PRE_SUBMIT;
 export const isOpenApproval = ({ status }: Approval) =>
   status !== ApprovalStatus.CANCELLED && status !== ApprovalStatus.REJECTED;
 
-/** Every save sets `needsSync`. Sent without one, a form would replace what the office has answered since. */
+const isUnsent = ({ needsSync }: FormResponse) => needsSync === true;
+
+/** Every save sets `needsSync`. */
 const isOnlyOpened = ({ needsSync, submittedTime, completed }: FormResponse) =>
   needsSync === undefined && !submittedTime && !completed;
 
+/** What was saved on this device, as it was saved. */
+export const listSavedResponses = (id: MissionId | null, documentation: DocumentationState['missionResponses']) =>
+  documentation
+    .filter(({ missionId }) => missionId === id)
+    .flatMap(({ documentationResponses }) => documentationResponses.flatMap(({ formResponses }) => formResponses))
+    .filter((response) => response.step === PRE_SUBMIT && !isOnlyOpened(response));
+
 /**
- * The planning forms, the newest answer first. Those saved before the draft had a working copy, or dropped from it by a
- * merge, stand only in the documentation.
+ * The planning forms, those that wait to be sent first: an answer saved before the draft had a working copy waits in the
+ * documentation alone. What the server has accepted is the server's, which only the working copy follows.
  */
 export const gatherPresubmitResponses = (
   id: MissionId | null,
   result: Pick<MissionResult, 'formResponses'> | undefined,
   documentation: DocumentationState['missionResponses'],
 ): FormResponse[] => {
-  const [unsent, sent] = partition(result?.formResponses[PRE_SUBMIT] ?? [], ({ needsSync }) => needsSync === true);
-  const saved = documentation
-    .filter(({ missionId }) => missionId === id)
-    .flatMap(({ documentationResponses }) => documentationResponses.flatMap(({ formResponses }) => formResponses))
-    .filter((response) => response.step === PRE_SUBMIT && !isOnlyOpened(response));
-  return [...unsent, ...saved, ...sent];
+  const [unsent, accepted] = partition(result?.formResponses[PRE_SUBMIT] ?? [], isUnsent);
+  return [...unsent, ...listSavedResponses(id, documentation).filter(isUnsent), ...accepted];
 };
 
 const keyedTo = (response: FormResponse, type: 'MissionApproval' | 'AuthorityWorkflowVersion', id: number) => {
@@ -47,8 +52,14 @@ export const toApprovalKey = (response: FormResponse, approvals: Approval[]): Fo
   return versionId && approval ? keyedTo(response, 'MissionApproval', approval.id) : response;
 };
 
+/** The clocks of device and server differ, so times only tell among answers of the same kind. */
+const isNewer = (response: FormResponse, held: FormResponse) =>
+  isUnsent(response) === isUnsent(held)
+    ? Date.parse(response.submittedTime ?? '') > Date.parse(held.submittedTime ?? '')
+    : isUnsent(response);
+
 /**
- * The newest response to each form. Where their times do not tell, it is the first, and one given for the approval itself
+ * The newest response to each form. Where that does not tell, it is the first, and one given for the approval itself
  * before any that is moved to it.
  */
 export const toApprovalKeys = (responses: FormResponse[], approvals: Approval[]): FormResponse[] => {
@@ -57,8 +68,7 @@ export const toApprovalKeys = (responses: FormResponse[], approvals: Approval[])
   for (const response of [...kept, ...moved.map((one) => toApprovalKey(one, approvals))]) {
     const key = formResponseKey(response);
     const held = newest.get(key);
-    if (!held || Date.parse(response.submittedTime ?? '') > Date.parse(held.submittedTime ?? ''))
-      newest.set(key, response);
+    if (!held || isNewer(response, held)) newest.set(key, response);
   }
   return [...newest.values()];
 };

@@ -4,12 +4,16 @@ import { compact } from 'es-toolkit';
 import { app } from '@/core/app';
 import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
+import { updateMissionResponses, updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { toLocalId } from '@/features/documentation/rules/sync';
+import type { DocumentationResponse, FormResponse, ServerDocumentation } from '@/features/documentation/types';
 import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { logoutUser } from '@/features/login/actions';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { cloneMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, selectMission, switchToInstantMission } from '@/features/missions/actions/list';
+import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -21,7 +25,7 @@ import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
-import { buildApproval, minute } from '@/testing/builders';
+import { buildApproval, buildFormResponse, minute } from '@/testing/builders';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
@@ -45,10 +49,12 @@ import {
   LOCATION,
   READY,
   SUBMIT,
+  UPDATE,
 } from '@/testing/replay/planningServer';
 import { endApp, startApp } from '@/testing/startApp';
 import {
   startLoadingDraftForPlanning,
+  updateGeneralMissionDetails,
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
   updateTimezone,
@@ -61,14 +67,16 @@ import {
   removeDraftMission,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
+import { openForm } from '../components/form/openForm';
 import { createFlightAreaLocationFeature, initCircle } from '../rules/flightArea';
+import { PRE_SUBMIT } from '../rules/presubmit';
 import {
   getLocationFeatures,
   getMissionApprovalsRequireResubmit,
   getNewMissionDetails,
   getRpaRegisterStatuses,
 } from '../selectors';
-import { ApprovalStatus, RegisterStatus } from '../types';
+import { ApprovalStatus, PlanMissionTitles, RegisterStatus } from '../types';
 
 jest.mock('@/navigation/service/navigation', () => ({
   ...jest.requireActual('@/navigation/service/navigation'),
@@ -85,6 +93,7 @@ const { DRAFT, READY_TO_FLY } = MissionStatus;
 const ID = 1001;
 const leave = initiateSaveDraftToMissionResult(true);
 const fly = createNewMission(true);
+const renamePlan = (name: string) => updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name);
 const flySaved = updateDraftMissionWorkflow(true, ID);
 const [offline, online] = [checkDeviceConnection(false), checkDeviceConnection(true)];
 
@@ -314,6 +323,47 @@ test("a form that is changed under its authority after the approval has been ask
   expect(answers.get(ID)).toBe('second');
 });
 
+describe('a planning form that the server has accepted', () => {
+  const half = buildFormResponse({
+    ...{ step: PRE_SUBMIT, requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 },
+    ...{ completed: false, values: { 1: [''] } },
+  });
+  const save = (response: FormResponse) =>
+    completePlanningDocumentation(ID, DRAFT, null, PRE_SUBMIT, [{ ...response, needsSync: true }], false);
+
+  /** Half filled here and then finished on another device, at a time that is late for this one. */
+  const finishElsewhere = async () => {
+    const phone = await start({ workflow: APPROVED_WORKFLOW });
+    const opened = { step: PRE_SUBMIT, formResponses: [half] } as unknown as DocumentationResponse;
+    await phone.act(leave, updateMissionResponses(ID, DRAFT, opened), save(half), leave);
+    const requiringEntityId = phone.missions[0]?.approvals[0]?.id ?? 0;
+    const key = { requiringEntityType: 'MissionApproval', requiringEntityId } as const;
+    const finished: FormResponse = {
+      ...{ ...half, ...key, localId: toLocalId(PRE_SUBMIT, key, half.formId) },
+      ...{ completed: true, values: { 1: ['Done'] }, submittedTime: '2099-01-01T00:00:00Z' },
+    };
+    const documentation = { missionDocumentation: { formResponses: { [PRE_SUBMIT]: [finished] } } };
+    await phone.act(updateMultipleServerDocumentation({ [ID]: documentation as unknown as ServerDocumentation }));
+    phone.server.calls.length = 0;
+    return { ...phone, finished };
+  };
+
+  test('is not sent again with other edits, and is submitted as it was finished elsewhere', async () => {
+    const { act, server, writes } = await finishElsewhere();
+    await act(writeNotes('Mine'), leave);
+    expect(writes()).toEqual(['PUT /1001']);
+    await act(flySaved);
+    const submit = server.calls.find(({ name }) => name.endsWith('submit'));
+    expect(submit?.body).toMatchObject({ formResponses: [{ values: { 1: ['Done'] } }] });
+  });
+
+  test('gives way to a later answer, also from a device whose clock is behind', async () => {
+    const { act, answers, finished } = await finishElsewhere();
+    await act(save({ ...finished, values: { 1: ['Better'] }, submittedTime: minute(1) }), leave);
+    expect(answers.get(ID)).toBe('Better');
+  });
+});
+
 test.each([
   [ApprovalStatus.DRAFT, ['PUT /9/cancel']],
   [ApprovalStatus.PENDING, []],
@@ -398,6 +448,106 @@ describe('leaving', () => {
     expect(select(getRpaRegisterStatuses)).toHaveLength(1);
     await act(offline, leave, switchToInstantMission());
     expect(results()).toMatchObject([{ draftDetails: { name: 'Dam survey' } }]);
+  });
+});
+
+describe('a saved draft on which the office works too', () => {
+  const office = (change: Partial<DisplayableMission>) => (phone: Awaited<ReturnType<typeof start>>) => {
+    for (const mission of phone.missions) phone.edit(mission, change);
+  };
+  const byOffice = office({ crewNotes: 'Gate code 4711', maximumHeight: 60, craftIds: [22] });
+  const refreshed = refreshMissionList();
+
+  /** The form is open, with what it sets by itself. */
+  const open = async (options?: Parameters<typeof start>[0]) => {
+    const phone = await start(options);
+    await phone.act(leave, startLoadingDraftForPlanning(ID));
+    openForm(phone.store, false);
+    phone.server.calls.length = 0;
+    return phone;
+  };
+
+  test.each<[string, UnknownAction[]]>([
+    ['at once', []],
+    ['after a refresh', [refreshed]],
+    ['after a lost connection', [offline, online]],
+  ])('stays as the office has made it when it is only looked at, and left %s', async (_, actions) => {
+    const phone = await open();
+    byOffice(phone);
+    await phone.act(...actions, leave);
+    expect(phone.writes()).toEqual([]);
+    expect(phone.missions).toMatchObject([{ crewNotes: 'Gate code 4711', craftIds: [22] }]);
+    expect(phone.results()).toMatchObject([{ dirty: false }]);
+  });
+
+  test('stays so when the app ends on the form and starts again', async () => {
+    const phone = await open();
+    byOffice(phone);
+    jest.useRealTimers();
+    await endApp();
+    const again = await startApp(PLANNING_WATCHERS);
+    jest.useFakeTimers();
+    openForm(again.store, false);
+    for (const action of [online, refreshed, leave]) {
+      again.dispatch(action);
+      await pass(4);
+    }
+    expect(again.select(getNewMissionDetails)).toMatchObject({ crewNotes: 'Gate code 4711', craftIds: [22] });
+    expect(phone.writes()).toEqual([]);
+  });
+
+  test.each<[string, UnknownAction[], UnknownAction[]]>([
+    ['left', [leave], []],
+    ['left without a connection, and synced', [offline, leave], [online, refreshed]],
+    ['flown', [flySaved], []],
+  ])('takes the edits of the crew beside those of the office when it is %s', async (_, before, after) => {
+    const phone = await open();
+    await phone.act(renamePlan('Weir'), ...before.slice(0, -1));
+    byOffice(phone);
+    await phone.act(...before.slice(-1), ...after);
+    expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Gate code 4711', craftIds: [22] }]);
+    expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { name: 'Weir', craftIds: [22] } }]);
+  });
+
+  test('takes back an edit whose reply was lost', async () => {
+    const phone = await open();
+    phone.server.on(UPDATE, takeAndLose(phone.routes[UPDATE]), 1);
+    await phone.act(writeNotes('Wrong'), leave);
+    await phone.act(writeNotes(''), leave);
+    expect(phone.missions).toMatchObject([{ crewNotes: '' }]);
+  });
+
+  test('gets what the form has filled in only with Fly', async () => {
+    const phone = await start();
+    await phone.act(leave);
+    office({ missionCrewDetails: [], missionType: null, maximumHeight: null })(phone);
+    await phone.act(refreshed, startLoadingDraftForPlanning(ID));
+    openForm(phone.store, false);
+    expect(phone.plan().missionCrew).toHaveLength(1);
+    phone.server.calls.length = 0;
+    await phone.act(leave);
+    expect(phone.writes()).toEqual([]);
+    await phone.act(flySaved);
+    expect(phone.server.calls.find(({ name }) => name.startsWith('PUT'))?.body).toMatchObject({
+      missionCrew: [{ personId: 11 }],
+    });
+    expect(phone.missions).toMatchObject([{ status: READY_TO_FLY }]);
+  });
+
+  test('keeps its edits when the crew turns to an instant mission', async () => {
+    const phone = await open();
+    await phone.act(writeNotes('Mine'), switchToInstantMission());
+    expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
+  });
+
+  test('is cloned with the NOTAMs that were added elsewhere', async () => {
+    const phone = await start();
+    await phone.act(leave);
+    const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+    office({ notams: [{ ...notam, completeMessage: 'CRANE' }] })(phone);
+    await phone.act(refreshed);
+    await phone.act(cloneMission(ID));
+    expect(phone.plan()).toMatchObject({ missionId: expect.any(String), notams: [notam] });
   });
 });
 

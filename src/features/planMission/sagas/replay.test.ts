@@ -153,6 +153,16 @@ const replay = async (seed: number) => {
     phone.dispatch(storeMission(id, MissionStatus.ON_SITE, undefined, WorkflowStep.WFS_PRE_MISSION, []));
   };
 
+  /** By mission, what the office has noted: the crew never edits that field. */
+  const contacts = new Map<unknown, string>();
+  const officeNotes = (value: string) => {
+    // An edit between the app's last look and its request is lost.
+    const mission = phone.network.isIdle() ? pick(platform.missions) : undefined;
+    if (!mission || mission.status === MissionStatus.DELETED) return;
+    contacts.set(mission.id, value);
+    platform.edit(mission, { emergencyContacts: value });
+  };
+
   for (let i = 0; i < 150; i++) {
     if (seed % 4 === 0 && i > 40 && phone.network.hasRepliesUnderWay() && chance(0.1)) return handOver(random, phone);
     const drawn = next();
@@ -161,7 +171,8 @@ const replay = async (seed: number) => {
     else if (drawn < 0.25 || drawn >= 0.37) phone.goOn();
     else if (drawn < 0.29) fly();
     else if (drawn < 0.31) phone.kill();
-    else if (drawn < 0.34) phone.dispatch(refreshMissionList());
+    else if (drawn < 0.33) phone.dispatch(refreshMissionList());
+    else if (drawn < 0.35) officeNotes(`office ${i}`);
     else phone.connect(!phone.network.isOnline);
     await phone.settle();
   }
@@ -180,7 +191,8 @@ const replay = async (seed: number) => {
     const copies = platform.missions.filter((mission) => mission.name === name);
     if (!isDeleted && !holdsAll() && !copies.some(holdsAll)) faults.add('work lost');
   }
-  for (const { id } of platform.missions) {
+  for (const { id, emergencyContacts } of platform.missions) {
+    if (contacts.has(id) && emergencyContacts !== contacts.get(id)) faults.add('an edit of the office undone');
     // The form shows the status of the last one.
     const approvals = approvalsOf(id);
     if (approvals.slice(-1).some(isPending) && !approvals.every(isPending)) faults.add('half submitted');

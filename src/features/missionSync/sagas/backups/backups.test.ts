@@ -11,7 +11,7 @@ import {
   initMissionForBackUp,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
-import { refreshMissionList, selectMission } from '@/features/missions/actions/list';
+import { refreshMissionList, selectMission, updateMissions } from '@/features/missions/actions/list';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
@@ -100,6 +100,16 @@ describe('a backup of a mission', () => {
     expect(held(1)?.forBackup).toBeFalsy();
     expect(select(getCurrentMissionId)).toBe(2);
     expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual([null, false]);
+  });
+
+  test('takes the plan as the office has changed it since the mission was downloaded', async () => {
+    const { server, dispatch, backUp } = await start({}, false);
+    const edited = { ...flown, modificationTime: minute(5), crewNotes: 'Gate code 4711', craftIds: [22] };
+    dispatch(updateMissions([edited], DEVICE_ID));
+    dispatch(updateMissionResultForBackup(1, true, ''));
+    backUp();
+    await pass(1);
+    expect(server.calls[0]?.body).toMatchObject({ mission: { crewNotes: 'Gate code 4711', craftIds: [22] } });
   });
 
   test('takes the NOTAMs that the crew has added since the mission was downloaded', async () => {

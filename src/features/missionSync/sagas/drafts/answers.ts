@@ -6,7 +6,7 @@ import { AerowyndError } from '@/core/errors';
 import { updateLocalIdInPrefill } from '@/features/documentation/actions';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
-import { writeBackFormResponses } from '@/features/missions/actions/sync';
+import { updateFormResponsesNeedsSync, writeBackFormResponses } from '@/features/missions/actions/sync';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { Approval, MissionId } from '@/features/missions/types';
@@ -37,7 +37,10 @@ export function* rekeyPresubmitResponses(
   marks?: Pick<FormResponse, 'needsSync'>,
 ) {
   const responses = yield* select(getPresubmitResponses, missionId);
-  const rekeyed = toApprovalKeys(responses, approvals);
+  // The server does not know yet what has been moved to an approval.
+  const rekeyed = toApprovalKeys(responses, approvals).map((response) =>
+    responses.includes(response) ? response : { ...response, needsSync: true },
+  );
   yield* call(writeBack, missionId, rekeyed, marks);
   for (const response of responses) {
     const { localId } = toApprovalKey(response, approvals);
@@ -55,12 +58,14 @@ export function* putPlanningDocumentation(missionId: number, responses: FormResp
 const toContent = (responses: FormResponse[]) =>
   new Map(responses.map((response) => [formResponseKey(response), [response.completed, response.values]]));
 
-/** Fails unless the server then holds the answers as they are. Until then they are marked as unsent. */
+/** Fails unless the server then holds the answers as they are. Until then they stay marked as unsent. */
 export function* doUploadPresubmitFormResponses(missionId: number, approvals: Approval[]) {
-  const sent = yield* call(rekeyPresubmitResponses, missionId, approvals, { needsSync: true });
-  if (sent.length === 0) return;
-  yield* call(putPlanningDocumentation, missionId, { [PRE_SUBMIT]: sent });
+  const answers = yield* call(rekeyPresubmitResponses, missionId, approvals);
+  const unsent = answers.filter(({ needsSync }) => needsSync);
+  if (unsent.length === 0) return;
+  yield* call(putPlanningDocumentation, missionId, { [PRE_SUBMIT]: unsent });
   const now = toApprovalKeys(yield* select(getPresubmitResponses, missionId), approvals);
-  if (!isEqual(toContent(now), toContent(sent))) throw new AerowyndError('A form was changed while it was being sent');
-  yield* call(writeBack, missionId, sent, { needsSync: false });
+  if (!isEqual(toContent(now), toContent(answers)))
+    throw new AerowyndError('A form was changed while it was being sent');
+  yield* put(updateFormResponsesNeedsSync(missionId, false));
 }

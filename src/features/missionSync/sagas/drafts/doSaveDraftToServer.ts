@@ -16,7 +16,7 @@ import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/featu
 import { type Approval, type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
 import { isOpenApproval } from '@/features/planMission/rules/presubmit';
-import { isSamePlan, type Plan } from '@/features/planMission/rules/storedPlan';
+import { listChanges, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -91,14 +91,18 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
   const { newMissionDetails: draftDetails, newMissionLocation: draftLocation } = sent;
   const { newMissionDetails, newMissionLocation } = yield* select(getStoredPlan, mission.id);
   const now = { draftDetails: newMissionDetails, draftLocation: newMissionLocation };
+  const editedSince = listChanges({ draftDetails, draftLocation }, now);
   const held = yield* select(getMissionResultById, mission.id);
-  const isAsSent = isSamePlan(now, { draftDetails, draftLocation });
-  if (held?.status === MissionStatus.DRAFT && isAsSent && areAnswersSent)
-    yield* put(updateMissionDirty(mission.id, false));
+  const isDone = editedSince.length === 0 && areAnswersSent;
+  if (held?.status === MissionStatus.DRAFT)
+    yield* put(updateMissionResult(markUnsent({ ...held, dirty: held.dirty && !isDone }, editedSince)));
   yield* call(storeServerCopy, mission);
   const stored = yield* select(getMissionResultById, mission.id);
   // The copy of a mission that turns out to be started does not keep later edits by itself.
-  if (stored && held?.dirty && !isAsSent) yield* put(updateMissionResult({ ...stored, ...now, dirty: true }));
+  if (stored && held?.dirty && editedSince.length > 0)
+    yield* put(
+      updateMissionResult(markUnsent({ ...stored, ...putOver(stored, now, editedSince), dirty: true }, editedSince)),
+    );
   if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
   yield* call(tellOpenPlan, mission, { missionDate: draftDetails.missionDate, location: draftLocation });
   yield* call(writeState);

@@ -8,7 +8,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getDirtyMissions, getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { inTurn } from '../inTurn';
-import { doSaveDraftToServer } from './doSaveDraftToServer';
+import { saveUnsentDraft } from './saveUnsentDraft';
 
 const isUnsentDraft = (result: MissionResult | undefined): result is MissionResult =>
   Boolean(result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails);
@@ -21,8 +21,8 @@ function* syncDraft(missionId: MissionId) {
     yield* put(updateMissionDirty(missionId, false));
     return;
   }
-  const { mission } = yield* call(doSaveDraftToServer, missionId, { isSync: true });
-  yield* put(fetchServerDocumentation(mission.id));
+  const saved = yield* call(saveUnsentDraft, missionId);
+  if (saved) yield* put(fetchServerDocumentation(saved.mission.id));
 }
 
 /** New drafts first. One that fails stays as it is, and the others go on. */

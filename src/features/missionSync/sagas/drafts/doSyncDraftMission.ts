@@ -8,26 +8,22 @@ import { startFetchServerDocumentation } from '@/features/documentation/sagas/st
 import { clearClonedMissions } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
-import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { getPresentId } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
 import { recalculateWorkflow } from '@/features/planMission/actions/draft';
 import type { saveDraftToMissionResult } from '@/features/planMission/actions/saving';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { inTurn } from '../inTurn';
-import { doSaveDraftToServer, type ServerMission } from './doSaveDraftToServer';
+import type { ServerMission } from './doSaveDraftToServer';
 import { getIsOpenPlan } from './plans';
+import { saveUnsentDraft } from './saveUnsentDraft';
 import { uploadMissionPlanningAttachments } from './uploadMissionPlanningAttachments';
 
 type Save = ReturnType<typeof saveDraftToMissionResult>['payload'];
 
 /** For the form to take in the new id. */
 const SETTLING_TIME = 250;
-
-function* saveIfDraft(missionId: MissionId) {
-  const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;
-  return isDraft ? yield* call(doSaveDraftToServer, missionId, { isSync: true }) : undefined;
-}
 
 /** Gives the server's copy when all of the draft has arrived. */
 function* send(
@@ -38,8 +34,11 @@ function* send(
   if (stays && isSavingMission) yield* put(flags.startMissionResultsIsSavingMissionInPlanning());
   else if (stays) yield* put(flags.startMissionResultsIsDraftSyncingInMissionPlanning());
   try {
-    const saved = yield* inTurn(draftId, saveIfDraft);
-    if (!saved) return undefined;
+    const saved = yield* inTurn(draftId, saveUnsentDraft);
+    if (!saved) {
+      if (isServerId(draftId)) yield* call(uploadMissionPlanningAttachments, draftId);
+      return undefined;
+    }
     const { mission, answersFailure } = saved;
     if (noLoading) yield* call(startFetchServerDocumentation, mission.id, true);
     else yield* put(fetchServerDocumentation(mission.id));

@@ -4,10 +4,12 @@ import { AerowyndError } from '@/core/errors';
 import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { selectMission } from '@/features/missions/actions/list';
+import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
+import { renewOpenPlan } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
 import type { Surroundings } from '@/features/planMission/rules/commands';
 import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
@@ -41,6 +43,13 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
   deviceLocation: getDeviceLocation(state),
   checkRadius: getIsOpenPlan(state, missionId) ? getAirspaceCheckParameters(state)?.radius : undefined,
 });
+
+/** Shows in the open plan what a refresh has brought. */
+export function* followOffice() {
+  const id = toPlanId(yield* select(getNewMissionDetails));
+  const held = yield* select(getMissionResultById, id);
+  if (held?.draftDetails && isServerId(id) && held.status === MissionStatus.DRAFT) yield* put(renewOpenPlan(held));
+}
 
 const toArea = (location: NewMissionLocation) => pick(location, ['features', 'centralCoordinate', 'derivedFromId']);
 

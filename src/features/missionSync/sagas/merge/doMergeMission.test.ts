@@ -9,6 +9,7 @@ import {
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
   type NewMissionDetails,
+  type PlanField,
 } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
 import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
@@ -59,11 +60,13 @@ describe('a draft that the crew has flown', () => {
     draftDetails: {
       missionCrew: [crew, { personId: null, missionRoleId: 1 }, crew],
       missionObjective: 'Roof',
+      dirty: true,
     } as NewMissionDetails,
   };
 
   test('is made ready on the server, and what the crew does meanwhile stays', async () => {
-    const { server, dispatch, held } = await sync(draft, flown);
+    const editedFields: PlanField[] = ['missionCrew', 'missionObjective'];
+    const { server, dispatch, held } = await sync(draft, { ...flown, editedFields });
     server.on(PLAN, draft);
     server.on(`${PLAN}/ready`, after(5000, { ...draft, status: MissionStatus.READY_TO_FLY, readyTime: minute(9) }));
     await pass(2);

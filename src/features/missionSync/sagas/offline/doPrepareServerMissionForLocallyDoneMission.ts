@@ -1,4 +1,4 @@
-import { compact, isEqual, pick } from 'es-toolkit';
+import { compact, pick } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
@@ -6,6 +6,7 @@ import { ApiError, InvalidOperation } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
+import { updateMissionResultDraftRecords } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
@@ -13,7 +14,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
 import { toCrewCommand } from '@/features/planMission/rules/commands';
-import { toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { listChanges, markUnsent, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -64,22 +65,14 @@ const toPlanningUpdate = (
 /** Left marked, the plan would overwrite the office's, should that ever make the mission a draft again. */
 function* clearPlanMarks(sent: MissionResult) {
   const result = yield* select(getMissionResultById, sent.id);
-  if (!result) return;
-  const settle = <P extends { dirty: boolean }>(now?: P, before?: P) =>
-    now?.dirty && isEqual(now, before) ? { ...now, dirty: false } : now;
-  yield* put(
-    updateMissionResult({
-      ...result,
-      draftDetails: settle(result.draftDetails, sent.draftDetails),
-      draftLocation: settle(result.draftLocation, sent.draftLocation),
-    }),
-  );
+  if (result) yield* put(updateMissionResult(markUnsent(result, listChanges(sent, result))));
 }
 
 function* makeReady(missionId: number, listCopy: DisplayableMission, result: MissionResult) {
   const headers = yield* call(getRequestHeaders);
-  const command = toPlanningUpdate(listCopy, result, yield* select(getMissionById, missionId));
-  yield* call(sendPlan, missionId, toOpenPlan(result), command);
+  const listed = yield* select(getMissionById, missionId);
+  const present = listed ? updateMissionResultDraftRecords(listed, result) : result;
+  yield* call(sendPlan, missionId, toOpenPlan(present), toPlanningUpdate(listCopy, present, listed));
   const mission = yield* callServer(() => updateMissionPlanningReadyToFly(missionId, headers));
   yield* put(updateSingleMission(mission));
   yield* call(clearPlanMarks, result);

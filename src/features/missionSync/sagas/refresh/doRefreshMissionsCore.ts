@@ -36,6 +36,7 @@ import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionType } from '@/features/missions/types';
 import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { maybeBackupData } from '../backups/maybeBackupData';
+import { followOffice } from '../drafts/plans';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
 import { startSyncAllMissions } from '../runs/startSyncAllMissions';
 import { syncRunningMission } from '../runs/syncRunningMission';
@@ -158,6 +159,7 @@ export function* doRefreshMissionsCore() {
     [...missing.unansweredIds, ...postedIds],
     previous,
   );
+  yield* call(followOffice);
   if (isInPlanning && !(yield* select(getHasMissingMission))) yield* call(checkPlannedMission, headers, previous);
   yield* call(removeArchivedMissions, serverMissions);
   try {

@@ -30,7 +30,7 @@ const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResul
 const unsent = buildFormResponse({ formId: 1, needsSync: true });
 const known = buildFormResponse({ formId: 2 });
 const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, known] };
-const onlyUnsent = { [WorkflowStep.WFS_PRE_MISSION]: [unsent] };
+const withStandIn = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, { ...known, needsSync: undefined }] };
 const pilot = { id: 'p1', firstName: 'Bo', lastName: 'Ek' };
 const takeover = {
   missionMainStep: MissionMainStep.PRE_MISSION,
@@ -64,7 +64,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     'the server is ahead of unsent work',
     { status: DONE_FLYING, modificationTime: minute(1) },
     { status: FLYING, dirty: true, unlistedPersonnel: [pilot] },
-    { status: DONE_FLYING, formResponses: onlyUnsent, unlistedPersonnel: [pilot], dirty: true },
+    { status: DONE_FLYING, formResponses: withStandIn, unlistedPersonnel: [pilot], dirty: true },
   ],
   [
     'an office edit leaves an unsent end',
@@ -73,7 +73,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     {
       status: COMPLETED,
       actualEndTime: minute(9),
-      formResponses: onlyUnsent,
+      formResponses: withStandIn,
       unlistedPersonnel: [pilot],
       modificationTime: minute(1),
     },
@@ -145,7 +145,7 @@ describe('drafts', () => {
     const draftDetails = held.draftDetails && { ...held.draftDetails, name: 'Mine', dirty: true };
     const once = mergeServerMission(server, { ...held, draftDetails, dirty: true, formResponses }, DEVICE_ID);
     const twice = mergeServerMission(server, once, DEVICE_ID);
-    expect(twice).toMatchObject({ draftDetails: { name: 'Mine' }, formResponses: onlyUnsent, dirty: true });
+    expect(twice).toMatchObject({ draftDetails: { name: 'Mine' }, formResponses, dirty: true });
   });
 
   test('a submitted plan keeps its answers while the workflow is the same', () => {

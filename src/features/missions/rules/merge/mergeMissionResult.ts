@@ -1,7 +1,7 @@
-import { isEqual, omitBy } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
-import { filterFormResponsesForSync, setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync, keepAsStandIns, setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { randomId } from '@/platform/randomId';
@@ -17,7 +17,7 @@ import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } f
 import { isTimerRunning } from '../flights/currentFlight';
 import { hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
-import { isLater, isOlder, sameInstant } from '../instants';
+import { isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
 import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { mergeSorties } from './mergeSorties';
@@ -70,12 +70,15 @@ const progress = (mission: DisplayableMission, local: MissionResult, lead: numbe
 
 /** The working copy with the fields of the server's that are not the crew's. */
 const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
-  const keepsAnswers = local.dirty && (isPastReadyToFly(local.status) || isSameWorkflow(mission, local));
+  const unsent = local.dirty && isPastReadyToFly(local.status) ? filterFormResponsesForSync(local.formResponses) : {};
   return {
-    ...local,
+    // A plan follows the office also when its mission is ready: clones and backups are made of it.
+    ...(local.draftDetails || local.status === MissionStatus.DRAFT
+      ? updateMissionResultDraftRecords(mission, local)
+      : local),
     id: mission.id,
     ...progress(mission, local, lead),
-    formResponses: keepsAnswers ? filterFormResponsesForSync(local.formResponses) : {},
+    formResponses: isSameWorkflow(mission, local) ? keepAsStandIns(local.formResponses) : unsent,
     ...mergeOwnRecords(mission, local),
     missionStep: undefined,
     modificationTime: mission.modificationTime,
@@ -179,12 +182,11 @@ export const mergeMissionResult = <R extends MissionResult>(
     approvalConditions: mergeApprovalConditions(mission, local, (_, server) => !server.approvalConditionsAccepted),
   };
   if (!isDraft) return merged;
-  if (mission.latestApproval?.status === ApprovalStatus.PENDING)
+  // The server's answers to a draft come with its documentation, which may fail.
+  if (local.status === MissionStatus.DRAFT) merged.formResponses = local.formResponses;
+  else if (mission.latestApproval?.status === ApprovalStatus.PENDING)
     merged.formResponses = isSameWorkflow(mission, local) ? local.formResponses : {};
-  const isNewer = !local.modificationTime || isLater(mission.modificationTime, local.modificationTime);
-  if (local.status !== MissionStatus.DRAFT || !isNewer) return merged;
-  const refreshed = omitBy(updateMissionResultDraftRecords(mission, local), (value) => value === undefined);
-  return { ...merged, ...refreshed, approvalConditions: merged.approvalConditions, sorties: merged.sorties };
+  return merged;
 };
 
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {

@@ -164,6 +164,12 @@ test('a workgroup brings its defaults, and a picker that is left unmarked change
   expect(phone.draft()).toMatchObject({ workgroupId: null, maximumHeight: null });
 });
 
+test('choosing no workgroup where there is none changes nothing', async () => {
+  const phone = await open(<WorkgroupField />, { draft: { missionTypeId: 4, maximumHeight: 60 } });
+  await tap('Workgroup', 'No Workgroup');
+  expect(phone.draft()).toMatchObject({ missionTypeId: 4, maximumHeight: 60 });
+});
+
 test('planning answers outlive the choice of a workgroup, unless it brings another workflow', async () => {
   const organisation = { settings: { ...buildOrganisation().settings, defaultMissionWorkflowId: 1 } };
   const phone = await open(<WorkgroupField />, {

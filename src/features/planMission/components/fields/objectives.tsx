@@ -77,9 +77,10 @@ const OptionalListField = <Entry extends { id: number; name: string }>(props: Li
 
   const select = (id: number | null) => {
     setPicking(id === VIEW_ALL.id);
-    if (!id || id === chosen) return;
     const entry = entries.find((each) => each.id === id);
-    field.dispatch(updateGeneralMissionDetails(title, entry?.id ?? null));
+    const value = entry?.id ?? null;
+    if (!id || value === (chosen ?? null)) return;
+    field.dispatch(updateGeneralMissionDetails(title, value));
     onChanged?.(entry);
     if (isOfflineReady) field.form.refreshOfflineDraft();
   };

@@ -45,6 +45,8 @@ import {
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
   type NewMissionDetails,
+  type PlanField,
+  type PlanMissionState,
 } from '../../types';
 import { FormStateProvider } from './formState';
 import { NewMissionForm } from './NewMissionForm';
@@ -80,7 +82,11 @@ const ORGANISATION = buildOrganisation({
 
 const WHOLE = { name: 'Dam survey', missionWorkflowVersionId: 12, missionTypeId: 4, maximumHeight: 60, craftIds: [21] };
 
-const open = async (draft: Partial<NewMissionDetails>, mission?: DisplayableMission) => {
+const open = async (
+  draft: Partial<NewMissionDetails>,
+  mission?: DisplayableMission,
+  plan: Partial<PlanMissionState> = {},
+) => {
   const actions: Action[] = [];
   function* record() {
     yield* takeEvery('*', (action) => actions.push(action));
@@ -98,6 +104,7 @@ const open = async (draft: Partial<NewMissionDetails>, mission?: DisplayableMiss
         ...{ organisationId: 5, unsavedMissionId: 'u', missionDate: '2099-01-01T00:00:00Z' },
         ...draft,
       },
+      ...plan,
     },
   });
   await act(async () => {
@@ -202,6 +209,15 @@ test.each([
   expect(alertTitles()).toEqual(told);
 });
 
+test.each<[string, PlanField[], boolean]>([
+  ['as it was submitted', [], true],
+  ['with edits, as after the end of the app', ['name'], false],
+])('a submitted draft that is opened %s: locked %s', async (_, editedFields, isLocked) => {
+  const latestApproval = buildApproval({ status: ApprovalStatus.PENDING });
+  const phone = await open({ ...WHOLE, missionId: 1 }, buildMission({ latestApproval }), { editedFields });
+  expect(phone.select(getCurrentDraftLockStatus)).toBe(isLocked);
+});
+
 test("a plan that the server has lost goes on under a new id, with all of the crew's work", async () => {
   const mission = buildMission({ status: MissionStatus.DRAFT });
   const phone = await open({ ...WHOLE, missionId: 1 }, mission);
@@ -233,7 +249,7 @@ test("a plan that the server has lost goes on under a new id, with all of the cr
   expect(phone.draft()).toMatchObject({ ...WHOLE, missionId: expect.any(String), notams: [notam] });
   expect(phone.select((state) => getMissionResultById(state, missionId))).toMatchObject({
     formResponses: {
-      [PRE_SUBMIT]: [62, 61].map((id) => ({ localId: `pre-submit-AuthorityWorkflowVersion-82-${id}` })),
+      [PRE_SUBMIT]: [61, 62].map((id) => ({ localId: `pre-submit-AuthorityWorkflowVersion-82-${id}` })),
     },
     noticeAcknowledgementList: [{ noticeId: 5, missionId }],
     discussions: [{ body: 'Unsent', missionId }],

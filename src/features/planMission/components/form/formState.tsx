@@ -8,10 +8,10 @@ import { isInputTextValid } from '../../rules/form/validation';
 import {
   getCurrentDraftLockStatus,
   getNewMissionDetails,
-  getNewMissionLocation,
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
 } from '../../selectors';
+import { getEditedPlan } from '../../service/getEditedPlan';
 import { type NewMissionDetails, PlanMissionTitles } from '../../types';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
 import { type FormStore, recordChange, refreshOfflineDraft, saveNewMissionDetails } from './editing';
@@ -69,10 +69,11 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
       saveMissionNameToStore();
       setMissionNameActive(false);
       const state = store.getState();
+      const { newMissionDetails, newMissionLocation } = getEditedPlan(state);
       store.dispatch(
         saveDraftToMissionResult(
-          getNewMissionDetails(state),
-          getNewMissionLocation(state),
+          newMissionDetails,
+          newMissionLocation,
           getPlanMissionJurisdiction(state),
           getPlanMissionRuleset(state),
           false,

@@ -13,6 +13,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { updateOfflineMission } from '@/features/offlineMode/actions';
 import type { RootState } from '@/store/rootState';
 import {
+  byForm,
   recalculateWorkflow,
   updateGeneralMissionDetails,
   updateMissionLocation,
@@ -26,6 +27,7 @@ import {
   getCurrentDraftLockStatus,
   getCurrentPlanningDetails,
   getCurrentPlanningMissionRoles,
+  getEditedFields,
   getNewMissionDetails,
   getNewMissionLocation,
   getPlanMissionRuleset,
@@ -42,7 +44,7 @@ export const setUserAsRpic = ({ dispatch, getState }: FormStore) => {
   // Setting it again would take away a second role.
   const commands = missionCrew.some((entry) => entry.personId === personId && entry.missionRoleId === role?.id);
   if (role && personId && !commands)
-    dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
+    dispatch(byForm(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId })));
 };
 
 /** Milliseconds. An older position may be that of the last site. */
@@ -68,7 +70,8 @@ export const getPlaceToTakeOver = (state: RootState) => (isPositionOld(state) ? 
 export const getNeedsFreshPlace = (state: RootState) => isPositionOld(state) && getLastPlace(state) !== null;
 
 const takeOver = ({ dispatch, getState }: FormStore, place: Coordinate | null) => {
-  if (place) dispatch(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius ?? 0, null));
+  const radius = getNewMissionLocation(getState()).flightAreaRadius ?? 0;
+  if (place) dispatch(byForm(updateMissionLocation(place, radius, null)));
 };
 
 export const maybeUpdateMissionLocation = (store: FormStore) => takeOver(store, getPlaceToTakeOver(store.getState()));
@@ -106,13 +109,17 @@ const restoreWorkflow = (store: FormStore, isFromAirspaceCheck: boolean) => {
     store.dispatch(updateOfflineMission({ ...createOfflineMissionDraft(draft), unsavedMissionId }));
   if (savedVersionId || getCurrentDraftLockStatus(state)) return;
   const defaults = isFromAirspaceCheck ? getDefaultFromAirspaceCheck(state) : getDraftOrgDefault(state);
-  setDefaultValues(store, defaults, DEFAULTED_FIELDS);
+  const { dispatch, getState } = store;
+  setDefaultValues({ getState, dispatch: (action) => dispatch(byForm(action)) }, defaults, DEFAULTED_FIELDS);
 };
 
-/** The lock comes first: nothing is written to a draft that waits for its approval. */
+/**
+ * The lock comes first: nothing is written to a draft that waits for its approval. One with edits was unlocked when the
+ * app ended.
+ */
 export const openForm = (store: FormStore, isFromAirspaceCheck: boolean) => {
   const state = store.getState();
-  const isLocked = opensLocked(getCurrentMissionLatestApprovalStatus(state));
+  const isLocked = opensLocked(getCurrentMissionLatestApprovalStatus(state)) && getEditedFields(state).length === 0;
   store.dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
   if (!findRpicRole(getCurrentPlanningMissionRoles(state)))
     logException(new AerowyndError('Should not be here'), "Can't find coreRole == 'PILOT_IN_COMMAND' in missionRoles");

@@ -5,7 +5,7 @@ import type { DisplayableMission, MissionResult } from '@/features/missions/type
 import type { NewMissionDetails, NewMissionLocation } from '../../types';
 import { createBlankDraftResult } from '../fields/workflow';
 import { createOfflineMissionDraft } from '../offlineDraft';
-import { gatherPresubmitResponses, PRE_SUBMIT, toAuthorityKeys } from '../presubmit';
+import { gatherPresubmitResponses, listSavedResponses, PRE_SUBMIT, toAuthorityKeys } from '../presubmit';
 
 type Plan = Pick<MissionResult, 'jurisdiction' | 'ruleset'> & {
   draft: NewMissionDetails;
@@ -24,8 +24,9 @@ export const toPreservedCopies = (
   { draft, location, jurisdiction, ruleset, kept, documentation = [] }: Plan,
 ) => {
   const follow = <R>(records?: R[] | null) => records?.map((record) => ({ ...record, missionId: id }));
+  const lostId = toPlanId(draft);
   const answers = toAuthorityKeys(
-    gatherPresubmitResponses(toPlanId(draft), kept, documentation),
+    [...gatherPresubmitResponses(lostId, kept, documentation), ...listSavedResponses(lostId, documentation)],
     kept?.approvals ?? [],
   );
   const draftDetails = {

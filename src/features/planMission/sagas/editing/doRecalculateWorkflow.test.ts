@@ -1,4 +1,5 @@
 import type { Action } from '@reduxjs/toolkit';
+import { takeEvery } from 'typed-redux-saga';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
@@ -7,7 +8,8 @@ import { featuresToLocationFeatures } from '@/features/map/rules/locationFeature
 import { insertMission } from '@/features/missions/actions/copies';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { type MissionLocation, MissionStatus } from '@/features/missions/types';
-import { buildMission, DEVICE_ID } from '@/testing/builders';
+import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
+import { buildCraft, buildMission, DEVICE_ID } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
@@ -28,13 +30,18 @@ const placeIn = (identifier: string) =>
 
 /** A saved draft with the server's documentation is open, and gets these actions. */
 const play = async (...actions: Action[]) => {
+  /** For which types of RPAs. */
+  const filed: number[][] = [];
+  function* record() {
+    yield* takeEvery(updateSelectedOfflineMissionWorkflowId, ({ payload }) => filed.push(payload.rpaTypeIdList));
+  }
   startFakeServer();
   const ready = readyToPlan(true);
   const missionPlanningDetails = ready.PlanMissionReducer.missionPlanningDetails.map((details) => ({
     ...details,
     missionWorkflows: details.missionWorkflows.map((workflow) => ({ ...workflow, delegatedAuthorityId: 3 })),
   }));
-  const phone = await startApp([planMissionRoot], { ...ready, PlanMissionReducer: { missionPlanningDetails } });
+  const phone = await startApp([planMissionRoot, record], { ...ready, PlanMissionReducer: { missionPlanningDetails } });
   jest.useFakeTimers();
   phone.dispatch(insertMission(SAVED, DEVICE_ID));
   phone.dispatch(loadDraftData(newRemoteMissionToMissionResult(SAVED, DEVICE_ID), true));
@@ -42,7 +49,7 @@ const play = async (...actions: Action[]) => {
   for (const action of actions) phone.dispatch(action);
   await pass(3);
   const forms = phone.select(getServerDocumentation)[1]?.missionApprovalRequiredDocumentation;
-  return { jurisdiction: phone.select(getPlanMissionJurisdiction), hasApprovalForms: 9 in (forms ?? {}) };
+  return { filed, jurisdiction: phone.select(getPlanMissionJurisdiction), hasApprovalForms: 9 in (forms ?? {}) };
 };
 
 afterEach(() => {
@@ -53,6 +60,11 @@ test("the downloaded forms replace the server's only when the plan has changed, 
   expect(await play(recalculateWorkflow(PLAIN_WORKFLOW))).toMatchObject({ hasApprovalForms: true });
   const changed = recalculateWorkflow(PLAIN_WORKFLOW, [22], placeIn('AUS'));
   expect(await play(checkDeviceConnection(false), changed)).toMatchObject({ hasApprovalForms: false });
+});
+
+test('an RPA that is changed and changed back gets its own forms again', async () => {
+  const { filed } = await play(recalculateWorkflow(PLAIN_WORKFLOW, [22]), recalculateWorkflow(PLAIN_WORKFLOW, [21]));
+  expect(filed).toEqual([[], [buildCraft().rpaTypeId]]);
 });
 
 test('a workflow that is not downloaded changes nothing', async () => {

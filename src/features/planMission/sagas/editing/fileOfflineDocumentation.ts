@@ -1,4 +1,4 @@
-import { compact, isEqual, uniq } from 'es-toolkit';
+import { compact, isEmptyObject, isEqual, uniq } from 'es-toolkit';
 import { put, select } from 'typed-redux-saga';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -10,15 +10,16 @@ import type { RootState } from '@/store/rootState';
 import { getPlanningDetailsOfPlan, getWorkflowOfPlan } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
 
-/** The server's own documentation knows the approvals and the answers given so far. */
+/** The server's own documentation knows the approvals and the answers given so far; one that was filed here, neither. */
 const getHasServerDocumentation = (
   state: RootState,
   { missionId, missionWorkflowVersionId, craftIds }: NewMissionDetails,
 ) => {
   if (!isServerId(missionId)) return false;
   const listed = getMissionById(state, missionId);
+  const { missionApprovalRequiredDocumentation, missionDocumentation } = getServerDocumentation(state)[missionId] ?? {};
   return (
-    getServerDocumentation(state)[missionId]?.missionId === missionId &&
+    !isEmptyObject({ ...missionApprovalRequiredDocumentation, ...missionDocumentation }) &&
     listed?.missionWorkflowVersionId === missionWorkflowVersionId &&
     isEqual(listed.craftIds, compact(craftIds))
   );

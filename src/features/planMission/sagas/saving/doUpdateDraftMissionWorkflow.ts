@@ -3,9 +3,11 @@ import { AerowyndError } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
+import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
@@ -24,9 +26,11 @@ import { getCurrentDraftId } from '../../selectors';
 
 type Conflict = [title: string, reason: string];
 
-const findConflict = (serverCopy: DisplayableMission, userId = 0): Conflict | undefined => {
+const findConflict = (serverCopy: DisplayableMission, known = serverCopy, userId = 0): Conflict | undefined => {
   if (!isMissionDraft(serverCopy.status)) return ['Mission Status Changed', `${getModalMessage(serverCopy.status)}.`];
-  if (isRpicChanged(userId, serverCopy))
+  // A draft that never had a pilot in command takes the user.
+  const hadPilot = [serverCopy, known].some(({ missionCrewDetails }) => findPilotInCommand(missionCrewDetails));
+  if (hadPilot && isRpicChanged(userId, serverCopy))
     return ['Mission RPIC Changed', 'You are no longer the Remote Pilot In Command of this mission'];
   return undefined;
 };
@@ -46,14 +50,14 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   const { startMission, workflowVersionId } = payload;
   yield* put(startMission ? updateDraftMissionFlyingStatus(true) : updateDraftMissionWorkflowStatus(true));
   const missionId = payload.missionId ?? (yield* select(getCurrentDraftId));
-  const serverCopy =
-    isServerId(missionId) && (yield* select(getNetworkConnected))
-      ? yield* call(fetchMissionById, missionId)
-      : yield* select(getMissionById, missionId);
+  const known = yield* select(getMissionById, missionId);
+  const isFetched = isServerId(missionId) && (yield* select(getNetworkConnected));
+  const serverCopy = isFetched ? yield* call(fetchMissionById, missionId) : known;
   if (!serverCopy?.status) throw new AerowyndError('Mission not fetched');
 
-  const conflict = findConflict(serverCopy, (yield* select(getAuthUser))?.id);
+  const conflict = findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict) {
+    if (isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
     return;
   }

@@ -13,19 +13,15 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '../../actions/saving';
-import {
-  getCurrentDraftLockStatus,
-  getNewMissionDetails,
-  getNewMissionLocation,
-  getPlanMissionJurisdiction,
-  getPlanMissionRuleset,
-} from '../../selectors';
+import { getCurrentDraftLockStatus, getPlanMissionJurisdiction, getPlanMissionRuleset } from '../../selectors';
+import { getEditedPlan } from '../../service/getEditedPlan';
 import { PlanMissionTitles } from '../../types';
 
+export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
+
 /** As the actions that store it take it. */
-const getOpenPlan = (state: RootState) => {
-  const open = { newMissionDetails: getNewMissionDetails(state), newMissionLocation: getNewMissionLocation(state) };
-  const { newMissionDetails, newMissionLocation } = withOrganisation(state, open);
+const getOpenPlan = (state: RootState, takesFilledIn: boolean) => {
+  const { newMissionDetails, newMissionLocation } = withOrganisation(state, getEditedPlan(state, takesFilledIn));
   return [
     newMissionDetails,
     newMissionLocation,
@@ -41,10 +37,10 @@ export const getIsPastPlanning = (state: RootState, missionId: MissionId | null)
 };
 
 /** Writes the open plan into its working copy, from which it is sent, and gives that copy's id. */
-export function* storeOpenPlan(workflowVersionId?: number | null) {
+export function* storeOpenPlan({ workflowVersionId, startMission = false }: Request) {
   if (workflowVersionId !== undefined)
     yield* put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, workflowVersionId));
-  const plan = yield* select(getOpenPlan);
+  const plan = yield* select(getOpenPlan, startMission);
   const id = toPlanId(plan[0]);
   if (!id) throw new AerowyndError('The plan has no id');
   if (!(yield* select(getIsPastPlanning, id))) yield* put(storePlanInMissionResult(...plan));
@@ -53,7 +49,7 @@ export function* storeOpenPlan(workflowVersionId?: number | null) {
 
 /** The user leaves the plan. */
 export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<typeof initiateSaveDraftToMissionResult>) {
-  const plan = yield* select(getOpenPlan);
+  const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
   if (yield* select(getIsPastPlanning, id)) return;

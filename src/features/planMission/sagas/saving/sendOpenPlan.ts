@@ -22,11 +22,9 @@ import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { createNewMissionSuccess, setFromCreateNewMission } from '../../actions/saving';
 import { getPlanRequiresApproval } from '../../selectors';
 import { returnToMissionList } from './approvals';
-import { getIsPastPlanning, storeOpenPlan } from './openPlan';
+import { getIsPastPlanning, type Request, storeOpenPlan } from './openPlan';
 import { startOnDevice } from './startOnDevice';
 import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
-
-export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
 
 /** Why the draft is still a draft. */
 const OBSTACLES = {
@@ -113,7 +111,7 @@ function* openStartedMission(draftId: MissionId, orgId: number) {
 
 /** Fly, Submit or the choice of a workflow, for a new draft or a saved one. Without `startMission` it stays a draft. */
 export function* sendOpenPlan(request: Request) {
-  const storedId = yield* call(storeOpenPlan, request.workflowVersionId);
+  const storedId = yield* call(storeOpenPlan, request);
   const orgId = (yield* select(getStoredPlan, storedId)).newMissionDetails.organisationId ?? 0;
   const outcome = yield* inTurn(storedId, (draftId) => send(draftId, request));
   if (outcome === 'kept') return;

@@ -17,7 +17,7 @@ import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 import { getOrgBatterySets } from '@/features/organisations/selectors';
 import { toNewLocation } from '../../rules/commands';
 import { completeOfflineMissionPlanning, toPlannedFields } from '../../rules/offlineDraft';
-import type { Plan } from '../../rules/storedPlan';
+import { getUnsentFields, type Plan } from '../../rules/storedPlan';
 import { getPlanningDetailsOfPlan } from '../../selectors';
 import type { MissionPlanningDetails } from '../../types';
 import { fileOfflineDocumentation } from '../editing/fileOfflineDocumentation';
@@ -53,7 +53,11 @@ function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetail
   if (!listed) throw new AerowyndError('Mission not fetched');
   const { features } = toNewLocation(plan, yield* select(getSurroundings, id));
   const location = planned.dirty && listed.location ? { ...listed.location, features } : listed.location;
-  yield* call(markStarted, id, { draftDetails: { ...draft, dirty: true } });
+  const held = yield* select(getMissionResultById, id);
+  yield* call(markStarted, id, {
+    draftDetails: { ...draft, dirty: true },
+    editedFields: held && getUnsentFields(held),
+  });
   yield* put(
     updateSingleMission({
       ...listed,

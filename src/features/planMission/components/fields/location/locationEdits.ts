@@ -15,7 +15,12 @@ import {
   getPlannedLocationRadius,
   resolveFallbackFlightAreaRadius,
 } from '../../../rules/flightArea';
-import { getCurrentDraftId, getCurrentDraftLockStatus, getNewMissionLocation } from '../../../selectors';
+import {
+  getCurrentDraftId,
+  getCurrentDraftLockStatus,
+  getEditedFields,
+  getNewMissionLocation,
+} from '../../../selectors';
 import type { FormStore } from '../../form/editing';
 
 const getOwnerId = (state: RootState) => getLocationOwnerId(getCurrentMission(state)?.id, getCurrentDraftId(state));
@@ -24,7 +29,8 @@ export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
   const state = getState();
   const location = getNewMissionLocation(state);
   const ownerId = getOwnerId(state);
-  if (ownerId === null || !location.dirty || getCurrentDraftLockStatus(state)) return;
+  const isEdited = getEditedFields(state).includes('location');
+  if (ownerId === null || !isEdited || getCurrentDraftLockStatus(state)) return;
   // A saved location has no drawn centre, and would be lost on this way: the next save of the draft sends it.
   if (location.backendLocationCenter) return;
   const radius = getPlannedLocationRadius(location) ?? 0;
