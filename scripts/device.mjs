@@ -5,7 +5,7 @@ import { existsSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { checkNode, fail, install, root, run } from './setup.mjs';
+import { checkNode, fail, install, makeNativeProject, root, run } from './setup.mjs';
 
 const [platform, ...forExpo] = process.argv.slice(2);
 const { EXPO_PUBLIC_BASE_URL: given, EXPO_PUBLIC_BUILD_ENVIRONMENT: build, PORT = '4000' } = process.env;
@@ -17,6 +17,7 @@ const address = given || `http://localhost:${PORT}`;
 if (!URL.canParse(address) || !/^https?:\/\//.test(address))
   fail(`"${address}" is no address of a server: look at ${given ? 'EXPO_PUBLIC_BASE_URL' : 'PORT'}.`);
 await install();
+await makeNativeProject(platform);
 
 const findAdb = () =>
   [process.env.ANDROID_HOME, join(homedir(), 'Library/Android/sdk'), join(homedir(), 'Android/Sdk')]

@@ -117,3 +117,16 @@ export const buildWeb = async () => {
   if (result.code === 0) mark(built, wanted);
   return { folder, ...result };
 };
+
+/** Expo makes a native project once and then keeps it, also for a build of another kind, which has other permissions. */
+export const makeNativeProject = async (platform) => {
+  const { EXPO_PUBLIC_BUILD_ENVIRONMENT: build, GOOGLE_SERVICES_FILE, SENTRY_ORG, SENTRY_PROJECT } = process.env;
+  const settings = JSON.stringify([build, GOOGLE_SERVICES_FILE, SENTRY_ORG, SENTRY_PROJECT]);
+  const wanted = hashOf(['app.config.ts', 'package.json', 'package-lock.json', 'src/assets/app'], settings);
+  const made = join(out, `${platform}.made`);
+  if (same(made, wanted) && existsSync(join(root, platform))) return;
+  rmSync(made, { force: true });
+  const { code, text } = await expo(['prebuild', '--clean', '--no-install', '--platform', platform]);
+  if (code !== 0) fail(`${text.trim()}\nThe native project could not be made: see above.`);
+  mark(made, wanted);
+};
