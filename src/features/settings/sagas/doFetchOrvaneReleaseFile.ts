@@ -5,8 +5,13 @@ import { messageOf } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { startSettingsIsDownloading, stopSettingsIsDownloading } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { files } from '@/platform/files';
+import { permissions } from '@/platform/permissions';
 import { type fetchOrvaneReleaseFile, updateOrvaneReleaseFileInfo } from '../actions';
+
+/** From this API level on the system's own downloads need no permission. */
+const FIRST_API_WITHOUT_PERMISSION = 29;
 
 /** Without a query, and resolved: nothing in it leads out of the folder. */
 const fileNameOf = (url: string): string => {
@@ -21,6 +26,8 @@ export function* doFetchOrvaneReleaseFile({ payload: { url } }: ReturnType<typeo
   }
   yield* put(startSettingsIsDownloading());
   try {
+    if (deviceInfo.apiLevel < FIRST_API_WITHOUT_PERMISSION)
+      yield* call(() => permissions.request('android.permission.WRITE_EXTERNAL_STORAGE'));
     yield* call(files.makeFolder, files.downloadFolder);
     const path = `${files.downloadFolder}/${fileNameOf(url)}`;
     yield* call(getOrvaneReleaseFile, yield* call(getRequestHeaders), url, path);
