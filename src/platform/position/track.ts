@@ -42,11 +42,11 @@ const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval
     await stopTask();
     return false;
   }
-  // One that has outlived the app goes on: Android refuses a start while the app is not in front.
-  if (await Location.hasStartedLocationUpdatesAsync(TASK)) return true;
+  const isLeft = await Location.hasStartedLocationUpdatesAsync(TASK);
   // With the location switched off Android takes the task but never asks for its positions, also not later.
-  if (!(await Location.hasServicesEnabledAsync())) return false;
-  await Location.startLocationUpdatesAsync(TASK, {
+  if (!(await Location.hasServicesEnabledAsync())) return isLeft;
+  // Also for one that has outlived the app: over a restart Android's library loses its interval, and the hold of its service.
+  const started = Location.startLocationUpdatesAsync(TASK, {
     accuracy,
     timeInterval: interval,
     distanceInterval: distanceFilter,
@@ -54,6 +54,8 @@ const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval
     showsBackgroundLocationIndicator: true,
     foregroundService: { notificationTitle: notice.title, notificationBody: notice.body },
   });
+  // Android refuses a start while the app is not in front: then it goes on as it is.
+  await (isLeft ? started.catch(() => {}) : started);
   return true;
 };
 
