@@ -113,5 +113,5 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
       };
     },
   };
-  return { persistor, flush };
+  return { persistor, flush, whenLoaded: () => opened };
 };

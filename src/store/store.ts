@@ -13,11 +13,12 @@ export const store = configureStore({
   middleware: () => new Tuple(saga),
 });
 
-const { persistor, flush } = persistStore(store);
+const { persistor, flush, whenLoaded } = persistStore(store);
 
 export { persistor };
 
 app.dispatch = store.dispatch;
 app.flush = flush;
+app.whenLoaded = whenLoaded;
 
 export const startMiddleware = () => saga.run(root);

@@ -52,9 +52,10 @@ export const startApp = async (watchers: Watcher[], slices?: Slices) => {
     reducer: withStoredState(combineReducers(reducers)),
     middleware: () => new Tuple(saga),
   });
-  const { flush } = persistStore({ ...store, getState: () => last ?? store.getState() });
+  const { flush, whenLoaded } = persistStore({ ...store, getState: () => last ?? store.getState() });
   app.dispatch = store.dispatch;
   app.flush = flush;
+  app.whenLoaded = whenLoaded;
   await flush();
   if (slices) store.dispatch({ type: 'stored_state_loaded', payload: slices });
 

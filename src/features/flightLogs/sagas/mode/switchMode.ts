@@ -54,8 +54,11 @@ export function* resumeFlightLoggingMode() {
     buffers.sliding(1),
   );
   try {
+    yield* call(app.whenLoaded);
     while (true) {
-      const mayRun = (yield* select(getIsDeviceLogging)) && (yield* call(mayCollectLogs));
+      // Older systems would also start it in an app that runs for a message alone, and ends a moment later.
+      const isInFront = appState.current() === 'active';
+      const mayRun = isInFront && (yield* select(getIsDeviceLogging)) && (yield* call(mayCollectLogs));
       if (mayRun && (yield* select(getIsDeviceLogging))) yield* call(startBackgroundGeneratorTaskService);
       yield* take(returns);
     }
