@@ -43,8 +43,8 @@ export function* doNavToMissionPlanningView() {
   try {
     const orgId = yield* select(getSelectedOrg);
     if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) yield* call(fetchWhatPlanningShows, orgId);
-    // After a double tap it is open already.
-    if (getCurrentRoute()?.name !== 'planMission') yield* call(open);
+    // Who has chosen another organisation meanwhile did not ask for a plan there. After a double tap it is open already.
+    if ((yield* select(getSelectedOrg)) === orgId && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {
     yield* put(stopPlanMissionIsPreparingDraftData());
     const selected = yield* select(getSelectedOrg);
