@@ -13,6 +13,7 @@ import { findSpecificOrgPermission } from '@/features/missions/rules/lookups';
 import {
   getCanPlanBothButNotAPilotAndNoInstantMissionPermission,
   getMissionListStatus,
+  getOrgList,
   getSelectedOrg,
   getSelectedOrgPermissions,
   getSelectedOrgSetup,
@@ -25,6 +26,14 @@ import { getMissionRows } from './rows';
 const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOADING';
 
 export const SAVING_MISSION = 'Saving Mission...';
+
+/** What goes on by itself shuts nothing that the device has. */
+const IN_BACKGROUND = [
+  'Missions Syncing...',
+  'Loading Remote Data...',
+  'Syncing Offline Mission...',
+  'Loading Org Details...',
+];
 
 /** The first that applies is shown. */
 const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
@@ -44,7 +53,12 @@ const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
 
 /** What the person waits for before the list can be used. The way back to a running flight stays open. */
 export const getWorkUnderWay = (state: RootState): string | undefined =>
-  getResultsInTheAir(state).length > 0 ? undefined : WORK.find(([, isUnderWay]) => isUnderWay(state))?.[0];
+  getResultsInTheAir(state).length > 0
+    ? undefined
+    : WORK.find(
+        ([text, isUnderWay]) =>
+          isUnderWay(state) && !(IN_BACKGROUND.includes(text) && getMissionRows(state).length > 0),
+      )?.[0];
 
 const mayListMissions = (state: RootState): boolean => {
   const permissions = getSelectedOrgPermissions(state);
@@ -54,7 +68,8 @@ const mayListMissions = (state: RootState): boolean => {
 };
 
 /** Nobody knows yet what the user may do: the organisations have never arrived. */
-export const getAreOrganisationsMissing = (state: RootState): boolean => getSelectedOrg(state) === null;
+export const getAreOrganisationsMissing = (state: RootState): boolean =>
+  getSelectedOrg(state) === null || getOrgList(state).length === 0;
 
 /** Why there is no list, if there is none. */
 export const getListObstacle = (state: RootState): 'noPermission' | 'notSetUp' | 'cannotFly' | undefined => {
