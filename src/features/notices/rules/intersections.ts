@@ -38,6 +38,33 @@ const edgesOf = (geometry: Geometry): Edge[] =>
     path.map(toXY).map((point, index, points): Edge => [point, points[index + 1] ?? point]),
   );
 
+type Box = readonly [west: number, south: number, east: number, north: number];
+
+/** Of every outline that has been looked at: each of many notices is asked about for each window of a mission. */
+const boxes = new WeakMap<Geometry, Box>();
+
+const boxOf = (geometry: Geometry): Box => {
+  const known = boxes.get(geometry);
+  if (known) return known;
+  let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const path of pathsOf(geometry))
+    for (const [x, y] of path.map(toXY)) {
+      west = Math.min(west, x);
+      south = Math.min(south, y);
+      east = Math.max(east, x);
+      north = Math.max(north, y);
+    }
+  const box = [west, south, east, north] as const;
+  boxes.set(geometry, box);
+  return box;
+};
+
+/** The quick answer for nearly all notices. A shape without a corner is left to the other tests. */
+const areApart = (first: Geometry, second: Geometry) => {
+  const [a, b] = [boxOf(first), boxOf(second)];
+  return a[0] <= a[2] && b[0] <= b[2] && (a[0] > b[2] || b[0] > a[2] || a[1] > b[3] || b[1] > a[3]);
+};
+
 const sideOf = ([[x1, y1], [x2, y2]]: Edge, [x, y]: XY) => Math.sign((x2 - x1) * (y - y1) - (y2 - y1) * (x - x1));
 
 const isBetween = (value: number, a: number, b: number) => Math.min(a, b) <= value && value <= Math.max(a, b);
@@ -56,6 +83,7 @@ const anyPair = <T>(first: T[], second: T[], test: (a: T, b: T) => boolean) =>
 /** Whether the two have a point in common; touching counts. */
 export const intersects = (geometry: Geometry, area: Area): boolean => {
   if (geometry.type === 'GeometryCollection') return geometry.geometries.some((member) => intersects(member, area));
+  if (areApart(geometry, area)) return false;
   // Where no outlines meet, each path lies wholly inside the other shape or wholly outside.
   const holdsPathOf = (outer: Geometry, inner: Geometry) =>
     (outer.type === 'Polygon' || outer.type === 'MultiPolygon') &&
@@ -77,6 +105,7 @@ const ROUNDING = 1e-10;
 
 /** Whether the two have an area in common; touching does not count. */
 export const overlaps = (a: Area, b: Area): boolean => {
+  if (areApart(a, b)) return false;
   const [first, second] = [edgesOf(a), edgesOf(b)];
   if (anyPair(first, second, cross)) return true;
   // No outlines cross, so between two neighbouring corners one parallel speaks for all.
