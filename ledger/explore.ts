@@ -1,0 +1,128 @@
+import { writeSync } from 'node:fs';
+import { isEqual } from 'es-toolkit';
+import { createRandom } from '@/testing/replay/random';
+
+/** `variant` draws what is chosen, so that a step does the same when others are left out. */
+export type Step = { name: string; variant: number };
+
+export type Field<Sent> = {
+  /** As a person does it. False where that cannot be done now; a value that the app does not show yet is given. */
+  set: (variant: number) => Promise<boolean | { entered: unknown }>;
+  /** What the app holds; undefined while it does not show it. */
+  held: () => unknown;
+  /** The same in the server's record. */
+  sent?: (record: Sent) => unknown;
+  /** Fields that this choice may change too. */
+  brings?: readonly string[];
+  /** What the app may put in the place of an entry by itself. */
+  givesWayTo?: unknown;
+};
+
+/** False where it cannot be done now. */
+type Action = (variant: number) => Promise<unknown>;
+
+export type World<Sent> = {
+  fields: Record<string, Field<Sent>>;
+  /** What people do besides. None of it may change a field. */
+  actions: Record<string, Action>;
+  /** Brings the work to its next stage, where there are several. */
+  goOn?: Action;
+  begin: () => Promise<void>;
+  /** Lets the app send everything, and gives the server's record. */
+  finish: () => Promise<Sent | undefined>;
+};
+
+export type Fault = { field: string; by: string; was: unknown; is: unknown };
+
+const END = 'the end';
+const kindOf = ({ field, by }: Fault) => `${field} changed by ${by}`;
+
+/** How often each step could be done. */
+export const done: Record<string, number> = {};
+
+/**
+ * Plays the steps, up to the fault `wanted` if there is one. Gives the steps that could be done, and every field that
+ * changed though nobody changed it.
+ */
+const play = async <Sent>(world: World<Sent>, steps: readonly Step[], wanted?: Fault) => {
+  const { fields, actions, begin, finish, goOn } = world;
+  const ledger = new Map<string, unknown>();
+  const played: Step[] = [];
+  const faults: (Fault & { after: number })[] = [];
+  const compare = (by: string, read: (field: Field<Sent>) => unknown) => {
+    for (const [field, was] of ledger) {
+      const is = read(fields[field] as Field<Sent>);
+      if (is === undefined || isEqual(is, was)) continue;
+      if (!isEqual(is, fields[field]?.givesWayTo)) faults.push({ field, by, was, is, after: played.length });
+      ledger.set(field, is);
+    }
+  };
+  const isFound = () => wanted && faults.some((fault) => kindOf(fault) === kindOf(wanted));
+
+  await begin();
+  for (const step of steps) {
+    const { name, variant } = step;
+    const field = fields[name];
+    const outcome = await (field?.set ?? actions[name] ?? goOn)?.(variant);
+    if (outcome === false) continue;
+    played.push(step);
+    done[name] = (done[name] ?? 0) + 1;
+    for (const changed of field ? [name, ...(field.brings ?? [])] : []) ledger.delete(changed);
+    compare(name, ({ held }) => held());
+    if (isFound()) return { faults, played };
+    const { entered = field?.held() } = Object(outcome) as { entered?: unknown };
+    if (field && entered !== undefined) ledger.set(name, entered);
+  }
+  if (wanted && wanted.by !== END) return { faults, played };
+  const record = await finish();
+  if (record) compare(END, ({ sent }) => sent?.(record));
+  else faults.push({ field: 'record', by: END, was: 'one', is: 'none or several', after: played.length });
+  return { faults, played };
+};
+
+/** The fewest of the steps that still show the fault. */
+const shrink = async <Sent>(world: World<Sent>, steps: readonly Step[], found: Fault) => {
+  let [shortest, fault] = [steps, found];
+  const shows = async (fewer: readonly Step[]) => {
+    const again = (await play(world, fewer, found)).faults.find((one) => kindOf(one) === kindOf(found));
+    if (again) [shortest, fault] = [fewer, again];
+    return again !== undefined;
+  };
+  for (let size = Math.ceil(steps.length / 2); size >= 1; size = size > 1 ? Math.ceil(size / 2) : 0)
+    for (let at = 0; at < shortest.length; )
+      if (!(await shows(shortest.filter((_, index) => index < at || index >= at + size)))) at += size;
+  return { ...fault, steps: shortest.map(({ name, variant }) => `${name} ${variant}`) };
+};
+
+/** Mostly fields, since many cannot be set at the moment, which costs no time. */
+const draw = <Sent>({ fields, actions, goOn }: World<Sent>, seed: number, length: number): Step[] => {
+  const { chance, pick, next } = createRandom(seed);
+  const drawName = () => {
+    if (chance(0.75)) return pick(Object.keys(fields));
+    return goOn && chance(0.5) ? 'go on' : pick(Object.keys(actions));
+  };
+  return Array.from({ length }, () => ({ name: drawName(), variant: Math.floor(next() * 1000) }));
+};
+
+/** At once, since a long exploration may be cut off. */
+const say = (text: string) => writeSync(1, `${text}\n`);
+
+/** Walks from a number of seeds. Gives each kind of fault once, with its seed and the fewest steps. */
+export const explore = async <Sent>(world: World<Sent>, usualRuns: number, length: number) => {
+  const first = Number(process.env.LEDGER_SEED ?? 1);
+  const runs = Number(process.env.LEDGER_RUNS ?? usualRuns);
+  const known = new Map<string, object>();
+  for (let seed = first; seed < first + runs; seed++) {
+    const steps = draw(world, seed, length);
+    const { faults, played } = await play(world, steps);
+    for (const { after, ...fault } of faults) {
+      if (known.has(kindOf(fault))) continue;
+      say(`seed ${seed}: ${JSON.stringify(fault)}`);
+      const shown = { seed, ...(await shrink(world, played.slice(0, after), fault)) };
+      known.set(kindOf(fault), shown);
+      say(JSON.stringify(shown));
+    }
+    if (seed % 5 === 0) say(`seed ${seed} done: ${JSON.stringify(done)}`);
+  }
+  return [...known.values()];
+};
