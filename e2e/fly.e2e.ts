@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DisplayableMission } from '@/features/missions/types';
-import { expect, mission, openMissions, press, restart, type Server, slide, test } from './test';
+import { buyPhone, expect, mission, openMissions, press, restart, type Server, slide, test } from './test';
 
 const logbookOf = async (server: Server) =>
   (await server.control<{ mission: DisplayableMission }>('GET', 'missions/1001')).mission;
@@ -101,6 +101,57 @@ test('a screen that stood open while another phone flew asks for the takeover, a
   await expect(page.getByRole('timer')).toHaveText(/^0[56]:\d\d$/);
   await slide(page, 'Slide to Stop Flight Timer');
   await expect.poll(async () => (await logbookOf(server)).sorties).toMatchObject([{ id: 99001, status: 'COMPLETED' }]);
+});
+
+/** From the choice of the battery set on. */
+const takeOff = async (page: Page) => {
+  await page.getByRole('button', { name: 'Select Battery Set' }).click();
+  await page.getByRole('radio', { name: 'Reconcile later' }).click();
+  await press(page, 'Next step');
+  await slide(page, 'Start Flight Timer');
+};
+
+test('a phone that lost its connection in the air hands the mission over, and takes it back', async ({
+  page,
+  context,
+  browser,
+  server,
+}) => {
+  const spare = await buyPhone(browser);
+  for (const phone of [page, spare]) {
+    await openMissions(phone, server);
+    await open(phone, server, 'Dam survey');
+  }
+  await spare.waitForLoadState('networkidle'); // else a late refresh shows the other's work unasked
+  await slide(page, 'Slide to Activate Mission');
+  await slide(page, 'Slide to Start Pre-Flight');
+  await takeOff(page);
+  await expect.poll(async () => (await logbookOf(server)).sorties).toMatchObject([{ status: 'STARTED' }]);
+  await context.setOffline(true);
+
+  await slide(spare, 'Slide to Activate Mission');
+  await slide(spare, 'Slide to Takeover');
+  await slide(spare, 'Slide to Stop Flight Timer');
+  await press(spare, 'Fly Again');
+  await takeOff(spare);
+  const landed = { number: 1, status: 'COMPLETED' };
+  await expect
+    .poll(async () => (await logbookOf(server)).sorties)
+    .toMatchObject([landed, { number: 2, status: 'STARTED' }]);
+  const [first] = (await logbookOf(server)).sorties;
+
+  await context.setOffline(false);
+  await slide(page, 'Slide to Takeover');
+  await slide(page, 'Slide to Stop Flight Timer');
+  await press(page, 'End All Flying', 'Yes');
+  await expect(page.getByText('Mission Summary')).toBeVisible();
+  await expect.poll(async () => (await logbookOf(server)).status).toBe('COMPLETED');
+  const times = { startTime: first?.startTime, endTime: first?.endTime };
+  expect((await logbookOf(server)).sorties).toMatchObject([
+    { ...landed, ...times },
+    { number: 2, status: 'COMPLETED' },
+  ]);
+  await spare.context().close();
 });
 
 test('conditions and every notice hold the mission until they are accepted', async ({ page, server }) => {

@@ -9,6 +9,7 @@ import {
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getLocationCentre } from '@/features/map/rules/centres';
 import type { Coordinate } from '@/features/map/types';
+import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
 import {
   getCurrentMissionResult,
   getCurrentMissionResultLastError,
@@ -70,11 +71,13 @@ export const getHasSyncError = (state: RootState): boolean => {
 
 // ---- the open mission's screen
 
-/** A copy marked for backup waits for the user's decision. */
-export const getCanRunMission = (state: RootState): boolean => {
+/** A copy marked for backup waits for the user's decision, once its flight has landed. */
+export const getIsBackupAsked = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
-  return Boolean(result && !result.forBackup && getCurrentMission(state));
+  return Boolean(result?.forBackup && !isTimerRunning(result));
 };
+export const getCanRunMission = (state: RootState): boolean =>
+  Boolean(getCurrentMissionResult(state) && !getIsBackupAsked(state) && getCurrentMission(state));
 
 export const getStepThemeColor = (state: RootState) =>
   getActionButtonColor(getCurrentMissionSubStep(state), getCurrentSortieStatus(state) === SortieStatus.ABORTED);

@@ -8,9 +8,10 @@ import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attach
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { Permissions } from '@/features/organisations/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
-import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, buildSortie } from '@/testing/builders';
 import { OnPhone } from '@/testing/screens';
 import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
@@ -120,6 +121,15 @@ describe('a tap', () => {
     await press('Back Up');
     expect(types()).toEqual(['update_mission_for_back_up_is_flying', 'init_mission_for_backup']);
     expect(screen.queryByText('Back Up')).toBeNull();
+  });
+
+  test('on one whose flight is in the air leads to its timer first', async () => {
+    const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+    const sorties = [buildSortie({ status: SortieStatus.STARTED })];
+    const local = { forBackup: true, originalMissionId: 1, status: FLYING, localPrimaryDeviceInfo, sorties };
+    const { types } = await open([{ id: 1, name: 'Dam', local }]);
+    await press('Dam');
+    expect(types()).toEqual(['show_mission']);
   });
 
   test('on a draft goes on with its plan', async () => {

@@ -1,5 +1,6 @@
 import type { Store } from '@reduxjs/toolkit';
 import { showMissionDetails } from '@/features/missions/actions/list';
+import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { alerts } from '@/platform/alerts';
@@ -16,7 +17,9 @@ export const openMission = (
 ) => {
   const { id } = entry.mission;
   const results = getMissionResultList(getState());
-  const forBackup = results.find(({ forBackup, originalMissionId }) => forBackup && originalMissionId === id);
+  const forBackup = results.find(
+    (result) => result.forBackup && result.originalMissionId === id && !isTimerRunning(result),
+  );
   const obstacle = whyStaysClosed(entry, results);
   if (forBackup?.originalMissionId !== undefined) {
     chooseBackup(forBackup.originalMissionId);

@@ -190,6 +190,14 @@ describe('a mission that cannot go on', () => {
     expect(mockPanel).not.toHaveBeenCalled();
   });
 
+  test('is landed before anyone is asked about a backup', async () => {
+    await open({ ...marked, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
+    expect(screen.queryByText('Back Up')).toBeNull();
+    const { onEndSortie } = await panel();
+    act(onEndSortie);
+    expect(screen.getByText('Back Up')).toBeTruthy();
+  });
+
   test('leaves the stack after a failed backup', async () => {
     const { dispatch } = await open(marked);
     act(() => void dispatch(updateMissionForBackUpError('error')));

@@ -20,6 +20,7 @@ import { getCurrentMissionResult } from '@/features/missions/selectors/currentRe
 import { getBackUpError, getCurrentMissionInList } from '@/features/missions/selectors/results';
 import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { navigate } from '@/navigation/service/navigation';
+import { getIsBackupAsked } from '../../selectors';
 
 const AFTER_DELETION = 300;
 const stayOpen = () => {};
@@ -37,7 +38,8 @@ const BackupChoice = () => {
   const dispatch = useDispatch();
   const result = useSelector(getCurrentMissionResult);
   const missionId = result?.originalMissionId ?? result?.id;
-  if (!result?.forBackup || !isServerId(missionId)) return null;
+  const isAsked = useSelector(getIsBackupAsked);
+  if (!result || !isAsked || !isServerId(missionId)) return null;
   return (
     <BackupQuestion
       isVisible

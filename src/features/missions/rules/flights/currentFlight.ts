@@ -3,10 +3,10 @@ import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { hasLanded, isInTheAir } from './flightStatus';
 import { findTwin } from './sortieTwins';
 
-/** Its flight's timer runs on this device. Nothing may make the crew wait to stop it. */
-export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo, forBackup }: MissionResult): boolean => {
+/** Its flight's timer runs on this device. Nothing may make the crew wait to stop it, not even the choice of a backup. */
+export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: MissionResult): boolean => {
   const current = sorties.at(-1);
-  const isRunHere = status === MissionStatus.FLYING && localPrimaryDeviceInfo?.endTime === null && !forBackup;
+  const isRunHere = status === MissionStatus.FLYING && localPrimaryDeviceInfo?.endTime === null;
   return isRunHere && current !== undefined && isInTheAir(current);
 };
 
