@@ -42,7 +42,7 @@ export type WireFormResponse = Pick<
 
 export type WireFormResponsesByStep = { [step in WorkflowStep]?: WireFormResponse[] };
 
-export type WireSortie = Omit<Sortie, 'formResponses'> & { formResponses: WireFormResponsesByStep };
+export type WireSortie = Omit<Sortie, 'formResponses' | 'takeOff'> & { formResponses: WireFormResponsesByStep };
 
 export type ApprovalAcceptance = { acceptTime: string | null; missionApprovalId: number | null };
 

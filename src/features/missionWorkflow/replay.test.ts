@@ -18,6 +18,8 @@ import { MissionSubStep } from './types';
 const MISSION = 1;
 /** Milliseconds from a slide to its claim of the primary role: the phone looks at the mission first. */
 const CLAIM_TIME = 25_000;
+/** From the look at who flies the mission to the claim's arrival: of two in this time neither knows of the other. */
+const WAY = 5000;
 
 /** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
 const buyPhone = (deviceId: string, firstName: string, personId: number) => {
@@ -44,7 +46,8 @@ const replay = async (seed: number) => {
   const primary = { deviceId: '', since: 0 };
   const noteClaim = (deviceId: string, claimedAt: number) => {
     if (deviceId === primary.deviceId) return;
-    if (claimedAt + CLAIM_TIME < primary.since) faults.add('primary role taken unasked');
+    if (claimedAt + CLAIM_TIME < primary.since && primary.since + WAY < Date.now())
+      faults.add('primary role taken unasked');
     Object.assign(primary, { deviceId, since: Date.now() });
   };
 
@@ -78,7 +81,9 @@ const replay = async (seed: number) => {
   const actAsOffice = () => {
     const { status, sorties } = server.mission;
     // No phone can know of a flight that is added between its last look and its post.
-    const isPosting = crews.some(({ phone }) => phone.select(getMissionResultsSyncing));
+    const isPosting = crews.some(
+      ({ phone }) => phone.select(getMissionResultsSyncing) || phone.select(getCurrentMissionResult)?.syncing,
+    );
     if (status === MissionStatus.READY_TO_FLY || isPosting) return server.edit({ name: `Survey ${next()}` });
     const notes = `office${added.length}`;
     added.push(notes);

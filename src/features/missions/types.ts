@@ -199,6 +199,8 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
+  /** This device took off with it: whether the server has accepted that. Never sent. */
+  takeOff?: 'unsent' | 'sent';
   metaData?: SortieMetaData[];
   startTime?: string | null;
   endTime?: string | null;
@@ -220,6 +222,7 @@ export type ServerSortie = Omit<
   | 'id'
   | 'unsavedId'
   | 'dirty'
+  | 'takeOff'
   | 'formResponses'
   | 'equipmentIds'
   | 'unlistedPilotId'
@@ -377,6 +380,8 @@ export type MissionResult = {
   sorties: Sortie[];
   /** Flights removed on the device that the server may still list. */
   skippedSorties?: { id?: number | null; unsavedId?: string }[];
+  /** This device and another flew without knowing of each other, and the crew has not been told yet. */
+  isFlownElsewhere?: boolean;
   formResponses: FormResponsesByStep;
   /** The step of the answers stored last. */
   currentStep?: WorkflowStep;

@@ -30,7 +30,7 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      ...(sortie.id ? omit(sortie, ['unsavedId']) : sortie),
+      ...omit(sortie, ['takeOff', ...(sortie.id ? (['unsavedId'] as const) : [])]),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

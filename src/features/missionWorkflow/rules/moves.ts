@@ -70,10 +70,17 @@ export const calibrateMissionStatusAndStep = (run: MissionRun): UnknownAction[] 
   ];
 };
 
-const launchWorkflow = (run: MissionRun): UnknownAction[] =>
+const launchWorkflow = (run: MissionRun, claims = true): UnknownAction[] =>
   isPending(run)
-    ? [goTo(run, MissionSubStep.PRE_MISSION), activateMission(run.result.id, true)]
-    : [goTo(run, MissionSubStep.START_MISSION), startMission(run.result.id, true)];
+    ? [goTo(run, MissionSubStep.PRE_MISSION), activateMission(run.result.id, claims)]
+    : [goTo(run, MissionSubStep.START_MISSION), startMission(run.result.id, claims)];
+
+const begin = (subStep: MissionSubStep, run: MissionRun, claims: boolean): UnknownAction[] => {
+  if (subStep !== MissionSubStep.ACTIVATE_PRE_DEPARTURE) return launchWorkflow(run, claims);
+  return hasPreDeparture(run)
+    ? [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(run.result.id, claims)]
+    : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), preparedPreDepartureMission(run.result.id, claims)];
+};
 
 const resume = (run: MissionRun): UnknownAction[] => {
   const { id, status, sorties } = run.result;
@@ -86,17 +93,15 @@ const resume = (run: MissionRun): UnknownAction[] => {
 
 /**
  * What a slide does that makes this device the mission's primary one, once the mission is up to date. Where another device
- * has begun it meanwhile, the mission shows that instead.
+ * has begun it meanwhile, the mission shows that instead. One that was not `seen` is begun here alone: its first post asks
+ * for the takeover if another device flies it.
  */
-export const takeUp = (subStep: MissionSubStep, run: MissionRun): UnknownAction[] => {
+export const takeUp = (subStep: MissionSubStep, run: MissionRun, seen = true): UnknownAction[] => {
   const { id, status } = run.result;
   if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE)
     return [registerMissionPrimaryDevice(id), ...resume(run), updateGlobalRenderKey()];
   if (getMissionStatusByMissionStep({ missionSubStep: subStep }) !== status) return calibrateMissionStatusAndStep(run);
-  if (subStep !== MissionSubStep.ACTIVATE_PRE_DEPARTURE) return launchWorkflow(run);
-  return hasPreDeparture(run)
-    ? [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(id, true)]
-    : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), preparedPreDepartureMission(id, true)];
+  return [...(seen ? [] : [registerMissionPrimaryDevice(id, true)]), ...begin(subStep, run, seen)];
 };
 
 export const opensPanelFirst = (subStep: MissionSubStep, { documentation }: MissionRun) => {

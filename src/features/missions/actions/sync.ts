@@ -72,9 +72,11 @@ export const onSiteAttachmentUploadCheck = createAction('onsite_attachment_uploa
 export const takeUpMission = createAction('take_up_mission', (missionId: MissionId, subStep: MissionSubStep) => ({
   payload: { missionId, subStep },
 }));
-export const registerMissionPrimaryDevice = createAction('register_mission_primary_device', (missionId: MissionId) => ({
-  payload: { missionId },
-}));
+/** With `waits` the next merge sends the claim: until then nobody knows whether another device flies the mission. */
+export const registerMissionPrimaryDevice = createAction(
+  'register_mission_primary_device',
+  (missionId: MissionId, waits?: boolean) => ({ payload: { missionId, waits } }),
+);
 export const updatePrimaryMissionDevice = createAction(
   'update_primary_mission_device',
   (missionId: MissionId, localPrimaryDeviceInfo: LocalPrimaryDeviceInfo) => ({

@@ -49,6 +49,7 @@ on(flights.startSortie, ({ sortie }) => ({
   status: SortieStatus.STARTED,
   startTime: nowToTheSecond(),
   dirty: true,
+  takeOff: 'unsent',
 }));
 on(flights.endSortie, ({ endTime }) => ({ status: SortieStatus.COMPLETED, endTime, dirty: true }));
 

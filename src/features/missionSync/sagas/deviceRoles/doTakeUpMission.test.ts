@@ -14,8 +14,8 @@ import {
   buildSortie,
   minute,
 } from '@/testing/builders';
-import { startFakeServer } from '@/testing/fakeServer';
-import { missionRoutes } from '@/testing/missionRoutes';
+import { silence, startFakeServer } from '@/testing/fakeServer';
+import { MISSION, missionRoutes } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -85,6 +85,39 @@ test.each<[string, MissionSubStep, Partial<MissionResult>, Partial<DisplayableMi
   expect(held?.missionStep?.missionSubStep).toBe(expected);
   expect(server.asked('deviceRole')).toHaveLength(claims ? 1 : 0);
   expect(platform.mission.sorties).toEqual(mission.sorties ?? []);
+});
+
+test.each<[string, Partial<DisplayableMission>, MissionSubStep, number]>([
+  ['claims it with its first post', {}, START_MISSION, 1],
+  [
+    'asks for the takeover from a device that flies it',
+    { ...elsewhere, status: FLYING, sorties: [first] },
+    TAKEOVER_PRIMARY_ROLE,
+    0,
+  ],
+])('a crew waits five seconds for a look, begins the mission unseen and %s', async (_, mission, expected, claims) => {
+  const { server, dispatch, select } = await open({}, { status: READY_TO_FLY, ...mission });
+  const getSubStep = () => select(getCurrentMissionResult)?.missionStep?.missionSubStep;
+  server.on(MISSION, silence, 1);
+  dispatch(takeUpMission(1, ACTIVATE_MISSION));
+  await pass(4.5);
+  expect(getSubStep()).toBeUndefined();
+  server.on(MISSION, silence, 1);
+  await pass(1);
+  expect(getSubStep()).toBe(START_MISSION);
+  expect(server.asked('deviceRole')).toEqual([]);
+  await pass(25);
+  expect(getSubStep()).toBe(expected);
+  expect(server.asked('deviceRole')).toHaveLength(claims);
+});
+
+test('a takeover sends what the device held back while another had the role', async () => {
+  const sorties = [buildSortie({ unsavedId: 'a', dirty: true, startTime: minute(1), endTime: minute(5) })];
+  const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(6), dirty: true, sorties };
+  const { platform, dispatch } = await open(ended, { ...elsewhere, status: FLYING });
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(5);
+  expect(platform.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{ unsavedId: 'a' }] });
 });
 
 test('without a connection a mission begins as the device knows it, and its first post keeps what others flew', async () => {

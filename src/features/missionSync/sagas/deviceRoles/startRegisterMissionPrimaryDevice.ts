@@ -9,9 +9,10 @@ import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMiss
 
 /**
  * Makes this device the one that flies the mission. One that the server does not know yet is claimed here alone.
- * With `countsAtOnce` the claim stands on the device while the server's reply is awaited.
+ * With `countsAtOnce` the claim stands on the device while the server's reply is awaited; one that `waits` is sent by the
+ * next merge.
  */
-export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { countsAtOnce = false } = {}) {
+export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { countsAtOnce = false, waits = false } = {}) {
   const claim = {
     deviceIdentifier: (yield* select(getDeviceUniqueId)) ?? '',
     deviceName: (yield* select(getDeviceName)) ?? '',
@@ -24,7 +25,7 @@ export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { count
     status: 'REQUIRE_UPDATE',
   };
   if (countsAtOnce || !isServerId(missionId)) yield* call(registeringOfflineMissionPrimaryDevice, missionId, unsent);
-  if (!isServerId(missionId)) return;
+  if (waits || !isServerId(missionId)) return;
   const { isDenied } = yield* call(registeringMissionPrimaryDevice, missionId, claim, unsent);
   // Left standing, the claim would let this device fly, and the next merge would take the role unasked.
   if (countsAtOnce && isDenied) yield* put(forceTakeoverMissionPrimaryDevice(missionId));

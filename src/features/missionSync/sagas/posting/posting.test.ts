@@ -130,8 +130,6 @@ test('what another device flies is not uploaded until this one takes it over', a
   expect(held()).toMatchObject({ missionStep: TAKEOVER_STEP, localPrimaryDeviceInfo: null, dirty: true });
   dispatch(registerMissionPrimaryDevice(1));
   await pass(1);
-  dispatch(nextStep());
-  await pass(1);
   expect(server.asked('PUT')).toEqual([put('deviceRole'), put('flying')]);
   expect(held()).toMatchObject({ localPrimaryDeviceInfo: { status: 'SYNCED' }, dirty: false });
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
@@ -322,11 +320,12 @@ test('a claim that fails after a logout is not left to the next person', async (
 });
 
 test('a claim that cannot be made is made again by the next sync', async () => {
-  const { server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
-  server.on(DEVICE_ROLE, refusal(500), 1);
+  const { routes, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
+  server.on(DEVICE_ROLE, refusal(500));
   dispatch(registerMissionPrimaryDevice(1));
   await pass(1);
   expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'REQUIRE_UPDATE', endTime: null });
+  server.on(DEVICE_ROLE, routes[DEVICE_ROLE]);
   dispatch(retrySyncMission(1));
   await pass(1);
   expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'SYNCED' });

@@ -1,5 +1,7 @@
 import { fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import * as flights from '@/features/missionDetails/actions/flights';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { updateMissions } from '@/features/missions/actions/list';
 import * as run from '@/features/missions/actions/run';
 import {
   postMissionData,
@@ -14,6 +16,7 @@ import { worker } from '@/store/sagas/worker';
 import { doRegisterMissionPrimaryDevice } from '../deviceRoles/doRegisterMissionPrimaryDevice';
 import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/doRegisterPrimaryDeviceBeforeSyncingMissionData';
 import { doTakeUpMission } from '../deviceRoles/doTakeUpMission';
+import { tellOfOtherFlights } from '../deviceRoles/tellOfOtherFlights';
 import { doSendMissionMessage } from '../messages/doSendMissionMessage';
 import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
@@ -52,6 +55,10 @@ export function* postingWatchers() {
   );
   yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
+  yield* takeEvery(
+    [updateMissions, updateMissionResult, flights.endSortie, flights.abortSortie],
+    worker('tellOfOtherFlights', tellOfOtherFlights),
+  );
   yield* takeEvery(
     registerMissionPrimaryDevice,
     worker('doRegisterMissionPrimaryDevice', withLogoutRace(doRegisterMissionPrimaryDevice)),

@@ -1,7 +1,6 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { AerowyndError, normalizeError } from '@/core/errors';
-import { stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
@@ -111,8 +110,6 @@ export function* uploadMission(upload: Upload) {
   } catch (failure) {
     yield* call(report, failure);
     if (yield* call(isWanted, missionId, userId)) yield* call(recordFailure, missionId, failure, isAccepted);
-  } finally {
-    yield* put(stopMissionResultsSyncing());
   }
   return isAccepted;
 }

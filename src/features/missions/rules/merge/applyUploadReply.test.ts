@@ -8,7 +8,7 @@ import {
   buildSortie,
   minute,
 } from '@/testing/builders';
-import { type MissionResult, MissionStatus } from '../../types';
+import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { applyUploadReply } from './applyUploadReply';
 
 const step = WorkflowStep.WFS_PRE_MISSION;
@@ -117,6 +117,18 @@ test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
   ],
 ])('%s of the time of the upload is still to be sent', (_, change, expected) => {
   expect(applyUploadReply({ ...sent, ...change }, reply, sent)).toMatchObject({ dirty: true, ...expected });
+});
+
+test('a take-off is known to the server once a post has carried it, and is not marked on the wire', () => {
+  const [first, second] = sent.sorties;
+  const takenOff = { startTime: minute(1), takeOff: 'unsent' as const };
+  const withTakeOffs = (...times: Partial<Sortie>[]) => ({
+    ...sent,
+    sorties: [first, second].map((sortie, i) => ({ ...(sortie as Sortie), ...times[i] })),
+  });
+  const { sorties } = applyUploadReply(withTakeOffs(takenOff, takenOff), reply, withTakeOffs(takenOff));
+  expect(sorties.map(({ takeOff }) => takeOff)).toEqual(['sent', 'unsent']);
+  expect(toPostingCopy(withTakeOffs(takenOff), false).sorties[0]).not.toHaveProperty('takeOff');
 });
 
 // The newest answer stands first.

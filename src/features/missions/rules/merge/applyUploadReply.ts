@@ -34,7 +34,7 @@ const hasUnsentAnswers = (answers: FormResponsesByStep) =>
   Object.values(answers).some((responses) => responses?.some(({ needsSync }) => needsSync));
 
 const sortieContent = (sortie: Sortie) =>
-  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'formResponses']);
+  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'takeOff', 'formResponses']);
 
 /** What a post carries, apart from the answers. */
 const content = (result: MissionResult) => ({
@@ -73,6 +73,7 @@ export const applyUploadReply = <R extends MissionResult>(
     if (replied) {
       next.id = replied.id;
       next.modificationTime = replied.modificationTime;
+      if (before?.startTime && next.takeOff) next.takeOff = 'sent';
       next.dirty = !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
     }
     return next;

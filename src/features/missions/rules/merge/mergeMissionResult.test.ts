@@ -258,10 +258,15 @@ describe('a flight of which two devices know', () => {
   const { NOT_STARTED, STARTED, COMPLETED: LANDED } = SortieStatus;
   const startTime = minute(1);
   const landed = (count: number) => ({ status: LANDED, startTime, endTime: minute(count) });
-  const mergeFlights = (own: Partial<Sortie>, server: Partial<ServerSortie>, local: Partial<MissionResult> = {}) => {
+  const mergeFlights = (
+    own: Partial<Sortie>,
+    server: Partial<ServerSortie>,
+    local: Partial<MissionResult> = {},
+    fields: Partial<DisplayableMission> = {},
+  ) => {
     const sorties = [buildServerSortie({ id: 10, pilotId: 12, modificationTime: minute(2), ...server })];
     const held = buildSortie({ id: 10, dirty: true, modificationTime: minute(0), ...own });
-    const mission = { status: FLYING, sorties, modificationTime: minute(2) };
+    const mission = { status: FLYING, sorties, modificationTime: minute(2), ...fields };
     return merge(mission, { status: FLYING, dirty: true, sorties: [held], ...local });
   };
 
@@ -269,6 +274,12 @@ describe('a flight of which two devices know', () => {
     ['has landed when one of them says so', { status: STARTED, startTime }, landed(5), { ...landed(5), pilotId: 11 }],
     ['ends with the earlier landing of the other', landed(9), landed(5), landed(5)],
     ['ends with the earlier landing here', landed(5), landed(9), landed(5)],
+    [
+      'does not end before its take-off',
+      { ...landed(9), startTime: minute(7) },
+      landed(5),
+      { ...landed(9), startTime: minute(7) },
+    ],
     [
       'is flown by the one that took off',
       { status: NOT_STARTED },
@@ -279,26 +290,58 @@ describe('a flight of which two devices know', () => {
     expect(mergeFlights(own, server).sorties).toMatchObject([expected]);
   });
 
-  test('has become two when both took off with it', () => {
-    const { sorties } = mergeFlights({ ...landed(5), unsavedId: 'a' }, { ...landed(9), startTime: minute(3) });
-    expect(sorties).toMatchObject([
-      { id: 10, pilotId: 12 },
-      { id: undefined, pilotId: 11, ...landed(5) },
-    ]);
-    expect(sorties[1]?.unsavedId).not.toBe('a');
+  const later = { startTime: minute(3) };
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, boolean]>([
+    ['has become two when both took off with it', {}, { pilotId: 11, ...later }, 'other', true],
+    ['has become two when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, 'other', true],
+    ['has become two when a late post put another in its place', { takeOff: 'sent' }, later, 'other', true],
+    ['stays one when the server rounds it', {}, { pilotId: 11, startTime: '2026-12-01T00:00:30Z' }, 'other', false],
+    ['stays one when the office corrects its time', { takeOff: 'sent' }, { pilotId: 11, ...later }, 'other', false],
+    ['stays one when no other device has flown', { takeOff: 'sent' }, later, DEVICE_ID, false],
+  ])('%s', (_, own, server, deviceIdentifier, isTwo) => {
+    const held = { ...landed(5), unsavedId: 'a', takeOff: 'unsent' as const, ...own };
+    const devices = [buildDeviceEntry({ deviceIdentifier, endTime: minute(2) })];
+    const { sorties } = mergeFlights(held, { ...landed(9), ...server }, {}, { devices });
+    const other = { id: 10, startTime: server.startTime };
+    const mine = { pilotId: 11, ...landed(5), dirty: true, takeOff: isTwo ? 'unsent' : 'sent' };
+    expect(sorties).toMatchObject(isTwo ? [other, { ...mine, id: undefined }] : [{ ...mine, id: 10 }]);
+    expect(sorties.at(-1)?.unsavedId === 'a').toBe(!isTwo);
   });
 
-  test.each([
-    ['lacks it', { id: 11 }, [{ id: 11 }, { id: undefined, unsavedId: 'a', dirty: true }]],
-    ['has it in the air again', { status: STARTED, startTime }, [{ id: 10, ...landed(5), dirty: true }]],
-  ])('is sent again when a late post is why the server %s', (_, server, expected) => {
+  const lacking = { id: 11 };
+  const again = [lacking, { id: undefined, unsavedId: 'a', dirty: true }];
+  const ended = { status: COMPLETED, actualEndTime: minute(8) };
+  test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, Partial<DisplayableMission>, Partial<Sortie>[]]>([
+    ['lacks it', lacking, {}, {}, again],
+    ['has it in the air again', { status: STARTED, startTime }, {}, {}, [{ id: 10, ...landed(5), dirty: true }]],
+    ['lacks it at its unsent end', lacking, { ...ended, dirty: true }, {}, again],
+    ['lacks it since another device ended it', lacking, ended, { ...ended, actualEndTime: minute(9) }, again],
+  ])('is sent again when a late post is why the server %s', (_, server, local, mission, expected) => {
     const own = { ...landed(5), unsavedId: 'a', dirty: false };
-    expect(mergeFlights(own, server, { dirty: false })).toMatchObject({ dirty: true, sorties: expected });
+    const devices = [buildDeviceEntry({ deviceIdentifier: 'other', endTime: minute(7) }), buildDeviceEntry()];
+    const merged = mergeFlights(own, server, { dirty: false, ...local }, { devices, ...mission });
+    expect(merged).toMatchObject({ dirty: true, sorties: expected });
+  });
+
+  test('is not sent again when the office removes it after the end', () => {
+    const own = { ...landed(5), dirty: false };
+    expect(mergeFlights(own, lacking, { ...ended, dirty: false }, ended).dirty).toBe(false);
+  });
+
+  test.each<[string, Partial<Sortie>, string, true | undefined]>([
+    ['both flew without a connection', { takeOff: 'unsent' }, 'other', true],
+    ['this device has sent its flight', {}, 'other', undefined],
+    ['the office has added one', { takeOff: 'unsent' }, DEVICE_ID, undefined],
+  ])('is told of when %s', (_, own, deviceIdentifier, expected) => {
+    const held = { ...landed(5), ...own, id: undefined, unsavedId: 'a' };
+    const devices = [buildDeviceEntry({ deviceIdentifier })];
+    expect(mergeFlights(held, landed(9), {}, { devices }).isFlownElsewhere).toBe(expected);
   });
 });
 
 test.each([
   ['completed it', COMPLETED, { status: FLYING, dirty: true }],
+  ['ended its flying', DONE_FLYING, { status: FLYING, dirty: true }],
   ['cancelled it', CANCELLED, { status: FLYING, forBackup: true }],
 ])('a mission with a flight in the air stays open here when the office has %s', (_, status, expected) => {
   const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };

@@ -98,23 +98,42 @@ const mergeApprovalConditions = (
     return own && isOwn(own, condition) ? own : condition;
   });
 
+const hasOtherDevices = ({ devices }: DisplayableMission, own: string) =>
+  Boolean(devices?.some(({ deviceIdentifier }) => deviceIdentifier !== own));
+
+/** Another device has completed the mission as well, with the flights that it knew of. */
+const isCompletedAgain = (mission: DisplayableMission, { actualEndTime }: MissionResult, deviceIdentifier: string) =>
+  mission.status === MissionStatus.COMPLETED &&
+  actualEndTime &&
+  !sameInstant(mission.actualEndTime, actualEndTime) &&
+  hasOtherDevices(mission, deviceIdentifier);
+
+/** Once the end has been sent, what is missing or different there is the office's doing. */
+const isOver = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
+  isClosedToPosts(mission.status) ||
+  (hasMissionEnded(local.status) && !local.dirty && !isCompletedAgain(mission, local, deviceIdentifier));
+
 /**
  * A post carries the whole list of flights. One that was long on its way may have taken back what the server already had:
- * who holds it sends it again, until the mission's end is known here. What is missing later, the office has removed.
+ * who holds it sends it again.
  */
-const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[]) => {
-  if (hasMissionEnded(local.status) || isClosedToPosts(mission.status)) return sorties;
-  return sorties.map((sortie) => {
+const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[]) =>
+  sorties.map((sortie) => {
     const twin = findTwin(mission.sorties, sortie);
     const heldId = findTwin(local.sorties, sortie)?.id;
     // Another device has sent it again, without the answers that were given here.
     const lacksAnswers = heldId && twin && heldId !== twin.id && !isEmpty(sortie.formResponses);
     const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
     if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
-    const formResponses = setAllNeedsSync(sortie.formResponses, true);
-    return { ...sortie, id: twin?.id, unsavedId: sortie.unsavedId ?? randomId(), formResponses, dirty: true };
+    return {
+      ...sortie,
+      id: twin?.id,
+      unsavedId: sortie.unsavedId ?? randomId(),
+      formResponses: setAllNeedsSync(sortie.formResponses, true),
+      dirty: true,
+      takeOff: sortie.takeOff && (twin && hasTakenOff(twin) ? sortie.takeOff : 'unsent'),
+    };
   });
-};
 
 /** Merges a server copy into the working copy. Approvals and messages have their own merges. */
 export const mergeMissionResult = <R extends MissionResult>(
@@ -122,8 +141,15 @@ export const mergeMissionResult = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
+  const isRunning = !isOver(mission, local, deviceIdentifier);
+  const isShared = isRunning && hasOtherDevices(mission, deviceIdentifier);
   const mergeFlights = (step: MissionResult['missionStep']) =>
-    mergeSorties(mission.sorties, local.sorties, { skipped: local.skippedSorties, clean: !local.dirty, step });
+    mergeSorties(mission.sorties, local.sorties, {
+      skipped: local.skippedSorties,
+      clean: !local.dirty,
+      isShared,
+      step,
+    });
   if (local.forBackup)
     return {
       ...local,
@@ -147,12 +173,13 @@ export const mergeMissionResult = <R extends MissionResult>(
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const step = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
-  const sorties = withLostFlights(mission, local, mergeFlights(step));
+  const sorties = isRunning ? withLostFlights(mission, local, mergeFlights(step)) : mergeFlights(step);
   // The flight that was being prepared here may have been flown elsewhere.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
   const missionStep = isPreparing && sorties.slice(-1).some(hasTakenOff) ? undefined : step;
-  // Whoever has ended the mission meanwhile, the flight that this device has in the air is landed first.
-  const isUnlanded = hasMissionEnded(mission.status) && isAtWork(local) && sorties.slice(-1).some(isInTheAir);
+  // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
+  const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
+  const isUnlanded = hasFlown && isAtWork(local) && sorties.slice(-1).some(isInTheAir);
   const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
   const isDraft = mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status);
   const generic = () => ({
@@ -197,13 +224,21 @@ export const syncMissionResultApprovals = <R extends MissionResult>(mission: Dis
     : { ...result, approvals, latestApproval };
 };
 
+/** The server knows nothing of a flight here, nor did this device of one there. */
+const haveBothFlown = (mission: DisplayableMission, local: MissionResult, merged: MissionResult, own: string) =>
+  hasOtherDevices(mission, own) &&
+  merged.sorties.some(({ takeOff }) => takeOff === 'unsent') &&
+  merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
+
 /** All that a server copy changes in the working copy. */
 export const mergeServerMission = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
   deviceIdentifier: string,
-): R =>
-  syncMissionResultDiscussions(
-    mission,
-    syncMissionResultApprovals(mission, mergeMissionResult(mission, local, deviceIdentifier)),
-  );
+): R => {
+  const result = mergeMissionResult(mission, local, deviceIdentifier);
+  const merged = haveBothFlown(mission, local, result, deviceIdentifier)
+    ? { ...result, isFlownElsewhere: true }
+    : result;
+  return syncMissionResultDiscussions(mission, syncMissionResultApprovals(mission, merged));
+};

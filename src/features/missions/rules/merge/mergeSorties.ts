@@ -1,4 +1,5 @@
-import { omitBy } from 'es-toolkit';
+import { isEqual, omitBy } from 'es-toolkit';
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { randomId } from '@/platform/randomId';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
@@ -36,6 +37,8 @@ type Options = {
   skipped?: MissionResult['skippedSorties'];
   /** Nothing waits to be sent, so that the office's corrections count. */
   clean?: boolean;
+  /** Other devices have flown the mission too, and may still post. */
+  isShared?: boolean;
   /** Where the crew is. */
   step?: MissionResult['missionStep'];
 };
@@ -50,12 +53,43 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
   });
 };
 
+const MINUTE = 60_000;
+
+const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
+  pilotId,
+  craftId,
+  unlistedPilotId,
+  unlistedRpaId,
+];
+
+/**
+ * Whether the server's flight has the take-off of this device's. Another time is the server's coarser form, or a correction
+ * once it has accepted the take-off, unless another device has since put its own flight in this one's place.
+ */
+const isSameTakeOff = (server: ServerSortie, own: Sortie, isShared: boolean | undefined) => {
+  if (sameInstant(server.startTime, own.startTime)) return true;
+  const hasSameCrew = isEqual(flownBy(prepareSortie(server)), flownBy(own));
+  if (own.takeOff === 'sent') return hasSameCrew || !isShared;
+  return hasSameCrew && Math.abs(Date.parse(server.startTime ?? '') - Date.parse(own.startTime ?? '')) < MINUTE;
+};
+
+/** As a flight that the server does not know yet. */
+const asNew = (sortie: Sortie): Sortie => ({
+  ...sortie,
+  id: undefined,
+  unsavedId: randomId(),
+  formResponses: setAllNeedsSync(sortie.formResponses, true),
+  dirty: true,
+  takeOff: 'unsent',
+});
+
 /** Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. */
-const withOwnTakeOffs = (server: ServerSortie[], local: Sortie[]) =>
+const withOwnTakeOffs = (server: ServerSortie[], local: Sortie[], isShared: boolean | undefined) =>
   local.map((sortie) => {
-    const twin = sortie.dirty && sortie.startTime ? findTwin(server, sortie) : undefined;
-    const isOther = twin?.startTime && !sameInstant(twin.startTime, sortie.startTime);
-    return isOther ? { ...sortie, id: undefined, unsavedId: randomId() } : sortie;
+    const twin = sortie.takeOff && findTwin(server, sortie);
+    if (!twin?.startTime) return sortie;
+    if (!isSameTakeOff(twin, sortie, isShared)) return asNew(sortie);
+    return sortie.takeOff === 'sent' ? sortie : { ...sortie, takeOff: 'sent' as const };
   });
 
 /** With the server's fields, but for those that it does not tell. */
@@ -68,7 +102,9 @@ const asOnServer = (own: Sortie, sortie: ServerSortie): Sortie => {
 const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
   if (hasTakenOff(sortie) && !hasTakenOff(own)) return asOnServer(own, sortie);
   const { id, status, endTime } = sortie;
-  const hasEndedFirst = hasLanded(sortie) && (!hasLanded(own) || (endTime && isLater(own.endTime, endTime)));
+  // A landing from before the take-off is that of another flight, which a late post has put in this one's place.
+  const isEarlierEnd = endTime && isLater(own.endTime, endTime) && !isLater(own.startTime, endTime);
+  const hasEndedFirst = hasLanded(sortie) && (!hasLanded(own) || isEarlierEnd);
   if (hasEndedFirst) return { ...own, id, status, endTime };
   return own.id === id ? own : { ...own, id };
 };
@@ -80,9 +116,9 @@ const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
 export const mergeSorties = (
   server: ServerSortie[],
   held: Sortie[],
-  { skipped = [], clean, step }: Options = {},
+  { skipped = [], clean, isShared, step }: Options = {},
 ): Sortie[] => {
-  const local = withOwnTakeOffs(server, held);
+  const local = withOwnTakeOffs(server, held, isShared);
   const own = new Set(local);
   const merged = server
     .filter((sortie) => !findTwin(skipped, sortie))
