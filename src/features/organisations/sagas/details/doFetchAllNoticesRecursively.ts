@@ -28,25 +28,37 @@ function* storeEnd(orgId: number, notices: Notice[]) {
   yield* put(reconcileOrgLotams(notices, orgId));
 }
 
+/** Each time that many new notices are stored, the device writes all of them anew. */
+const GROWTH_BETWEEN_STORES = 4;
+
 /** Fetches an organisation's notices page by page. What has arrived stays when a later page fails. */
 export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<NormalizedError | undefined> {
+  const notices: Notice[] = [];
+  let stored = 0;
+  function* storeArrived() {
+    if (stored < notices.length) yield* call(storePage, orgId, notices.slice(stored));
+    stored = notices.length;
+  }
   try {
     const headers = yield* call(getRequestHeaders);
-    const notices: Notice[] = [];
     let fetched = 0;
     let remaining = 0;
     for (let page = 0; page < MAX_NOTICE_PAGES; page++) {
       const batch = yield* call(doFetchBatchNotices, headers, orgId, page, NOTICE_PAGE_SIZE);
-      if (!batch) return normalizeError(`Fetch org notices failed on page ${page}`);
-      yield* call(storePage, orgId, batch.notices);
+      if (!batch) {
+        yield* storeArrived();
+        return normalizeError(`Fetch org notices failed on page ${page}`);
+      }
       notices.push(...batch.notices);
       fetched += batch.results;
       remaining = batch.count - fetched;
+      if (remaining <= 0 || notices.length >= GROWTH_BETWEEN_STORES * stored) yield* storeArrived();
       if (remaining <= 0) {
         yield* call(storeEnd, orgId, notices);
         return undefined;
       }
     }
+    yield* storeArrived();
     const state = `org ${orgId} still reports ${remaining} notices after ${MAX_NOTICE_PAGES} pages`;
     yield* call(logMessage, `doFetchAllNoticesRecursively: ${state} — stopping`, Severity.Warning);
     return undefined;

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { setAccessToken } from '@/core/tokens';
 import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
 import { upsertLotams } from '@/features/notices/actions';
@@ -6,9 +7,10 @@ import { Audience, type Notice } from '@/features/notices/types';
 import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import { OfflineModeStatus } from '@/features/offlineMode/types';
 import { fetchMissionPlanningDetailsForOrg } from '@/features/planMission/actions/organisation';
+import { stateFiles } from '@/platform/stateFiles';
 import { buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
-import { refusal, startFakeServer } from '@/testing/fakeServer';
+import { after, refusal, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { getCurrentOrgMissionPlanningDetails, getOrgBatterySets, getOrgWorkgroups } from '../../selectors';
@@ -129,6 +131,19 @@ test.each([
 });
 
 describe('notices', () => {
+  test('the first download of many does not write them all anew for each page', async () => {
+    const { server, refresh, lotamIds } = await start();
+    const many = upTo(400).map((one) => ({ ...one, description: 'x'.repeat(8000) }));
+    const page = paged(many);
+    server.on(NOTICES, (call) => after(300, page(call))(call));
+    const write = jest.spyOn(stateFiles, 'write');
+    await refresh(20);
+    expect(lotamIds()).toHaveLength(400);
+    const written = sumBy(write.mock.calls, ([, text]) => text.length);
+    // In three files, each of which is written twice.
+    expect(written / JSON.stringify(many).length).toBeLessThan(12);
+  });
+
   test('those that are gone from the server go; those of other organisations stay', async () => {
     const { server, refresh, dispatch, lotamIds, noticeIds } = await start();
     dispatch(upsertLotams([notice(90)], 6));
