@@ -14,8 +14,6 @@ export type Field<Sent> = {
   sent?: (record: Sent) => unknown;
   /** Fields that this choice may change too. */
   brings?: readonly string[];
-  /** What the app may put in the place of an entry by itself. */
-  givesWayTo?: unknown;
 };
 
 /** False where it cannot be done now. */
@@ -53,7 +51,7 @@ const play = async <Sent>(world: World<Sent>, steps: readonly Step[], wanted?: F
     for (const [field, was] of ledger) {
       const is = read(fields[field] as Field<Sent>);
       if (is === undefined || isEqual(is, was)) continue;
-      if (!isEqual(is, fields[field]?.givesWayTo)) faults.push({ field, by, was, is, after: played.length });
+      faults.push({ field, by, was, is, after: played.length });
       ledger.set(field, is);
     }
   };

@@ -189,7 +189,6 @@ export const fields: Record<string, PlanField> = {
   timeZone: list(/Time Zone$/, ['UTC', 'Australia/Sydney'], {
     held: held('timeZone'),
     sent: ({ mission: { timeZone } }) => timeZone,
-    givesWayTo: 'Australia/Sydney', // an airspace check brings the zone of its area, also when the plan is opened
   }),
   duration: {
     set: whenOpen(async (variant) => {

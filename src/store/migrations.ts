@@ -78,6 +78,7 @@ export const withNotamAccess = (state: Fields): Fields => {
 
 /** Of an open plan whose edits were not noted, any field may be one. */
 export const withEditedFields = (state: Fields): Fields => ({
+  isTimeZoneGiven: true,
   editedFields: [...Object.keys(state.newMissionDetails ?? {}), 'location'],
   ...state,
 });

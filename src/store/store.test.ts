@@ -209,7 +209,13 @@ test.each<[string, { [key: string]: StoredState }, object]>([
   [
     'an open plan whose edits were not noted',
     { PlanMissionReducer: { state: { missionPlanningDetails: [], newMissionDetails: { name: 'Dam' } } } },
-    { PlanMissionReducer: { newMissionDetails: { name: 'Dam' }, editedFields: ['name', 'location'] } },
+    {
+      PlanMissionReducer: {
+        newMissionDetails: { name: 'Dam' },
+        isTimeZoneGiven: true,
+        editedFields: ['name', 'location'],
+      },
+    },
   ],
   [
     'slices that had no file of their own',

@@ -1,6 +1,19 @@
-import { getCurrentMission, getOrgSettings } from '@/features/missions/selectors/list';
-import { MissionType } from '@/features/missions/types';
+import { createSelector } from '@reduxjs/toolkit';
+import { KEEP_EQUAL } from '@/core/selecting';
+import { getAuthUser } from '@/features/login/selectors';
+import {
+  getCurrentMission,
+  getOrgSettings,
+  getRoleIsForInstantMission,
+  getSelectedOrg,
+  getSelectedOrgIsPilotRole,
+} from '@/features/missions/selectors/list';
+import { MissionType, VisualLineOfSight } from '@/features/missions/types';
+import { getWorkflowAuthorityIds } from '@/features/planMission/rules/registerStatuses';
+import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
+import type { PilotQuestion } from '@/features/planMission/types';
 import { getInstantMissionState, type RootState } from '@/store/rootState';
+import { computeTimeOfDay } from './rules/timeOfDay';
 
 /** The server's record of the open mission where that is an instant one. */
 export const getInstantMission = (state: RootState) => {
@@ -10,6 +23,11 @@ export const getInstantMission = (state: RootState) => {
 
 export const getInstantMissionWorkflowId = (state: RootState) => getOrgSettings(state)?.instantMissionWorkflowId;
 
+export const getInstantMissionWorkflow = (state: RootState) =>
+  getCurrentPlanningDetails(state)?.missionWorkflows.find(
+    ({ workflowId }) => workflowId === getInstantMissionWorkflowId(state),
+  );
+
 export const getInstantMissionAirspaceCheckParameters = (state: RootState) =>
   getInstantMissionState(state).airspaceCheckParameters;
 export const getInstantMissionAirspaceCheckResult = (state: RootState) => getInstantMissionState(state).airspaceResult;
@@ -18,3 +36,28 @@ export const getInstantMissionAirspaceMessage = (state: RootState) =>
 export const getInstantMissionName = (state: RootState) => getInstantMissionState(state).instantMissionName;
 export const getInstantMissionAutomaticName = (state: RootState) => getInstantMissionState(state).automaticName;
 export const getInstantMissionError = (state: RootState) => getInstantMissionState(state).instantMissionError;
+
+/** Whether the registers let the user fly at the time of day of the last check; none where no register counts. */
+export const getInstantPilotQuestion = createSelector(
+  [
+    getSelectedOrg,
+    (state: RootState) => getAuthUser(state)?.id,
+    (state: RootState) => getSelectedOrgIsPilotRole(state) || getRoleIsForInstantMission(state),
+    getInstantMissionWorkflow,
+    getInstantMissionAirspaceCheckParameters,
+  ],
+  (managingOrganisationId, userId, isPilot, workflow, check): PilotQuestion | undefined => {
+    const authorityIds = getWorkflowAuthorityIds(workflow ?? {});
+    if (typeof managingOrganisationId !== 'number' || !userId || !isPilot || authorityIds.length === 0)
+      return undefined;
+    return {
+      authorityIds,
+      managingOrganisationId,
+      personIds: [userId],
+      rpaIds: [],
+      timeOfDay: computeTimeOfDay(check?.startTime ?? '', check?.sunsetAndRise),
+      visualLineOfSight: VisualLineOfSight.VLOS,
+    };
+  },
+  KEEP_EQUAL,
+);

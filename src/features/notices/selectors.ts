@@ -29,6 +29,7 @@ import { findOwnAcknowledgement } from './rules/findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from './rules/isLotamAcknowledgedOnServer';
 import { isNoticeInCheckedArea, isNoticeOnMap, matchesLotamCriteria } from './rules/matching';
 import {
+  buildInstantNoticeCriteria,
   buildPlanningNoticeCriteria,
   getOperationGeometries,
   getOperationWindows,
@@ -71,6 +72,14 @@ export const getPlannedNoticeCriteria = createSelector(
     organisationId
       ? buildPlanningNoticeCriteria(organisationId, { missionDate, missionEstimatedTime }, location)
       : undefined,
+  KEEP_EQUAL,
+);
+
+/** What is asked about the place and the hour of the last check for an instant mission. */
+export const getInstantNoticeCriteria = createSelector(
+  [getSelectedOrg, getInstantMissionAirspaceCheckParameters],
+  (organisationId, check) =>
+    typeof organisationId === 'number' ? buildInstantNoticeCriteria(organisationId, check) : undefined,
   KEEP_EQUAL,
 );
 

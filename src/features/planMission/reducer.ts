@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { union, without } from 'es-toolkit';
+import { isEqual, union, without } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
@@ -68,8 +68,10 @@ import {
   initialPlanMissionState,
   type LocalModificationTime,
   type MissionPlanningDetails,
+  type NewMissionLocation,
   type OrgRegisterStatuses,
   type PlanMissionState,
+  PlanMissionTitles,
 } from './types';
 
 type State = Draft<PlanMissionState>;
@@ -95,6 +97,7 @@ const startNewPlan = (state: State, organisationId: number | null) => {
   state.newMissionLocation = INITIAL_NEW_MISSION_LOCATION;
   state.newMissionDetails = { ...startFreshDraft(state.serverTimezone), organisationId };
   state.isLocked = false;
+  state.isTimeZoneGiven = false;
   forgetEdits(state);
 };
 
@@ -162,12 +165,14 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       state.ruleset = missionResult.ruleset;
       state.isLocked &&= state.newMissionDetails.missionId === missionResult.id;
       Object.assign(state, toOpenPlan(missionResult));
+      state.isTimeZoneGiven = Boolean(missionResult.draftDetails?.timeZone);
       forgetEdits(state);
     })
     .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
       const open = toStoredPlan(state);
       const changed = without(listChanges(open, missionResult), ...state.editedFields, ...state.filledInFields);
       if (changed.length > 0) Object.assign(state, toOpenPlan(putOver(open, missionResult, changed)));
+      if (changed.includes('timeZone')) state.isTimeZoneGiven = true;
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
       const {
@@ -218,14 +223,17 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     // ---- details
     .addCase(updateGeneralMissionDetails, (state, { payload }) => {
       state.newMissionDetails = updateNewMissionDetailsHelper(state.newMissionDetails, payload);
+      if (payload.type === PlanMissionTitles.TITLE_TIME_ZONE) state.isTimeZoneGiven = true;
     })
     .addCase(renewMissionPlanningDate, ({ newMissionDetails }) => {
       newMissionDetails.missionDate = new Date().toISOString();
     })
     .addCase(updateTimezone, (state, { payload }) => {
       const draft = state.newMissionDetails;
-      draft.timeZone = payload.timezone || (state.ruleset ? draft.timeZone : getDefaultTimezone());
-      state.serverTimezone = draft.timeZone;
+      const keepsOwn = state.isTimeZoneGiven || state.ruleset;
+      const zone = payload.timezone || (keepsOwn ? draft.timeZone : getDefaultTimezone());
+      state.serverTimezone = zone;
+      if (!state.isTimeZoneGiven) draft.timeZone = zone;
     })
     .addCase(updateCrewMember, ({ newMissionDetails }, { payload: { selectedMissionCrew, authId } }) => {
       newMissionDetails.missionCrew = updateCrew(newMissionDetails.missionCrew, selectedMissionCrew, authId);
@@ -274,7 +282,7 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
         centralCoordinate: payload.coordinate,
         dirty: true,
       };
-      state.newMissionDetails.timeZone = state.serverTimezone || getDefaultTimezone();
+      if (!state.isTimeZoneGiven) state.newMissionDetails.timeZone = state.serverTimezone || getDefaultTimezone();
     })
     .addCase(updateMissionLocationName, ({ newMissionLocation }, { payload }) => {
       newMissionLocation.name = payload.name;
@@ -389,12 +397,21 @@ const isEdit = isAnyOf(
   updateBackendExistingLocation,
   setMissionLocationByUserPosition,
   updateChangedFields,
+  updateTimezone,
 );
+
+const centreOf = (location: NewMissionLocation) => location.centralCoordinate ?? location.backendLocationCenter;
+
+/** The first place of a plan is no move. */
+const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>
+  centreOf(before) !== null && !isEqual(centreOf(before), centreOf(after));
 
 const noteChanges = (before: PlanMissionState, after: PlanMissionState, isFilledIn: boolean): PlanMissionState => {
   const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
   const list = isFilledIn ? 'filledInFields' : 'editedFields';
-  return changed.length > 0 ? { ...after, [list]: union(after[list], changed) } : after;
+  if (changed.length === 0) return after;
+  const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(before.newMissionLocation, after.newMissionLocation);
+  return { ...after, [list]: union(after[list], changed), isTimeZoneGiven };
 };
 
 /** A locked draft stays as its approvers see it. */

@@ -502,6 +502,8 @@ export type PlanMissionState = {
   localLocationModificationTime: LocalModificationTime;
   /** The time zone last set for planning; fresh drafts begin with it. Empty until then. */
   serverTimezone: string;
+  /** By the crew, or with a saved plan. Until the plan is moved, no check changes it. */
+  isTimeZoneGiven: boolean;
   fromCreateNewMission: boolean;
   missionApprovalsRequireResubmit: MissionApprovalsRequireResubmit | null;
   registers: OrgRegisterStatuses[];
@@ -537,6 +539,7 @@ export const initialPlanMissionState: PlanMissionState = {
   localModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },
   localLocationModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },
   serverTimezone: '',
+  isTimeZoneGiven: false,
   fromCreateNewMission: false,
   missionApprovalsRequireResubmit: null,
   registers: [],

@@ -28,6 +28,7 @@ const FIELDS = [
   'craftIds',
   'missionDate',
   'missionWorkflowVersionId',
+  'timeZone',
 ] as const;
 /** Each is asked for its approval. */
 export const AUTHORITY_WORKFLOWS = [82, 83];

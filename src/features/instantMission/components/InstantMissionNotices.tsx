@@ -6,7 +6,8 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { getMissionDetailsFetchNoticeLoading } from '@/features/asyncState/selectors';
 import { Notices } from '@/features/notices/components/Notices';
-import { getHasLotams, getIsPreMission, getNoticesBeforeStart } from './selectors';
+import type { RootState } from '@/store/rootState';
+import { getAwaitsNotices, getHasLotams, getIsPreMission, getIsRunning, getNoticesBeforeStart } from './selectors';
 import { GAP } from './styles';
 
 const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
@@ -15,6 +16,7 @@ const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
 export const InstantMissionNotices = ({ positionError }: { positionError?: string }) => {
   const hasLotams = useSelector(getHasLotams);
   const isFetching = useSelector(getMissionDetailsFetchNoticeLoading);
+  const isRenewed = useSelector((state: RootState) => !getIsRunning(state) && !getAwaitsNotices(state));
   const isPreMission = useSelector(getIsPreMission);
   const notices = useSelector(getNoticesBeforeStart);
 
@@ -26,7 +28,7 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
         <IconFA type="FontAwesome5" name="location-arrow" color={appColors.gray3} />
       </View>
     );
-  if (isFetching)
+  if (isFetching && !isRenewed)
     return (
       <View accessible role="progressbar" accessibilityLabel="Loading notices" style={centred}>
         <CustomSpinningIcon />

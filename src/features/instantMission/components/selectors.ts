@@ -1,15 +1,23 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { isServerRegisteredId } from '@/core/ids';
+import { getNetworkConnected } from '@/features/device/selectors';
 import * as documentation from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { getFilterInProgressFromOtherOrgs } from '@/features/missions/selectors/inProgress';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
-import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from '@/features/notices/selectors';
+import {
+  getInstantNoticeCriteria,
+  getNoticeListForMissionPlanningByMissionId,
+  getPlanningMissionId,
+} from '@/features/notices/selectors';
+import { coversQuestion } from '@/features/planMission/rules/form/questions';
+import { getAnsweredQuestions, getGivenUpQuestions } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
-import { activeNoticesForMissionPlanning } from '../rules/screen/notices';
+import { activeNoticesForMissionPlanning, isAwaitingNotices } from '../rules/screen/notices';
+import { getInstantPilotQuestion } from '../selectors';
 
 export const getIsRunning = (state: RootState) => Boolean(getInstantMissionResult(state));
 export const getRunningStatus = (state: RootState) => getInstantMissionResult(state)?.status;
@@ -53,5 +61,22 @@ export const getNoticesBeforeStart = createSelector(
   [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state))],
   activeNoticesForMissionPlanning,
 );
+
+// ---- what is asked before the start; without a connection there is nobody to ask
+
+const isAsking = (state: RootState) => getNetworkConnected(state) && !getIsRunning(state);
+export const getAskedNotices = (state: RootState) =>
+  isAsking(state) && getHasLotams(state) ? getInstantNoticeCriteria(state) : undefined;
+export const getAskedPilots = (state: RootState) => (isAsking(state) ? getInstantPilotQuestion(state) : undefined);
+
+export const getAwaitsNotices = (state: RootState): boolean => {
+  const asked = getAskedNotices(state);
+  const [answered, givenUp] = [getAnsweredQuestions(state).notices, getGivenUpQuestions(state).notices];
+  return asked !== undefined && isAwaitingNotices(asked, { answered, givenUp });
+};
+export const getAwaitsPilots = (state: RootState): boolean => {
+  const asked = { pilots: getAskedPilots(state) };
+  return !coversQuestion(getAnsweredQuestions(state), asked) && !coversQuestion(getGivenUpQuestions(state), asked);
+};
 
 export const getUserId = (state: RootState) => getAuthUser(state)?.id;

@@ -5,10 +5,7 @@ import { logMessage } from '@/core/logging';
 import { isDeviceCurrentlyOnline } from '@/core/network';
 import { getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
-import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
-import type { RootState } from '@/store/rootState';
 import { updateInstantMissionDetailsError } from '../actions';
-import { getInstantMissionWorkflowId } from '../selectors';
 
 export const NOT_READY_FOR_OFFLINE = 'No network connection. Your org is not ready for offline usage';
 
@@ -24,11 +21,6 @@ export function* canWorkOffline() {
     (yield* select(getCurrentOrgOfflineMissionPlanningReady))
   );
 }
-
-export const getInstantMissionWorkflow = (state: RootState) =>
-  getCurrentPlanningDetails(state)?.missionWorkflows.find(
-    ({ workflowId }) => workflowId === getInstantMissionWorkflowId(state),
-  );
 
 export function* askForGpsFix() {
   yield* call(logMessage, 'No Instant Mission planning details available', Severity.Warning);

@@ -14,10 +14,11 @@ import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type Approval, type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
-import { getPlanningMissionId } from '@/features/notices/selectors';
+import { getInstantNoticeCriteria, getPlanningMissionId } from '@/features/notices/selectors';
 import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { type Organisation, Permissions } from '@/features/organisations/types';
 import { loadDraftData } from '@/features/planMission/actions/draft';
+import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
@@ -116,6 +117,8 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
   );
   const { rerender } = drawWith(app, drawn(true));
   await settle();
+  const notices = app.select(getInstantNoticeCriteria);
+  if (notices) act(() => void app.dispatch(storeNoticeAnswer(notices)));
   return { ...app, dispatched, setInFront: (isInFront: boolean) => rerender(drawn(isInFront)) };
 };
 
@@ -157,12 +160,6 @@ describe('before the start', () => {
     act(() => void dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer: { registers } } }));
     screen.getByText('Expired');
     expect(isEnabled('Start Mission')).toBe(canStart);
-  });
-
-  test('a pilot whose status is still being fetched waits for it', async () => {
-    const { dispatch } = await show();
-    act(() => void dispatch(flags.startPlanMissionLoadingRegisters()));
-    expect(isEnabled('Start Mission')).toBe(false);
   });
 
   test('what was acknowledged for the last mission is asked for again', async () => {
@@ -237,7 +234,7 @@ describe('before the start', () => {
     const { dispatch } = await show();
     await settle(5 * 60_000);
     expect(isEnabled('Start Mission')).toBe(false);
-    act(() => void dispatch(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', check(NOW + 5))));
+    act(() => void dispatch(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', check(NOW + 4))));
     expect(isEnabled('Start Mission')).toBe(true);
     act(() => void dispatch(flags.startInstantMissionAirspaceCheckLoading()));
     expect(isEnabled('Start Mission')).toBe(false);

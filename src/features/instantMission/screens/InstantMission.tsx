@@ -21,6 +21,7 @@ import { InstantMissionHeader } from '../components/frame/InstantMissionHeader';
 import { InstantMissionModals } from '../components/frame/InstantMissionModals';
 import { InstantMissionView } from '../components/frame/InstantMissionView';
 import { useFreshPlan } from '../components/frame/useFreshPlan';
+import { useInstantQuestions } from '../components/frame/useInstantQuestions';
 import { useRunningSelected } from '../components/frame/useRunningSelected';
 import { shared } from '../components/styles';
 
@@ -77,6 +78,7 @@ export const InstantMission = () => {
   const isFocused = useIsFocused();
   useRunningSelected(isFocused);
   useFreshPlan(isFocused);
+  useInstantQuestions(isFocused);
   const [seen, setSeen] = useState({ isFocused: false, returns: 0 });
   if (isFocused !== seen.isFocused) setSeen({ isFocused, returns: seen.returns + Number(isFocused) });
   return seen.returns > 0 ? <Screen returns={seen.returns} /> : null;

@@ -113,3 +113,11 @@ export const buildPlanningNoticeCriteria = (
     time: { start, end: after(start, missionEstimatedTime || SECONDS_IN_AN_HOUR) },
   };
 };
+
+/** None before the first check. */
+export const buildInstantNoticeCriteria = (organisationId: number, check: Instant): NoticeCriteria | undefined => {
+  if (!check?.startTime) return undefined;
+  const start = new Date(check.startTime).toISOString();
+  const time = { start, end: after(start, check.duration ?? SECONDS_IN_AN_HOUR) };
+  return { organisationId, ...buildNoticeSearchArea(check.flightArea), time };
+};

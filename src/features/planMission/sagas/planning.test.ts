@@ -598,17 +598,37 @@ describe('deleting', () => {
   });
 });
 
-test.each([
-  { isPosted: false, timeZone: 'Pacific/Chatham' },
-  // That of its location on the server.
-  { isPosted: true, timeZone: 'Australia/Sydney' },
-])("a draft that is opened again has $timeZone, not the device's time zone", async ({ isPosted, timeZone }) => {
-  const { act, plan, planId, results } = await start();
-  await act(checkDeviceConnection(isPosted), updateTimezone('Pacific/Chatham'), leave);
-  await act(startLoadingDraftForPlanning(planId(), plan().unsavedMissionId));
-  expect(navigation.navigate).toHaveBeenCalledWith('planMission');
-  await act(leave);
-  expect(results()).toMatchObject([{ draftDetails: { timeZone } }]);
+test.each([false, true])(
+  "a draft that is opened again keeps its time zone, not the device's or its area's (posted: %s)",
+  async (isPosted) => {
+    const { act, plan, planId, results } = await start();
+    await act(checkDeviceConnection(isPosted), updateTimezone('Pacific/Chatham'), leave);
+    await act(startLoadingDraftForPlanning(planId(), plan().unsavedMissionId));
+    expect(navigation.navigate).toHaveBeenCalledWith('planMission');
+    await act(updateTimezone('Australia/Sydney'), leave);
+    expect(results()).toMatchObject([{ draftDetails: { timeZone: 'Pacific/Chatham' } }]);
+  },
+);
+
+test('a chosen time zone outlasts checks, a refresh, a restart and an edit by the office, until the area is another', async () => {
+  const { act, missions, edit } = await start();
+  const check = updateTimezone('Australia/Sydney');
+  await act(check, updateGeneralMissionDetails(PlanMissionTitles.TITLE_TIME_ZONE, 'UTC'), check);
+  await act(createNewMission(false, PLAIN_WORKFLOW));
+  for (const mission of missions) edit(mission, { emergencyContacts: 'Eve' });
+  await act(refreshMissionList(), check, writeNotes('Windy'), leave);
+  expect(missions).toMatchObject([{ timeZone: 'UTC', emergencyContacts: 'Eve', crewNotes: 'Windy' }]);
+
+  jest.useRealTimers();
+  await endApp();
+  const phone = await startApp(PLANNING_WATCHERS);
+  jest.useFakeTimers();
+  phone.dispatch(check);
+  expect(phone.select(getNewMissionDetails)).toMatchObject({ missionId: ID, timeZone: 'UTC' });
+  const move = updateMissionLocation({ longitude: 150, latitude: -34 }, 50, [initCircle([150, -34], 50)]);
+  for (const action of [online, move, check, leave]) phone.dispatch(action);
+  await pass(4);
+  expect(missions).toMatchObject([{ timeZone: 'Australia/Sydney' }]);
 });
 
 test('a clone is opened under its own id and is not sent before it is saved', async () => {

@@ -28,7 +28,7 @@ export function* queryAirspaceChecker(
     yield* put(updateAirspaceCheckResult(result, plan));
     if (result.timeZone) {
       yield* put(updateCheckpointTimezone(result.timeZone));
-      yield* put(updateTimezone(result.timeZone));
+      if (plan) yield* put(updateTimezone(result.timeZone));
     }
     return result;
   } catch (failure) {

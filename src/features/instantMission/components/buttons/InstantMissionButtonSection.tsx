@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
+import { useHasLasted } from '@/components/hooks/useHasLasted';
 import { commonFonts } from '@/components/styles/fonts';
+import { PATIENCE } from '@/core/constants/requests';
 import { moderateScale } from '@/core/sizes';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
@@ -73,8 +75,9 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
   const dispatch = useDispatch();
   const running = useSelector(getInstantMissionResult);
   const hasRecentCheck = useHasRecentCheck(coordinate);
+  const isCheckLate = useHasLasted(useSelector(getInstantMissionAirspaceCheckLoading), PATIENCE);
   const isEnabled = useSelector((state: RootState) =>
-    getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck }),
+    getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck, isCheckLate }),
   );
   const { name, action } = getButtonContent(running);
   // One tap here enters the record. The second of a double tap was meant for the step before, or for a closed screen.

@@ -2,7 +2,6 @@ import {
   getInstantMissionAirspaceCheckLoading,
   getInstantMissionLoading,
   getMissionDetailsFetchNoticeLoading,
-  getPlanMissionLoadingRegisters,
 } from '@/features/asyncState/selectors';
 import { isComplete } from '@/features/documentation/rules/progress';
 import { getInstantMissionResult, getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
@@ -19,17 +18,17 @@ import { getStepKey } from '../../rules/screen/steps';
 import * as screen from '../selectors';
 
 /** What the screen knows and the store does not. */
-type Facts = { hasValidLocation: boolean; hasRecentCheck: boolean };
+type Facts = { hasValidLocation: boolean; hasRecentCheck: boolean; isCheckLate: boolean };
 
 const isDocumented = (state: RootState, step: 'preMissionDocumentation' | 'postMissionDocumentation') => {
   const progress = screen.getRunningDocumentation(state)?.[step].calculatedProgress;
   return Boolean(progress && isComplete(progress));
 };
 
-const isStepReady = (state: RootState, { hasValidLocation, hasRecentCheck }: Facts) => {
+const isStepReady = (state: RootState, { hasValidLocation, hasRecentCheck, isCheckLate }: Facts) => {
   switch (getStepKey(getInstantMissionResult(state))) {
     case 'initial':
-      return hasValidLocation && hasRecentCheck && !getInstantMissionAirspaceCheckLoading(state);
+      return hasValidLocation && hasRecentCheck && (isCheckLate || !getInstantMissionAirspaceCheckLoading(state));
     case 'pre_mission':
       return hasValidLocation && isDocumented(state, 'preMissionDocumentation');
     case 'post_mission':
@@ -49,16 +48,18 @@ const getCandidates = (state: RootState) => {
   });
 };
 
-const doNoticesAllow = (state: RootState) =>
-  !screen.getHasLotams(state) ||
-  (!getMissionDetailsFetchNoticeLoading(state) && validateNoticeState(getCandidates(state)));
+const doNoticesAllow = (state: RootState) => {
+  if (!screen.getHasLotams(state)) return true;
+  const isWaiting = screen.getIsRunning(state)
+    ? getMissionDetailsFetchNoticeLoading(state)
+    : screen.getAwaitsNotices(state);
+  return !isWaiting && validateNoticeState(getCandidates(state));
+};
 
 const doRegistersAllow = (state: RootState) => {
   const userId = screen.getUserId(state);
   const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], getPersonnelMissionRegisterStatuses(state));
-  // Each refresh of the organisations clears the statuses, and after the start none is fetched.
-  if (!outcome && !screen.getIsRunning(state) && getPlanMissionLoadingRegisters(state)) return false;
-  return getRegisterStatusAllowedToFly(outcome).value;
+  return !screen.getAwaitsPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
 };
 
 export const getIsMainButtonEnabled = (state: RootState, facts: Facts): boolean =>

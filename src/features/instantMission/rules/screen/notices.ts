@@ -1,9 +1,11 @@
+import { isEqual } from 'es-toolkit';
 import { findOwnAcknowledgement } from '@/features/notices/rules/findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import type { Reader } from '@/features/notices/rules/rows';
 import {
   type MissionNotice,
   type NoticeContainer,
+  type NoticeCriteria,
   type NoticeListEntry,
   NoticeRelevance,
   NoticeStatus,
@@ -41,3 +43,19 @@ const areNoticesAccepted = (candidates: Candidate[]) =>
 
 export const validateNoticeState = (candidates: Candidate[]): boolean =>
   !candidates.some(({ requirement }) => requirement === OperatingRequirement.BLOCK) && areNoticesAccepted(candidates);
+
+/** Each check asks about another hour. The answer about the last one serves until the next has come, but not for ever. */
+const ANSWER_LIFE = 5 * 60_000;
+
+const isSameArea = (held: NoticeCriteria | undefined, asked: NoticeCriteria): held is NoticeCriteria =>
+  held !== undefined && isEqual({ ...held, time: null }, { ...asked, time: null });
+
+/** Whether the gate has to wait for the notices: `givenUp` is what nobody has answered in time. */
+export const isAwaitingNotices = (
+  asked: NoticeCriteria,
+  { answered, givenUp }: { answered?: NoticeCriteria; givenUp?: NoticeCriteria },
+): boolean => {
+  const startOf = ({ time }: NoticeCriteria) => Date.parse(time?.start ?? '');
+  const isKnown = isSameArea(answered, asked) && Math.abs(startOf(asked) - startOf(answered)) < ANSWER_LIFE;
+  return !isKnown && !isSameArea(givenUp, asked);
+};

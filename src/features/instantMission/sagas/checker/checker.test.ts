@@ -170,7 +170,7 @@ test.each([
   });
 });
 
-test('after a check the notices for crews in its hour are stored', async () => {
+test('of the notices at the place of the check those for crews in its hour are stored', async () => {
   await tokens.setAccessToken('platform');
   const others = [
     { id: 2, startTime: minute(600) },
@@ -178,6 +178,7 @@ test('after a check the notices for crews in its hour are stored', async () => {
   ];
   server.on('QUERY findNotices', { findNotices: { count: 3, results: [{ id: 1 }, ...others].map(buildNotice) } });
   await startChecker();
+  phone.dispatch(actions.initiateFetchNoticeInstantMission());
   await pass(2);
   expect(Object.keys(phone.store.getState().LotamStoreReducer.notices)).toEqual(['1']);
 });

@@ -5,7 +5,6 @@ import { setupLocationListener } from '@/features/device/sagas/setupLocationList
 import type { LngLat } from '@/features/map/types';
 import { changeOrganisation } from '@/features/missions/actions/list';
 import {
-  initiateFetchNoticeInstantMission,
   instantMissionStopAirspaceChecker,
   refreshInstantMissionAirspaceCheck,
   updateInstantMissionDetailsError,
@@ -28,7 +27,6 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
       isDue = !(yield* call(tryInstantMissionAirspaceCheck, centre));
       if (isDue) continue;
       lastCheck = Date.now();
-      yield* put(initiateFetchNoticeInstantMission());
     }
     // A clock that was set back must not put the next check off.
     const isElsewhere = centre && !isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));

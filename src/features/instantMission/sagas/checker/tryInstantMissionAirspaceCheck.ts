@@ -1,6 +1,7 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, cancel, delay, fork, put, select } from 'typed-redux-saga';
 import { postAirspaceCheck } from '@/api/airspace';
 import { getRequestHeaders } from '@/api/headers';
+import { PATIENCE } from '@/core/constants/requests';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateCheckpointTimezone } from '@/features/airspace/actions';
@@ -22,10 +23,9 @@ import {
   updateInstantMissionAirspaceMessage,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { isOutside, toCheckParameters, toCheckSettings } from '../../rules/check';
-import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
+import { isCheckedAt, isOutside, toCheckParameters, toCheckSettings } from '../../rules/check';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionWorkflow } from '../../selectors';
 import type { InstantAirspaceCheckParameters } from '../../types';
-import { getInstantMissionWorkflow } from '../conditions';
 
 type Parameters = InstantAirspaceCheckParameters;
 
@@ -61,6 +61,14 @@ function* storeResult(result: AirspaceCheckResult, parameters: Parameters) {
   yield* put(updateTimezone(timeZone));
 }
 
+/** A checker that is silent must not keep a crew on the ground at a place of which the device knows nothing. */
+function* stopWaiting(centre: LngLat, parameters: Parameters, asked: string) {
+  yield* delay(PATIENCE);
+  const isKnown = isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
+  if (!isKnown && asked === (yield* select(getQuestion)))
+    yield* put(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', parameters));
+}
+
 /**
  * One check at the centre. False when height, radius or organisation have changed meanwhile: nothing is stored then, since
  * the outcome's parameters would take the place of the new settings.
@@ -78,6 +86,7 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat) {
     return true;
   }
 
+  const patience = yield* fork(stopWaiting, centre, parameters, asked);
   try {
     yield* put(startInstantMissionAirspaceCheckLoading());
     yield* put(updateInstantMissionDetailsError(null));
@@ -97,6 +106,7 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat) {
     if (asked !== (yield* select(getQuestion))) return false;
     yield* put(instantMissionUpdateAirspaceCheckResult(null, 'FAILED', parameters));
   } finally {
+    yield* cancel(patience);
     yield* put(stopInstantMissionAirspaceCheckLoading());
   }
   return true;

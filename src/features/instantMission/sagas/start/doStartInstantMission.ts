@@ -44,13 +44,7 @@ import { toCreateCommand, toFallbackName, toOfflineInstantMission, toStartFailur
 import { PRE_MISSION } from '../../rules/steps';
 import * as selectors from '../../selectors';
 import type { DraftInstantMissionCreateCommand } from '../../types';
-import {
-  askForGpsFix,
-  canWorkOffline,
-  getInstantMissionWorkflow,
-  NOT_READY_FOR_OFFLINE,
-  revalidateNetworkConnectivity,
-} from '../conditions';
+import { askForGpsFix, canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } from '../conditions';
 
 /** For the forms to be there when the screen shows the first step. */
 const DOCUMENTATION_WAIT = 400;
@@ -114,7 +108,7 @@ function* createOnDevice(command: DraftInstantMissionCreateCommand, id: string) 
     user,
     crew: (yield* select(getNewMissionDetails)).missionCrew,
     details: yield* select(getCurrentPlanningDetails),
-    workflow: yield* select(getInstantMissionWorkflow),
+    workflow: yield* select(selectors.getInstantMissionWorkflow),
     notices: yield* select(getNotices),
   });
   yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));

@@ -1,7 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { useForeground } from '@/components/hooks/useForeground';
 import { initiateAirspaceCheck } from '@/features/airspace/actions';
 import { doesAirspaceCheckRequiresExternalSource } from '@/features/airspace/rules/authorisation';
 import {
@@ -18,31 +16,10 @@ import {
 import { getNetworkConnected } from '@/features/device/selectors';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import type { RootState } from '@/store/rootState';
-import { forgetAnswered, giveUpQuestions } from '../../actions/gate';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
-import { coversQuestion } from '../../rules/form/questions';
-import { getAnsweredQuestions } from '../../selectors';
-import type { GateQuestions } from '../../types';
 import { getAskedNotices, getAskedPilots } from './selectors';
+import { useFreshAnswers, useIsAnswered } from './useAnswers';
 import { useQuestion } from './useQuestion';
-
-/** A server that is silent must not keep a crew on the ground. */
-const PATIENCE = 15_000;
-
-/** After a while the gate no longer waits for the answer, which still counts when it comes. */
-const useIsAnswered = ({ notices, pilots }: GateQuestions) => {
-  const { dispatch } = useStore();
-  const isAnswered = useSelector((state: RootState) =>
-    coversQuestion(getAnsweredQuestions(state), { notices, pilots }),
-  );
-  useEffect(() => {
-    if (isAnswered) return;
-    const question = notices ? { notices } : { pilots };
-    const timer = setTimeout(() => dispatch(giveUpQuestions(question)), PATIENCE);
-    return () => clearTimeout(timer);
-  }, [dispatch, isAnswered, notices, pilots]);
-  return isAnswered;
-};
 
 /**
  * The one place that asks what others know of the plan: its airspace, its notices and its pilots' statuses. Whatever
@@ -51,11 +28,7 @@ const useIsAnswered = ({ notices, pilots }: GateQuestions) => {
 export const usePlanQuestions = () => {
   const { dispatch, getState } = useStore<RootState>();
   const isConnected = useSelector(getNetworkConnected);
-  useEffect(() => {
-    if (!isConnected) dispatch(forgetAnswered());
-    return () => void dispatch(forgetAnswered());
-  }, [dispatch, isConnected]);
-  useForeground(() => dispatch(forgetAnswered()));
+  useFreshAnswers();
 
   const pilots = useSelector(getAskedPilots);
   useQuestion({

@@ -1,0 +1,140 @@
+import { act, cleanup, screen } from '@testing-library/react';
+import { setAccessToken } from '@/core/tokens';
+import { FlightStatus } from '@/features/airspace/types';
+import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
+import { OperatingRequirement } from '@/features/notices/types';
+import { Permissions } from '@/features/organisations/types';
+import { EnforcementOutcome, RegisterStatus } from '@/features/planMission/types';
+import { minute } from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
+import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { readyToFlyInstantly } from '@/testing/instantPhone';
+import { drawWith } from '@/testing/mapStyle';
+import { pass } from '@/testing/pass';
+import { startApp } from '@/testing/startApp';
+import { refreshInstantMissionAirspaceCheck } from '../../actions';
+import { instantMissionRoot } from '../../sagas/root';
+import { InstantMission } from '../../screens/InstantMission';
+import { getInstantMissionAirspaceCheckResult } from '../../selectors';
+
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual('@react-navigation/native'),
+  useIsFocused: () => true,
+}));
+jest.mock('@/features/map/service/reverseGeocoding', () => ({ getDefaultName: async () => 'Dam Road' }));
+jest.mock('@/features/device/service/locationPermissions', () => ({ requestLocationPermissions: jest.fn() }));
+jest.mock('@/features/home/components/menu/ConnectedSideMenuPanel', () => ({ ConnectedSideMenuPanel: () => null }));
+
+const CHECK = 'POST /mobileapi/airspace/check';
+const NOTICES = 'QUERY findNotices';
+const PILOTS = 'GET /mobileapi/organisationAuthorities/personnelMissionRegisterStatuses';
+
+const noticesAre = (...results: object[]) => ({ findNotices: { count: results.length, results } });
+const blocking = noticesAre(
+  buildNotice({ operatingRequirement: OperatingRequirement.BLOCK, startTime: minute(0), location: null }),
+);
+const pilotIs = (enforcementOutcome: EnforcementOutcome) => [
+  { entityId: 11, registerStatusGroupList: [{ registerStatus: RegisterStatus.ACTIVE, enforcementOutcome }] },
+];
+
+const open = async (routes: Parameters<typeof startFakeServer>[0] = {}) => {
+  await setAccessToken('token');
+  const server = startFakeServer({
+    [CHECK]: { flightStatus: 'CAN_FLY', timeZone: 'Australia/Sydney' },
+    [NOTICES]: noticesAre(),
+    [PILOTS]: pilotIs(EnforcementOutcome.PASS),
+    ...routes,
+  });
+  const slices = readyToFlyInstantly();
+  const [organisation] = slices.MissionListReducer.organisationList;
+  Object.assign(organisation ?? {}, { permissions: [Permissions.MISSION_INSTANT_MISSION], roles: ['PILOT'] });
+  const phone = await startApp([instantMissionRoot], { ...slices, InstantMissionReducer: {} });
+  phone.dispatch(enableLocationServices({ enabled: true, backgroundEnabled: false }));
+  jest.useFakeTimers({ now: Date.parse(minute(5)) });
+  window.device.position.set({ longitude: 151, latitude: -34 });
+  const wait = (seconds: number) =>
+    act(async () => {
+      await jest.advanceTimersByTimeAsync(Math.max(0, seconds - 1) * 1000);
+      await pass(Math.min(1, seconds));
+    });
+  drawWith(phone, <InstantMission />);
+  await wait(2);
+  return {
+    server,
+    select: phone.select,
+    wait,
+    put: (action: Parameters<typeof phone.dispatch>[0]) => act(async () => void phone.dispatch(action)),
+    /** Without those for all notices of the organisation. */
+    count: (route: string) =>
+      server.calls.filter(({ name, body }) => name === route && !JSON.stringify(body)?.includes('"pageSize":10'))
+        .length,
+  };
+};
+
+const canStart = () =>
+  screen.getByText('Start Mission').closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
+
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [NOTICES, blocking, noticesAre()],
+  [PILOTS, pilotIs(EnforcementOutcome.BLOCK), pilotIs(EnforcementOutcome.PASS)],
+])('without an answer of %s no mission starts, and it is asked again', async (route, forbids, allows) => {
+  for (const [answer, isAllowed] of [
+    [forbids, false],
+    [allows, true],
+  ] as const) {
+    // biome-ignore format: a table
+    const phone = await open({ [route]: refusal(500) });
+    expect(canStart()).toBe(false);
+    phone.server.on(route, answer);
+    await phone.wait(7);
+    expect([canStart(), phone.count(route)]).toEqual([isAllowed, 2]);
+    cleanup();
+    jest.useRealTimers();
+  }
+});
+
+test.each([silence, lostReply])('a server that never answers does not keep the crew on the ground', async (answer) => {
+  const phone = await open({ [NOTICES]: answer, [PILOTS]: answer });
+  await phone.wait(10);
+  expect(canStart()).toBe(false);
+  await phone.wait(6);
+  expect(canStart()).toBe(true);
+});
+
+test('a silent airspace checker does not either, and its answer counts when it comes', async () => {
+  const phone = await open({ [CHECK]: after(20_000, { flightStatus: FlightStatus.CANNOT_FLY }) });
+  await phone.wait(11);
+  expect(canStart()).toBe(false);
+  await phone.wait(5);
+  expect([canStart(), phone.select(getInstantMissionAirspaceCheckResult)]).toEqual([true, null]);
+  await phone.wait(5);
+  expect(phone.select(getInstantMissionAirspaceCheckResult)).toEqual({ flightStatus: FlightStatus.CANNOT_FLY });
+});
+
+test('without a connection the device decides, and what was published meanwhile counts when it returns', async () => {
+  const phone = await open();
+  expect(canStart()).toBe(true);
+  await phone.put(checkDeviceConnection(false));
+  expect(canStart()).toBe(true);
+  phone.server.on(NOTICES, blocking);
+  await phone.put(checkDeviceConnection(true));
+  expect(canStart()).toBe(false);
+  await phone.wait(2);
+  expect(canStart()).toBe(false);
+});
+
+test('each check renews the notices without a wait, but at another place they are awaited', async () => {
+  const phone = await open();
+  phone.server.on(NOTICES, after(3000, noticesAre()));
+  await phone.put(refreshInstantMissionAirspaceCheck());
+  await phone.wait(1);
+  expect([canStart(), phone.count(NOTICES)]).toEqual([true, 2]);
+  await phone.wait(5);
+  act(() => window.device.position.set({ longitude: 151, latitude: -34.01 }));
+  await phone.wait(1);
+  expect([canStart(), phone.count(CHECK)]).toEqual([false, 3]);
+  await phone.wait(4);
+  expect(canStart()).toBe(true);
+});
