@@ -1,6 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { isEqual } from 'es-toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
-import { getRequiredCurrentMissionAllAttachments } from '@/features/attachments/selectors';
+import {
+  getMissionAttachmentsByMissionId,
+  getRequiredCurrentMissionAllAttachments,
+} from '@/features/attachments/selectors';
 import { getNativeIsCameraPreset } from '@/features/device/selectors';
 import { getInstantMission, getInstantMissionWorkflowId } from '@/features/instantMission/selectors';
 import {
@@ -8,13 +12,18 @@ import {
   getCurrentSortie,
   getCurrentSortieNumber,
 } from '@/features/missions/selectors/currentResult';
-import { getCurrentMission } from '@/features/missions/selectors/list';
-import { getInstantMissionResult, getPresentMissionId } from '@/features/missions/selectors/results';
+import { getCurrentMission, getMissionById } from '@/features/missions/selectors/list';
+import {
+  getInstantMissionResult,
+  getMissionResultById,
+  getPresentMissionId,
+} from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { DisplayableMission, MissionId, MissionResult } from '@/features/missions/types';
 import { getOfflineWorkflowDocumentations } from '@/features/offlineMode/selectors';
 import { getDocumentationState, getServerDocumentationState, type RootState } from '@/store/rootState';
 import { toFormIdentity } from './rules/prefilledForms';
+import { toDocumentationQuestion } from './rules/question';
 import {
   calculateCurrentMissionDocumentationProgress,
   computeCurrentMissionDocumentation,
@@ -64,6 +73,15 @@ export const getServerDocumentation = (state: RootState) => getServerDocumentati
 
 export const getCurrentServerDocumentation = (state: RootState) =>
   getServerDocumentation(state)[getCurrentMissionId(state) ?? ''] ?? null;
+
+/** By the server's copy of the draft: the same record until its forms have to be fetched again. */
+export const getDocumentationQuestion = createSelector([getMissionById], toDocumentationQuestion, KEEP_EQUAL);
+
+/** What the device holds was fetched for the draft as the server has it now. */
+export const getIsDocumentationKnown = (state: RootState, missionId: MissionId): boolean => {
+  const question = getDocumentationQuestion(state, missionId);
+  return !question || isEqual(getServerDocumentation(state)[missionId]?.question, question);
+};
 
 export const getOfflineInstantMissionDocumentation = (state: RootState) =>
   getOfflineWorkflowDocumentations(state).find(({ workflowId }) => workflowId === getInstantMissionWorkflowId(state)) ??
@@ -126,6 +144,23 @@ export const getCurrentOfflineInstantMissionDocumentationProgress = progressOf(
   getInstantMissionResult,
   getCurrentOfflineInstantMissionDocumentation,
 );
+
+/** Of any draft, also of one that is not open. */
+export const getPlanningProgress = (state: RootState, missionId: number) => {
+  const mission = getMissionById(state, missionId);
+  const result = getMissionResultById(state, missionId);
+  const documentation = computeCurrentMissionDocumentation(
+    mission,
+    getServerDocumentation(state)[missionId],
+    result?.formResponses,
+    null,
+    getMissionAttachmentsByMissionId(state, missionId),
+  );
+  const records = getPrefilledFormRecord(state);
+  const hasCamera = getNativeIsCameraPreset(state);
+  return calculateCurrentMissionDocumentationProgress(result, mission, documentation, records, hasCamera)
+    ?.preSubmitDocumentation.calculatedProgress;
+};
 
 export const getCurrentPreDepartureDocumentationTotal = (state: RootState) =>
   getCurrentMissionDocumentationProgress(state)?.preDepartureDocumentation.calculatedProgress.total;

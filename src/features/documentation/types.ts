@@ -110,6 +110,15 @@ export type StepRequirements = { forms: RequiredForm[]; attachments: Requirement
 
 export type StepRequirementsByStep = Partial<Record<WorkflowStep, StepRequirements>>;
 
+/** What a draft's forms depend on. */
+export type DocumentationQuestion = {
+  missionId: MissionId;
+  missionWorkflowVersionId: number | null;
+  craftIds: number[];
+  approvalIds: number[];
+  authorityIds: number[];
+};
+
 export type ServerDocumentation = {
   /** Absent while the mission was never on the server. */
   missionId?: number;
@@ -120,6 +129,8 @@ export type ServerDocumentation = {
   /** By RPA type id; 0 stands for every type without its own. */
   rpaModelRequiredDocumentation: Record<number, StepRequirementsByStep>;
   missionDocumentation: { formResponses?: FormResponsesByStep };
+  /** The draft for which it was fetched. */
+  question?: DocumentationQuestion;
 };
 
 export type RequiredDocumentationEntry = RelatedEntity &

@@ -1,6 +1,6 @@
 import type { MultiPolygon, Polygon } from 'geojson';
 import type { AirspaceCheckSupport, Ruleset } from '@/features/airspace/types';
-import type { FormResponse } from '@/features/documentation/types';
+import type { DocumentationQuestion, FormResponse } from '@/features/documentation/types';
 import type { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
 import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
 import type { Approval, MissionId } from '@/features/missions/types';
@@ -436,7 +436,7 @@ export type PilotQuestion = {
 };
 
 /** What the gate asks the server. An answer counts for its own question, and no other. */
-export type GateQuestions = { notices?: NoticeCriteria; pilots?: PilotQuestion };
+export type GateQuestions = { notices?: NoticeCriteria; pilots?: PilotQuestion; documentation?: DocumentationQuestion };
 
 /** What may keep a plan from being flown; a term is true when it blocks. */
 export type FlyGateTerms = {

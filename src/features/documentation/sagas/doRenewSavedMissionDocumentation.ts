@@ -1,26 +1,32 @@
 import { chunk } from 'es-toolkit';
-import { call, put } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { fetchMultipleServerDocumentation } from '@/api/documentation';
 import { getRequestHeaders } from '@/api/headers';
 import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
 import type { updateMissions } from '@/features/missions/actions/list';
+import { getMissionById } from '@/features/missions/selectors/list';
+import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { worker } from '@/store/sagas/worker';
 import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
+import { toDocumentationQuestion } from '../rules/question';
 import { prepareLocalDocumentation } from '../rules/sync';
-import type { ServerDocumentation } from '../types';
+import type { DocumentationQuestion, ServerDocumentation } from '../types';
 
 const BATCH_SIZE = 5;
 
 /** A record that cannot be read leaves its mission as it was, and the others of its batch alone. */
-const prepareAll = (records: ServerDocumentation[]) => {
+const prepareAll = (records: ServerDocumentation[], questions: (DocumentationQuestion | undefined)[]) => {
   const prepared: Record<number, ServerDocumentation> = {};
   for (const record of records) {
     try {
-      if (isServerRegisteredId(record.missionId))
-        prepared[record.missionId] = prepareLocalDocumentation(record, false) as ServerDocumentation;
+      const { missionId } = record;
+      if (!isServerRegisteredId(missionId)) continue;
+      const question = questions.find((one) => one?.missionId === missionId);
+      const documentation = prepareLocalDocumentation(record, false) as ServerDocumentation;
+      prepared[missionId] = question ? { ...documentation, question } : documentation;
     } catch (failure) {
       logException(failure, 'SAGA:doFetchMultipleServerDocumentation');
     }
@@ -30,9 +36,12 @@ const prepareAll = (records: ServerDocumentation[]) => {
 
 function* doFetchMultipleServerDocumentation(missionIds: number[]) {
   yield* put(startServerDocumentationLoading());
+  const questions = yield* select((state: RootState) =>
+    missionIds.map((id) => toDocumentationQuestion(getMissionById(state, id))),
+  );
   const headers = yield* call(getRequestHeaders);
   const records = yield* callServer(() => fetchMultipleServerDocumentation(missionIds, headers));
-  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records)));
+  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, questions)));
 }
 
 /** After a refresh: drops the documentation of missions that are gone, and fetches that of the listed ones. */

@@ -10,18 +10,20 @@ import {
   fetchServerDocumentationWithNewMissionDetailsId,
   showDocumentation,
 } from '../actions';
+import { getDocumentationQuestion } from '../selectors';
 import { doForgetFlightForms } from './doForgetFlightForms';
 import { doRenewSavedMissionDocumentation } from './doRenewSavedMissionDocumentation';
 import { doShowDocumentation } from './doShowDocumentation';
-import { startFetchServerDocumentation } from './startFetchServerDocumentation';
+import { isBeingFetched, startFetchServerDocumentation } from './startFetchServerDocumentation';
 
 function* doGetServerDocumentation({ payload }: ReturnType<typeof fetchServerDocumentation>) {
   yield* call(startFetchServerDocumentation, payload.missionId);
 }
 
 function* doGetServerDocumentationWithMissionDetailsId() {
-  const missionId = (yield* select(getNewMissionDetails))?.missionId;
-  if (isServerRegisteredId(missionId)) yield* call(startFetchServerDocumentation, missionId);
+  const { missionId } = yield* select(getNewMissionDetails);
+  const isAsked = isBeingFetched(yield* select(getDocumentationQuestion, missionId));
+  if (isServerRegisteredId(missionId) && !isAsked) yield* call(startFetchServerDocumentation, missionId, true);
 }
 
 export function* documentationRoot() {

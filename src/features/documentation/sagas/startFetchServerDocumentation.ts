@@ -1,29 +1,41 @@
-import { call, put } from 'typed-redux-saga';
+import { isEqual } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
 import { fetchServerDocumentation } from '@/api/documentation';
 import { getRequestHeaders } from '@/api/headers';
 import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
 import { AerowyndError } from '@/core/errors';
 import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
+import { sessionPart } from '@/core/session';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
 import type { MissionId } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
 import { prepareLocalDocumentation } from '../rules/sync';
-import type { ServerDocumentation } from '../types';
+import { getDocumentationQuestion } from '../selectors';
+import type { DocumentationQuestion, ServerDocumentation } from '../types';
+
+const getUnderWay = sessionPart(() => new Set<DocumentationQuestion | undefined>());
+
+export const isBeingFetched = (question: DocumentationQuestion | undefined) =>
+  question !== undefined && [...getUnderWay()].some((asked) => isEqual(asked, question));
 
 /**
  * Fetches and stores one mission's documentation; null when nothing was fetched. Unless `quiet`, a failure is thrown
  * as an error whose name is "timeout" or "other".
  */
 export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
+  // As it is now: the reply may come when the draft has been changed.
+  const question = yield* select(getDocumentationQuestion, missionId);
   try {
+    getUnderWay().add(question);
     yield* put(startServerDocumentationLoading());
     if (!isServerRegisteredId(missionId)) return null;
     const headers = yield* call(getRequestHeaders);
     const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
-    const documentation = prepareLocalDocumentation(reply, false) as ServerDocumentation;
+    const prepared = prepareLocalDocumentation(reply, false) as ServerDocumentation;
+    const documentation = question ? { ...prepared, question } : prepared;
     yield* put(getServerDocumentationSuccess(missionId, documentation));
     return documentation;
   } catch (failure) {
@@ -35,6 +47,7 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
       name: isLate ? CustomErrorName.TIMEOUT : CustomErrorName.OTHER,
     });
   } finally {
+    getUnderWay().delete(question);
     yield* put(stopServerDocumentationLoading());
   }
 }

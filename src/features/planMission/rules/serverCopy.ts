@@ -1,5 +1,7 @@
+import { compact, xor } from 'es-toolkit';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import type { NewMissionDetails } from '../types';
 import {
   BEFORE_MISSION_IMPLEMENTATION_MESSAGE,
   CANCELLED_MISSION_MESSAGE,
@@ -28,6 +30,14 @@ export const isRpicChanged = (
   userId: number,
   { missionCrewDetails }: Partial<Pick<DisplayableMission, 'missionCrewDetails'>>,
 ): boolean => findPilotInCommand(missionCrewDetails)?.person?.id !== userId;
+
+/** Whether the server's copy asks for the plan's own forms. */
+export const isDocumentedBy = (
+  listed: Pick<DisplayableMission, 'missionWorkflowVersionId' | 'craftIds'> | undefined,
+  { missionWorkflowVersionId, craftIds }: Pick<NewMissionDetails, 'missionWorkflowVersionId' | 'craftIds'>,
+): boolean =>
+  listed?.missionWorkflowVersionId === missionWorkflowVersionId &&
+  xor(listed.craftIds ?? [], compact(craftIds)).length === 0;
 
 /** The draft was last saved to a newer copy than the server shows. */
 export const isDraftDataConflicts = (serverModificationTime: string, lastResetTime?: string | null): boolean =>

@@ -26,6 +26,7 @@ import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
 import { buildApproval, buildFormResponse, minute } from '@/testing/builders';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
@@ -284,6 +285,41 @@ test('Submit moves the answers to the approvals, and sends again only what has n
   expect(submits().slice(2)).toMatchObject([{ parts: [String(second)] }]);
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
   expect(navigation.backTo).toHaveBeenCalledWith('missionList');
+});
+
+describe('a form that an approval requires', () => {
+  const startNew = async () => {
+    const phone = await start({ workflow: APPROVED_WORKFLOW });
+    const form = buildRequiredForm(61, []);
+    form.entity.formVersionId = buildFormResponse().formVersionId;
+    phone.server.on(DOCUMENTATION, () => {
+      const id = phone.missions[0]?.approvals[0]?.id ?? 0;
+      const required = { ...form, requiringEntityType: 'MissionApproval', requiringEntityId: id };
+      const steps = { [PRE_SUBMIT]: { forms: [required], attachments: [] } };
+      return buildServerDocumentation({ missionId: ID, missionApprovalRequiredDocumentation: { [id]: steps } });
+    });
+    return phone;
+  };
+  const statuses = ([mission]: DisplayableMission[]) => mission?.approvals.map(({ status }) => status);
+
+  test('holds back a new plan that could not show it yet, until it is filled in', async () => {
+    const { act, missions, status, plan } = await startNew();
+    await act(fly);
+    expect(statuses(missions)).toEqual(['DRAFT', 'DRAFT']);
+    expect(alert).toHaveBeenCalledWith('We need a few more details', expect.stringContaining('documentation'));
+    expect([plan().missionId, status()]).toMatchObject([ID, { ...FREE, error: null }]);
+    expect(navigation.backTo).not.toHaveBeenCalled();
+    await act(savePlanningForm(ID, 'yes'), flySaved);
+    expect(statuses(missions)).toEqual(['PENDING', 'PENDING']);
+  });
+
+  test('holds it back also while nobody can tell, which is said', async () => {
+    const { act, server, missions, status } = await startNew();
+    server.on(DOCUMENTATION, refusal(500));
+    await act(fly);
+    expect(statuses(missions)).toEqual(['DRAFT', 'DRAFT']);
+    expect(status()).toMatchObject({ ...FREE, error: expect.any(String) });
+  });
 });
 
 test('Submit asks again for an approval that has been cancelled beside one that stands', async () => {

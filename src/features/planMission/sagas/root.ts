@@ -1,6 +1,4 @@
-import { fork, put, select, takeEvery, takeLatest } from 'typed-redux-saga';
-import { FeatureFlag } from '@/core/constants/featureFlags';
-import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
+import { fork, put, takeEvery, takeLatest } from 'typed-redux-saga';
 import {
   changeOrganisation,
   switchToInstantMission,
@@ -8,7 +6,6 @@ import {
   switchToStandardMission,
 } from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
-import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { planningSyncWatchers } from '@/features/organisations/sagas/root';
 import { navigate } from '@/navigation/service/navigation';
@@ -52,10 +49,6 @@ function* failed(failure: unknown) {
 /** However it ends, the form is free again. */
 const SENDING = { failed, done: saving.newMissionDraft() };
 
-function* doInitFetchNoticesOnLocationUpdate() {
-  if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNotice());
-}
-
 function* watchNavigation() {
   yield* takeEvery(
     navigation.navToMissionPlanningView,
@@ -91,10 +84,6 @@ function* watchEditing() {
   yield* takeLatest(
     draft.updateMissionLocation,
     handler('doUpdateMissionPlanningLocation', doUpdateMissionPlanningLocation),
-  );
-  yield* takeLatest(
-    draft.updateMissionLocation,
-    worker('doInitFetchNoticesOnLocationUpdate', doInitFetchNoticesOnLocationUpdate),
   );
   yield* takeLatest(
     saving.refreshMissionInMissionPlanning,

@@ -17,13 +17,13 @@ export const useInstantQuestions = (isFocused: boolean) => {
   const [notices, pilots] = isFocused ? [asked, askedPilots] : [];
   useQuestion({
     question: notices,
-    isAnswered: useIsAnswered({ notices }),
+    isAnswered: useIsAnswered('notices', notices),
     isAsking: useSelector(getMissionDetailsFetchNoticeLoading),
     ask: () => dispatch(initiateFetchNoticeInstantMission()),
   });
   useQuestion({
     question: pilots,
-    isAnswered: useIsAnswered({ pilots }),
+    isAnswered: useIsAnswered('pilots', pilots),
     isAsking: useSelector(getPlanMissionLoadingRegisters),
     ask: () => dispatch(initiateFetchRegisterStatusesInstantMission()),
   });

@@ -2,12 +2,16 @@ import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
-import { getMissionDetailsFetchNoticeLoading, getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
+import {
+  getCurrentMissionDocumentationProgress,
+  getDocumentationQuestion,
+  getServerDocumentation,
+} from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
-import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
+import { getMissionById, selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import {
   getNoticeListForMissionPlanningByMissionId,
   getPlannedNoticeCriteria,
@@ -15,10 +19,13 @@ import {
 } from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
 import type { RootState } from '@/store/rootState';
+import { hasPlannedLocationGeometry } from '../../rules/flightArea';
 import { evaluateFlyGate } from '../../rules/form/flyGate';
 import { coversQuestion } from '../../rules/form/questions';
+import { isDocumentedBy } from '../../rules/serverCopy';
 import {
   getAnsweredQuestions,
+  getCurrentDraftId,
   getCurrentDraftLockStatus,
   getCurrentPlanningDetails,
   getCurrentPlanningMissionRoles,
@@ -47,20 +54,38 @@ export const getActiveNoticesForMissionPlanning = createSelector(
 
 const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
 
-// Without a connection there is nobody to ask.
+// Without a connection there is nobody to ask, and without a place nothing.
 export const getAskedNotices = (state: RootState) =>
-  getNetworkConnected(state) && getHasNotices(state) ? getPlannedNoticeCriteria(state) : undefined;
+  getNetworkConnected(state) && getHasNotices(state) && hasPlannedLocationGeometry(getNewMissionLocation(state))
+    ? getPlannedNoticeCriteria(state)
+    : undefined;
 export const getAskedPilots = (state: RootState) => (getNetworkConnected(state) ? getPilotQuestion(state) : undefined);
 
-/** For the first time: a renewal leaves the list in its place. */
-export const getIsFetchingNotices = (state: RootState): boolean =>
-  getMissionDetailsFetchNoticeLoading(state) &&
-  !coversQuestion(getAnsweredQuestions(state), { notices: getAskedNotices(state) });
+/** None while the server has another workflow or other RPAs: what it would answer says nothing of the plan. */
+export const getAskedDocumentation = (state: RootState) => {
+  const draft = getNewMissionDetails(state);
+  const isAsked = getNetworkConnected(state) && isDocumentedBy(getMissionById(state, draft.missionId), draft);
+  return isAsked ? getDocumentationQuestion(state, draft.missionId) : undefined;
+};
+
+export const getIsSendingPlan = (state: RootState): boolean => {
+  const { saving, updating } = getPlanMissionStatus(state);
+  return saving || updating || getMissionResultsIsDraftSyncing(state);
+};
+
+const getHeldAnswers = (state: RootState): GateQuestions => ({
+  ...getAnsweredQuestions(state),
+  documentation: getServerDocumentation(state)[getCurrentDraftId(state) ?? '']?.question,
+});
+
+export const getIsAnswered = (state: RootState, asked: GateQuestions) => coversQuestion(getHeldAnswers(state), asked);
 
 const isAwaited = (state: RootState, asked: GateQuestions) =>
-  !coversQuestion(getAnsweredQuestions(state), asked) && !coversQuestion(getGivenUpQuestions(state), asked);
+  !getIsAnswered(state, asked) && !coversQuestion(getGivenUpQuestions(state), asked);
 
 const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOptions, equalityCheck: shallowEqual });
+
+export const getAwaitsNotices = (state: RootState): boolean => isAwaited(state, { notices: getAskedNotices(state) });
 
 /** The same record for as long as the outcome is the same. */
 export const getFlyGate = (state: RootState) =>
@@ -76,8 +101,9 @@ export const getFlyGate = (state: RootState) =>
     roles: getCurrentPlanningMissionRoles(state),
     // Under a workflow without registers those of the last one say nothing.
     pilotStatuses: getPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST,
-    awaitsNotices: isAwaited(state, { notices: getAskedNotices(state) }),
+    awaitsNotices: getAwaitsNotices(state),
     awaitsRegisters: isAwaited(state, { pilots: getAskedPilots(state) }),
+    awaitsDocumentation: isAwaited(state, { documentation: getAskedDocumentation(state) }),
   });
 
 /** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */

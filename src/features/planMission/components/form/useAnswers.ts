@@ -5,22 +5,18 @@ import { PATIENCE } from '@/core/constants/requests';
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { RootState } from '@/store/rootState';
 import { forgetAnswered, giveUpQuestions } from '../../actions/gate';
-import { coversQuestion } from '../../rules/form/questions';
-import { getAnsweredQuestions } from '../../selectors';
 import type { GateQuestions } from '../../types';
+import { getIsAnswered } from './selectors';
 
 /** After a while the gate no longer waits for the answer, which still counts when it comes. */
-export const useIsAnswered = ({ notices, pilots }: GateQuestions) => {
+export const useIsAnswered = <Kind extends keyof GateQuestions>(kind: Kind, question: GateQuestions[Kind]) => {
   const { dispatch } = useStore();
-  const isAnswered = useSelector((state: RootState) =>
-    coversQuestion(getAnsweredQuestions(state), { notices, pilots }),
-  );
+  const isAnswered = useSelector((state: RootState) => getIsAnswered(state, { [kind]: question }));
   useEffect(() => {
     if (isAnswered) return;
-    const question = notices ? { notices } : { pilots };
-    const timer = setTimeout(() => dispatch(giveUpQuestions(question)), PATIENCE);
+    const timer = setTimeout(() => dispatch(giveUpQuestions({ [kind]: question })), PATIENCE);
     return () => clearTimeout(timer);
-  }, [dispatch, isAnswered, notices, pilots]);
+  }, [dispatch, isAnswered, kind, question]);
   return isAnswered;
 };
 

@@ -4,13 +4,17 @@ import { updateAirspaceCheckResult } from '@/features/airspace/actions';
 import { airspaceRoot } from '@/features/airspace/sagas/root';
 import { type AirspaceCheckCommand, type AirspaceCheckResult, FlightStatus } from '@/features/airspace/types';
 import { checkDeviceConnection } from '@/features/device/actions';
+import { serverDocumentationRoot } from '@/features/documentation/sagas/root';
+import type { ServerDocumentation } from '@/features/documentation/types';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
-import { TimeOfDay } from '@/features/missions/types';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { type DisplayableMission, MissionStatus, TimeOfDay } from '@/features/missions/types';
 import { NoticeStatus, OperatingRequirement } from '@/features/notices/types';
-import { buildCraft, buildOrganisation, buildPerson } from '@/testing/builders';
+import { buildApproval, buildCraft, buildMission, buildOrganisation, buildPerson } from '@/testing/builders';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
 import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
-import { lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -84,7 +88,9 @@ const judge = ({ body }: ServerCall) => {
   return { flightStatus: isClear ? 'CAN_FLY' : 'CANNOT_FLY', timeZone: 'Australia/Sydney' };
 };
 
-const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnected = true) => {
+type Saved = { mission: DisplayableMission; documentation?: ServerDocumentation };
+
+const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnected = true, saved?: Saved) => {
   mockFront.isFocused = true;
   await setAccessToken('token');
   const server = startFakeServer({
@@ -95,13 +101,16 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
     [PILOTS]: pilotIs(EnforcementOutcome.PASS),
     ...routes,
   });
-  const phone = await startApp([planMissionRoot, airspaceRoot, missionDetailsRoot], {
+  const phone = await startApp([planMissionRoot, airspaceRoot, missionDetailsRoot, serverDocumentationRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected },
     MissionListReducer: {
       organisationList: [buildOrganisation({ featureFlags: ['notices'], permissions: ['MISSION_ADD'] })],
       orgSelected: 5,
+      missionList: saved ? [saved.mission] : [],
     },
+    MissionSelectionReducer: { currentMissionId: saved?.mission.id ?? null },
+    ServerDocumentationReducer: { serverDocumentation: saved?.documentation ? { 1: saved.documentation } : {} },
     PlanMissionReducer: {
       missionPlanningDetails: [
         buildPlanningDetails({
@@ -121,6 +130,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
         ...{ organisationId: 5, unsavedMissionId: 'u', missionDate: '2099-01-01T00:00:00Z', missionTypeId: 4 },
         ...{ name: 'Dam survey', missionWorkflowVersionId: 11, maximumHeight: 120, craftIds: [21] },
         missionCrew: [{ personId: buildPerson().id, missionRoleId: COMMANDER.id }],
+        missionId: saved?.mission.id ?? null,
       },
     },
   });
@@ -279,4 +289,62 @@ test.each([silence, lostReply])('a server that never answers does not keep the c
   expect(canFly()).toBe(false);
   await phone.wait(5);
   expect(canFly()).toBe(true);
+});
+
+describe('the forms of a saved draft', () => {
+  const FORMS = 'GET /mobileapi/user/missions/1/documentation';
+  const mission = buildMission({ status: MissionStatus.DRAFT, missionWorkflowVersionId: 11, craftIds: [21] });
+  const none = buildServerDocumentation({ missionId: 1 });
+  const steps = { 'pre-submit': { forms: [buildRequiredForm(61, [])], attachments: [] } };
+  const one = { ...none, missionRequiredDocumentation: steps };
+
+  test('are asked for once, and Fly is shut until they are known and filled in', async () => {
+    const phone = await open({ [FORMS]: after(4000, one) }, true, { mission });
+    expect(canFly()).toBe(false);
+    await phone.wait(20);
+    expect([canFly(), phone.count(FORMS)]).toEqual([false, 1]);
+  });
+
+  test('are asked for again when the office has changed what they depend on', async () => {
+    const phone = await open({ [FORMS]: none }, true, { mission });
+    expect([canFly(), phone.count(FORMS)]).toEqual([true, 1]);
+    phone.server.on(FORMS, after(4000, one));
+    await phone.put(updateSingleMission({ ...mission, name: 'Dam survey 2' }));
+    expect(canFly()).toBe(true);
+    await phone.put(updateSingleMission({ ...mission, approvals: [buildApproval()] }));
+    expect(canFly()).toBe(false);
+    await phone.wait(5);
+    expect([canFly(), phone.count(FORMS)]).toEqual([false, 2]);
+  });
+
+  test('need no answer where nobody gives one', async () => {
+    const phone = await open({ [FORMS]: silence }, true, { mission });
+    await phone.wait(10);
+    expect(canFly()).toBe(false);
+    await phone.wait(5);
+    expect(canFly()).toBe(true);
+  });
+
+  test.each([
+    [none, true],
+    [one, false],
+  ])('are those that the device holds where there is no connection', async (documentation, isOpen) => {
+    const phone = await open({}, false, { mission, documentation });
+    expect([canFly(), phone.count(FORMS)]).toEqual([isOpen, 0]);
+  });
+});
+
+test('notices that cannot be fetched are not told as none', async () => {
+  const phone = await open({ [NOTICES]: refusal(500) });
+  const NONE = 'No LOTAMs on the Mission';
+  for (const seconds of [1, 5, 5, 5]) {
+    expect(screen.queryByText(NONE)).toBeNull();
+    await phone.wait(seconds);
+  }
+  expect([canFly(), screen.queryByText(NONE)]).toEqual([true, null]);
+  screen.getByText(/could not be fetched/);
+  phone.server.on(NOTICES, { findNotices: { count: 0, results: [] } });
+  await phone.wait(20);
+  expect(screen.queryByText(/could not be fetched/)).toBeNull();
+  screen.getByText(NONE);
 });

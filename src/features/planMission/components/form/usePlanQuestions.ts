@@ -12,18 +12,20 @@ import {
   getAirspaceCheckLoading,
   getMissionDetailsFetchNoticeLoading,
   getPlanMissionLoadingRegisters,
+  getServerDocumentationLoading,
 } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { fetchServerDocumentationWithNewMissionDetailsId } from '@/features/documentation/actions';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import type { RootState } from '@/store/rootState';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
-import { getAskedNotices, getAskedPilots } from './selectors';
+import { getAskedDocumentation, getAskedNotices, getAskedPilots, getIsSendingPlan } from './selectors';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 import { useQuestion } from './useQuestion';
 
 /**
- * The one place that asks what others know of the plan: its airspace, its notices and its pilots' statuses. Whatever
- * changes the plan need not think of them.
+ * The one place that asks what others know of the plan: its airspace, its notices, its pilots' statuses and its forms.
+ * Whatever changes the plan need not think of them.
  */
 export const usePlanQuestions = () => {
   const { dispatch, getState } = useStore<RootState>();
@@ -33,7 +35,7 @@ export const usePlanQuestions = () => {
   const pilots = useSelector(getAskedPilots);
   useQuestion({
     question: pilots,
-    isAnswered: useIsAnswered({ pilots }),
+    isAnswered: useIsAnswered('pilots', pilots),
     isAsking: useSelector(getPlanMissionLoadingRegisters),
     ask: () => dispatch(initiateFetchRegisterStatuses({ forceRefetch: true })),
   });
@@ -41,10 +43,20 @@ export const usePlanQuestions = () => {
   const notices = useSelector(getAskedNotices);
   useQuestion({
     question: notices,
-    isAnswered: useIsAnswered({ notices }),
+    isAnswered: useIsAnswered('notices', notices),
     isAsking: useSelector(getMissionDetailsFetchNoticeLoading),
     isRenewed: true,
     ask: () => dispatch(initiateFetchNotice()),
+  });
+
+  const documentation = useSelector(getAskedDocumentation);
+  const isSending = useSelector(getIsSendingPlan);
+  useQuestion({
+    // A save changes it more than once.
+    question: isSending ? null : documentation,
+    isAnswered: useIsAnswered('documentation', documentation),
+    isAsking: useSelector(getServerDocumentationLoading),
+    ask: () => dispatch(fetchServerDocumentationWithNewMissionDetailsId()),
   });
 
   // The map above the form checks what is being drawn there.

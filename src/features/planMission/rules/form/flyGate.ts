@@ -63,6 +63,7 @@ export type GateFacts = Registers & {
   /** What may forbid the plan as it stands is not known yet, and will be. */
   awaitsNotices: boolean;
   awaitsRegisters: boolean;
+  awaitsDocumentation: boolean;
 };
 
 const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts): FlyGateTerms => ({
@@ -73,7 +74,7 @@ const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts)
   noAircraft: !hasRpa(draft),
   noCrew: draft.missionCrew.length === 0,
   noName: !draft.name,
-  documentationIncomplete: documentation?.progress !== documentation?.total,
+  documentationIncomplete: facts.awaitsDocumentation || documentation?.progress !== documentation?.total,
   locked: facts.isLocked,
   locationInvalid: !hasPlannedLocationGeometry(facts.location),
   noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),

@@ -54,6 +54,7 @@ describe('the gate', () => {
     pilotStatuses: [],
     awaitsNotices: false,
     awaitsRegisters: false,
+    awaitsDocumentation: false,
   };
   const notice = (given: Partial<GateNotice>) => ({
     notices: [{ id: 5, operatingRequirement: ACKNOWLEDGE, ...given }],

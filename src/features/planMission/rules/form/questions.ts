@@ -7,6 +7,7 @@ const coversPilots = (held: PilotQuestion, asked: PilotQuestion) =>
   asked.personIds.every((id) => held.personIds.includes(id));
 
 /** Whether the held questions cover the one that is asked; always where none is. */
-export const coversQuestion = (held: GateQuestions, { notices, pilots }: GateQuestions): boolean =>
+export const coversQuestion = (held: GateQuestions, { notices, pilots, documentation }: GateQuestions): boolean =>
   (!notices || isEqual(held.notices, notices)) &&
+  (!documentation || isEqual(held.documentation, documentation)) &&
   (!pilots || (held.pilots ? coversPilots(held.pilots, pilots) : false));

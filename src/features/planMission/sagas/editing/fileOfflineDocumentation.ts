@@ -1,4 +1,4 @@
-import { compact, isEmptyObject, isEqual, uniq } from 'es-toolkit';
+import { compact, isEmptyObject, uniq } from 'es-toolkit';
 import { put, select } from 'typed-redux-saga';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -7,21 +7,18 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
 import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
+import { isDocumentedBy } from '../../rules/serverCopy';
 import { getPlanningDetailsOfPlan, getWorkflowOfPlan } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
 
 /** The server's own documentation knows the approvals and the answers given so far; one that was filed here, neither. */
-const getHasServerDocumentation = (
-  state: RootState,
-  { missionId, missionWorkflowVersionId, craftIds }: NewMissionDetails,
-) => {
+const getHasServerDocumentation = (state: RootState, plan: NewMissionDetails) => {
+  const { missionId } = plan;
   if (!isServerId(missionId)) return false;
-  const listed = getMissionById(state, missionId);
   const { missionApprovalRequiredDocumentation, missionDocumentation } = getServerDocumentation(state)[missionId] ?? {};
   return (
     !isEmptyObject({ ...missionApprovalRequiredDocumentation, ...missionDocumentation }) &&
-    listed?.missionWorkflowVersionId === missionWorkflowVersionId &&
-    isEqual(listed.craftIds, compact(craftIds))
+    isDocumentedBy(getMissionById(state, missionId), plan)
   );
 };
 

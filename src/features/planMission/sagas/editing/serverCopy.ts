@@ -6,7 +6,6 @@ import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
-import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
@@ -55,7 +54,6 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));
     yield* call(storeServerCopy, mission);
     yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
-    yield* put(initiateFetchNotice());
   });
 }
 

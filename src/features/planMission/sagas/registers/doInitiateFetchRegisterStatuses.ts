@@ -23,7 +23,7 @@ function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
   return toRegisterFetchParams({ details, draft, held }, options);
 }
 
-export function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
+function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
   const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
   const personnel = call(doGetPersonnelRegisterStatuses, params);
   const mission = call(doGetPersonnelMissionRegisterStatuses, { ...params, rpaIds: params.selectedRpaIds });

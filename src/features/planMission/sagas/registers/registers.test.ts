@@ -1,9 +1,11 @@
 import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutUser } from '@/features/login/actions';
 import { buildCraft } from '@/testing/builders';
 import { buildPlanningDetails, PILOT, SPOTTER } from '@/testing/buildPlanningDetails';
 import { after, refusal, startFakeServer } from '@/testing/fakeServer';
 import { signedIn, startApp } from '@/testing/startApp';
+import { recalculateWorkflow } from '../../actions/draft';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { getRegisters, getRegistersForSelectedOrg, getRpaRegisterStatuses } from '../../selectors';
 import {
@@ -12,7 +14,7 @@ import {
   type RegisterFetchOptions,
   RegisterFetchScope as Scope,
 } from '../../types';
-import { watchRegisters } from './watchRegisters';
+import { planMissionRoot } from '../root';
 
 const RPAS = 'GET /mobileapi/organisationAuthorities/rpaRegisterStatuses';
 const PEOPLE = 'GET /mobileapi/organisationAuthorities/personnelRegisterStatuses';
@@ -26,7 +28,7 @@ const start = async (draft: Partial<NewMissionDetails> = {}, isConnected = true)
     [MISSION]: [null, { entityId: 7, registerStatusGroupList: null }],
   });
   const workflow = { id: 1, workflowId: 1, workflowName: 'Standard', expired: false };
-  const app = await startApp([watchRegisters], {
+  const app = await startApp([planMissionRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { isConnected },
     PlanMissionReducer: {
@@ -119,6 +121,18 @@ test.each([refusal(500), { portal: true }, null])('a failed list keeps its statu
     personnelRegisterFetchError: false,
   });
 });
+
+test.each([true, false])(
+  'under a workflow without registers no status of the last one stands; connected: %s',
+  async (isConnected) => {
+    const { ask, dispatch, select } = await start();
+    await ask();
+    dispatch(checkDeviceConnection(isConnected));
+    dispatch(recalculateWorkflow(2));
+    // Nobody could give it back for the way back.
+    expect(select(getRpaRegisterStatuses)).toEqual(isConnected ? [] : [blocked(21)]);
+  },
+);
 
 test('a reply after the logout is not stored', async () => {
   const { ask, server, select, dispatch } = await start();

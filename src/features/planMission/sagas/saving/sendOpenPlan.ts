@@ -52,8 +52,7 @@ function* startOnServer(
   { isIncomplete = false }: Request,
 ): SagaGenerator<Outcome> {
   if (requiresApproval) return (yield* call(startApprovalWithInternet, draftId, isIncomplete)) ? 'submitted' : 'saved';
-  yield* call(onlineMissionPlanningReady, draftId);
-  return 'started';
+  return (yield* call(onlineMissionPlanningReady, draftId)) ? 'started' : 'saved';
 }
 
 function* send(draftId: MissionId, request: Request): SagaGenerator<Outcome> {

@@ -1,7 +1,9 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, delay, put, race, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { acknowledgeMissionPlanningNotice, updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
 import { logException } from '@/core/logging';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { getIsDocumentationKnown, getPlanningProgress } from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import {
   doSaveDraftToServer,
@@ -16,6 +18,7 @@ import { getLocalNoticeAcknowledgementList } from '@/features/missions/selectors
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
+import { alerts } from '@/platform/alerts';
 import { callServer } from '@/store/sagas/callServer';
 import { toAcknowledgementCommands } from '../../rules/commands';
 import { doSubmitDraftApprovals } from './approvals';
@@ -38,15 +41,41 @@ export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerM
   }
 }
 
-/** Saves the draft and makes it ready to fly, in its turn. */
+/** A server that is silent must not keep a crew on the ground. */
+const PATIENCE = 15_000;
+
+function* fetchPlanningForms(id: number, startsMission: boolean) {
+  if (yield* select(getIsDocumentationKnown, id)) return;
+  if (startsMission) yield* race([call(startFetchServerDocumentation, id, true), delay(PATIENCE)]);
+  else yield* call(startFetchServerDocumentation, id);
+}
+
+/**
+ * Whether what the saved draft asks for is filled in. The form has not shown yet what a default workflow or another RPA
+ * brings: it does now, and the user is told. Approvals are not submitted while that is not known.
+ */
+function* arePlanningFormsDone(id: number, startsMission: boolean) {
+  yield* call(fetchPlanningForms, id, startsMission);
+  const planning = yield* select(getPlanningProgress, id);
+  if (planning?.progress === planning?.total) return true;
+  alerts.show(
+    'We need a few more details',
+    'The mission has been saved as a draft. Please fill in its required documentation.',
+  );
+  return false;
+}
+
+/** Saves the draft and makes it ready to fly, in its turn. Tells whether it is. */
 export function* onlineMissionPlanningReady(draftId: MissionId) {
   const { mission, answersFailure } = yield* call(doSaveDraftToServer, draftId, { startsMission: true });
-  if (mission.status !== MissionStatus.DRAFT) return;
+  if (mission.status !== MissionStatus.DRAFT) return true;
+  if (!(yield* call(arePlanningFormsDone, mission.id, true))) return false;
   yield* call(doSendNoticeAcknowledgements, mission);
   const headers = yield* call(getRequestHeaders);
   yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
   if (answersFailure) yield* put(updateMissionDirty(mission.id, true));
   yield* call(writeState);
+  return true;
 }
 
 /** Saves the draft and submits its approvals, in its turn. Tells whether all have been submitted. */
@@ -56,5 +85,6 @@ export function* startApprovalWithInternet(draftId: MissionId, isIncomplete: boo
   const renewsApprovals = isServerId(draftId) && (yield* select(getOrgOfflineMissionPlanningReady, organisationId));
   const { mission } = yield* call(doSaveDraftToServer, draftId, { submits: true, renewsApprovals });
   yield* call(doSendNoticeAcknowledgements, mission);
-  return !isIncomplete && (yield* call(doSubmitDraftApprovals, mission.id, mission.approvals));
+  if (isIncomplete || !(yield* call(arePlanningFormsDone, mission.id, false))) return false;
+  return yield* call(doSubmitDraftApprovals, mission.id, mission.approvals);
 }

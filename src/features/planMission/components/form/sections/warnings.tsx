@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
+import { commonFonts } from '@/components/styles/fonts';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { getMissionResultsIsSavingMissionInPlanning } from '@/features/asyncState/selectors';
@@ -20,7 +21,7 @@ import {
 } from '../../../selectors';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
-import { getActiveNoticesForMissionPlanning, getIsFetchingNotices } from '../selectors';
+import { getActiveNoticesForMissionPlanning, getAskedNotices, getAwaitsNotices, getIsAnswered } from '../selectors';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
 
 const COLOUR = appColors.missionPlanning.activeIconColor;
@@ -54,23 +55,42 @@ export const NotamsSection = () => {
   );
 };
 
+const useNoticeAnswer = () => {
+  const asked = useSelector(getAskedNotices);
+  const isAwaited = useSelector(getAwaitsNotices);
+  const isAnswered = useSelector((state: RootState) => getIsAnswered(state, { notices: getAskedNotices(state) }));
+  const [listed, setListed] = useState<typeof asked>();
+  if (isAnswered && listed !== asked) setListed(asked);
+  // The list stays in its place while it is only renewed, as after a return to the app.
+  return { isFetching: isAwaited && listed !== asked, hasFailed: !isAnswered && !isAwaited };
+};
+
 export const NoticesSection = () => {
   const hasNotices = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
   const hasPlace = hasPlannedLocationGeometry(useSelector(getNewMissionLocation));
-  const isLoading = useSelector(getIsFetchingNotices);
+  const { isFetching, hasFailed } = useNoticeAnswer();
   const notices = useSelector(getActiveNoticesForMissionPlanning);
   if (!hasNotices) return null;
   if (!hasPlace) return <TextWithLine label="LOTAM search requires a valid location*" />;
   return (
     <>
       <TextWithLine label="NOTICES" />
-      {isLoading ? (
+      {hasFailed && (
+        <Text role="status" style={styles.failure}>
+          The notices could not be fetched. Some may be missing.
+        </Text>
+      )}
+      {isFetching ? (
         <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading notices">
           <SpinningIcon color={COLOUR} />
         </View>
       ) : (
-        <Notices planMissionNotices={notices} />
+        !(hasFailed && notices.length === 0) && <Notices planMissionNotices={notices} />
       )}
     </>
   );
 };
+
+const styles = StyleSheet.create({
+  failure: { ...commonFonts.textBoldDp14Black, color: appColors.requiredTextColor },
+});
