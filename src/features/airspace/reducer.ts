@@ -35,7 +35,7 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
       state.checkedPlan = payload.checkedPlan;
     })
     .addCase(actions.cancelAirspaceCheck, (state) => {
-      state.airspaceResult = null;
+      state.airspaceResult = undefined;
       state.checkedPlan = undefined;
     })
     .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {

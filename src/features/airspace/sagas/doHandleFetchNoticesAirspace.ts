@@ -8,6 +8,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { buildNoticeSearchArea } from '@/features/map/rules/geometry';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { upsertLotams } from '@/features/notices/actions';
+import { boxAround } from '@/features/notices/rules/visibleArea';
 import { doCallNoticeApi } from '@/features/notices/sagas/doCallNoticeApi';
 import { Audience } from '@/features/notices/types';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
@@ -16,19 +17,19 @@ import type { initiateFetchNoticeAirspace } from '../actions';
 import { getNoticeWindow } from '../rules/window';
 import { getAirspaceCheckParameters } from '../selectors';
 
-function* fetchNotices(bounds: Geometry) {
+function* fetchNotices(...areas: Geometry[]) {
   yield* put(startAirspaceCheckFetchNoticeLoading());
   yield* delay(1);
   const organisationId = yield* select(getSelectedOrg);
   if (typeof organisationId !== 'number' || !(yield* select(getNetworkConnected))) return;
   const { time, isInForce } = getNoticeWindow(yield* select(getAirspaceCheckParameters));
-  const notices = yield* call(doCallNoticeApi, { organisationId, ...buildNoticeSearchArea(bounds), time });
+  const notices = yield* call(doCallNoticeApi, { organisationId, ...buildNoticeSearchArea(boxAround(areas)), time });
   if (!notices) return;
   const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
   yield* put(upsertLotams(lotams.filter(isInForce), organisationId));
 }
 
-/** Stores the LOTAMs of a map view for the time of the check. */
+/** Stores the LOTAMs of a map view, and of what was checked beyond it, for the time of the check. */
 export const doHandleFetchNoticesAirspace = worker('doHandleFetchNoticesAirspace', withLogoutRace(fetchNotices), {
   done: stopAirspaceCheckFetchNoticeLoading(),
 });

@@ -1,3 +1,4 @@
+import type { Polygon } from 'geojson';
 import { takeEvery } from 'typed-redux-saga';
 import { getExternalAirspaceAuthorizationOperationSummary as getSummary } from '@/api/airspace';
 import { apiClient } from '@/api/client';
@@ -12,6 +13,7 @@ import { featuresToLocationFeatures } from '@/features/map/rules/locationFeature
 import { initAirspaceCheckMarker } from '@/features/map/rules/mapFeatures';
 import type { LngLat } from '@/features/map/types';
 import { selectMission } from '@/features/missions/actions/list';
+import { boundsToPolygon } from '@/features/notices/rules/visibleArea';
 import { Audience } from '@/features/notices/types';
 import { updateNotificationReadFlag } from '@/features/notifications/actions';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
@@ -224,7 +226,7 @@ describe('a check', () => {
     dispatch(actions.cancelAirspaceCheck());
     await pass(2);
     expect(server.calls.at(-1)).toMatchObject({ name: route, end: 'aborted' });
-    expect([slice().airspaceResult, select(getAirspaceCheckLoading)]).toEqual([null, false]);
+    expect([slice().airspaceResult, select(getAirspaceCheckLoading)]).toEqual([undefined, false]);
   });
 });
 
@@ -375,6 +377,19 @@ test('only the newest map view stores notices, and only LOTAMs that are in force
   expect(server.calls.map(({ end }) => end)).toEqual(['aborted', 200]);
   expect(select((state) => Object.keys(state.LotamStoreReducer.notices))).toEqual(['1']);
   expect(select(getAirspaceCheckFetchNoticeLoading)).toBe(false);
+});
+
+test('a check fetches the notices of the map view and of the whole circle, which may reach beyond it', async () => {
+  const { dispatch, server, tap } = await start();
+  dispatch(actions.initiateFetchNoticeAirspace(boundsToPolygon([148.1999, -35.01, 148.2001, -34.99])));
+  await pass(1);
+  await tap(IN_AUS);
+  const asked = server.calls.filter(({ name }) => name === 'QUERY findNotices').map(({ body }) => body);
+  expect(asked).toHaveLength(2);
+  const { searchArea } = (asked[1] as { criteria: { searchArea: Polygon } }).criteria;
+  const corners = searchArea.coordinates.flat();
+  expect(Math.max(...corners.map(([longitude = 0]) => longitude))).toBeGreaterThan(148.2005);
+  expect(Math.max(...corners.map(([, latitude = 0]) => latitude))).toBe(-34.99);
 });
 
 test("a jurisdiction's notification stays read until the server changes it", async () => {

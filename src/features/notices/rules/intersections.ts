@@ -43,7 +43,7 @@ type Box = readonly [west: number, south: number, east: number, north: number];
 /** Of every outline that has been looked at: each of many notices is asked about for each window of a mission. */
 const boxes = new WeakMap<Geometry, Box>();
 
-const boxOf = (geometry: Geometry): Box => {
+export const boxOf = (geometry: Geometry): Box => {
   const known = boxes.get(geometry);
   if (known) return known;
   let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];

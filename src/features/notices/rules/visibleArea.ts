@@ -1,7 +1,8 @@
 import { distance } from '@turf/distance';
-import type { Polygon } from 'geojson';
+import type { Geometry, Polygon } from 'geojson';
 import { BUFFER_THRESHOLD_METERS } from '@/features/map/types';
 import type { Bounds } from '@/platform/map/types';
+import { boxOf } from './intersections';
 
 const centreOf = ([west, south, east, north]: Bounds) => [(west + east) / 2, (south + north) / 2];
 const areaOf = ([west, south, east, north]: Bounds) => Math.abs((east - west) * (north - south));
@@ -25,3 +26,10 @@ export const boundsToPolygon = ([west, south, east, north]: Bounds): Polygon => 
     ],
   ],
 });
+
+/** The smallest box that holds them all. */
+export const boxAround = (geometries: Geometry[]): Polygon => {
+  const boxes = geometries.map(boxOf);
+  const side = (index: 0 | 1 | 2 | 3) => boxes.map((box) => box[index]);
+  return boundsToPolygon([Math.min(...side(0)), Math.min(...side(1)), Math.max(...side(2)), Math.max(...side(3))]);
+};

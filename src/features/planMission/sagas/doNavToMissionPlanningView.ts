@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, delay, fork, join, put, race, select } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import * as airspace from '@/features/airspace/actions';
 import {
@@ -8,6 +8,7 @@ import {
 } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
@@ -19,15 +20,21 @@ import { updateTimezone } from '../actions/draft';
 import { updateSyncingInMissionPlanning } from '../actions/saving';
 import { getCurrentDraftId, getTimeZoneOfSavedPlan } from '../selectors';
 
+/** In which the lists of the form mostly come. What the plan may not be flown without the form asks for itself. */
+const PATIENCE = 3000;
+
 function* fetchWhatPlanningShows(orgId: number) {
   const flags = yield* select(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(flags, flag);
   if (has(FeatureFlag.WORKGROUPS)) yield* call(doFetchAdditionalDetails, orgId);
-  if (has(FeatureFlag.NOTAMS) || has(FeatureFlag.LOTAMS)) yield* call(doFetchAllNoticesRecursively, orgId);
+  if (!has(FeatureFlag.NOTAMS) && !has(FeatureFlag.LOTAMS)) return;
+  yield* call(doFetchAllNoticesRecursively, orgId);
+  // A list that was long on its way drops what the form, open by now, has learned since it was asked for.
+  if (getCurrentRoute()?.name === 'planMission') yield* put(initiateFetchNotice());
 }
 
 function* open() {
-  yield* put(airspace.updateAirspaceCheckResult(null));
+  yield* put(airspace.updateAirspaceCheckResult());
   yield* put(airspace.updateAirspaceErrorMessage(null));
   yield* put(airspace.updateAirspaceJurisdiction(null));
   yield* put(updateSyncingInMissionPlanning(false));
@@ -42,7 +49,10 @@ export function* doNavToMissionPlanningView() {
   yield* put(startOrgDetailsLoading());
   try {
     const orgId = yield* select(getSelectedOrg);
-    if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) yield* call(fetchWhatPlanningShows, orgId);
+    if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) {
+      const fetching = yield* fork(fetchWhatPlanningShows, orgId);
+      yield* race([join(fetching), delay(PATIENCE)]);
+    }
     // Who has chosen another organisation meanwhile did not ask for a plan there. After a double tap it is open already.
     if ((yield* select(getSelectedOrg)) === orgId && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {

@@ -100,11 +100,11 @@ function* check(run: Run) {
   if (!result) yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 
   const bounds = yield* select(getLastLotamSearchGeometry);
-  if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds);
+  if (run.refetchesNotices && bounds) yield* call(doHandleFetchNoticesAirspace, bounds, location);
 }
 
 function* forgetCheck({ plan }: Run, failure: unknown) {
-  if (isCancelled(failure)) return; // the cancel itself has set the result to null
+  if (isCancelled(failure)) return; // the cancel itself has cleared the result
   const isOutOfScope = isJurisdictionOutOfScope(failure);
   if (isOutOfScope) yield* put(updateCurrentJurisdiction());
   yield* put(isOutOfScope ? updateAirspaceCheckResult(null, plan) : updateAirspaceCheckResult());

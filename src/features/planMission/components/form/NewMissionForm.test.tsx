@@ -170,6 +170,7 @@ test.each([
   await phone.put(clearUpCurrentPlanningDetails(5));
   await act(async () => {});
   expect(phone.select(getNewMissionLocation).centralCoordinate?.longitude).toBe(longitude);
+  expect(screen.getByText('50m')).toBeTruthy();
 });
 
 test('only the side that is not selected switches', async () => {

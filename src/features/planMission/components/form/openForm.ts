@@ -15,6 +15,7 @@ import type { RootState } from '@/store/rootState';
 import {
   byForm,
   recalculateWorkflow,
+  setDefaultFlightAreaRadius,
   updateGeneralMissionDetails,
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
@@ -70,8 +71,10 @@ export const getPlaceToTakeOver = (state: RootState) => (isPositionOld(state) ? 
 export const getNeedsFreshPlace = (state: RootState) => isPositionOld(state) && getLastPlace(state) !== null;
 
 const takeOver = ({ dispatch, getState }: FormStore, place: Coordinate | null) => {
-  const radius = getNewMissionLocation(getState()).flightAreaRadius ?? 0;
-  if (place) dispatch(byForm(updateMissionLocation(place, radius, null)));
+  if (!place) return;
+  // Only a plan that was begun from the list has its radius already.
+  if (!getNewMissionLocation(getState()).flightAreaRadius) dispatch(setDefaultFlightAreaRadius());
+  dispatch(byForm(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius, null)));
 };
 
 export const maybeUpdateMissionLocation = (store: FormStore) => takeOver(store, getPlaceToTakeOver(store.getState()));

@@ -106,7 +106,7 @@ describe('the location', () => {
     mission: null,
     deviceCoordinate: CANBERRA,
     isConnected: true,
-    hasAirspaceResult: true,
+    hasCheckFailed: false,
   };
 
   test.each<[Partial<LocationFacts>, object]>([
@@ -114,7 +114,7 @@ describe('the location', () => {
     [{ mission: unplaced }, { offersDevicePosition: true }],
     [{ location: at({ ...CANBERRA, latitude: 0 }) }, { message: 'Required', coordinates: null }],
     [
-      { deviceCoordinate: null, isConnected: false, hasAirspaceResult: false },
+      { deviceCoordinate: null, isConnected: false, hasCheckFailed: true },
       { message: 'Required | GPS Not Available | Offline | Airspace Check Not Available' },
     ],
     [

@@ -23,8 +23,8 @@ export type LocationFacts = {
   mission: Pick<DisplayableMission, 'location'> | null | undefined;
   deviceCoordinate: DeviceLocation['coordinates'] | null;
   isConnected: boolean;
-  /** A result that was cleared counts as one. */
-  hasAirspaceResult: boolean;
+  /** A plan that was not checked yet has not failed. */
+  hasCheckFailed: boolean;
 };
 
 export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) => {
@@ -33,7 +33,7 @@ export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) =
     !centre && MESSAGES.REQUIRED,
     !centre && isPlannedLocationValid(location, facts.deviceCoordinate) === undefined && MESSAGES.GPS_NOT_AVAILABLE,
     !centre && !facts.isConnected && MESSAGES.OFFLINE,
-    !facts.hasAirspaceResult && MESSAGES.AIRSPACE_CHECK_NOT_AVAILABLE,
+    facts.hasCheckFailed && MESSAGES.AIRSPACE_CHECK_NOT_AVAILABLE,
   ]).join(' | ');
   const label = PlanMissionTitles.TITLE_LOCATION_VALID;
   if (!centre) {

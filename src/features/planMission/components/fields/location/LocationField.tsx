@@ -11,7 +11,8 @@ import {
 } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { getAirspaceCheckResult } from '@/features/airspace/selectors';
+import { getAirspaceErrorMessage } from '@/features/airspace/selectors';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getDeviceLocation, getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { keyboard } from '@/platform/keyboard';
@@ -57,6 +58,15 @@ const RadiusLine = ({ radius, disabled }: { radius: number | null; disabled: boo
   );
 };
 
+/** Also while a failed check is being repeated, so that the row does not jump. */
+const useHasCheckFailed = () => {
+  const isChecking = useSelector(getAirspaceCheckLoading);
+  const hasFailed = Boolean(useSelector(getAirspaceErrorMessage));
+  const [isFailed, setFailed] = useState(hasFailed);
+  if (!isChecking && isFailed !== hasFailed) setFailed(hasFailed);
+  return isFailed;
+};
+
 /** While the draft is locked the map still opens, for viewing. */
 export const LocationField = () => {
   const form = useFormState();
@@ -70,7 +80,7 @@ export const LocationField = () => {
     draftName: useDraftValue('name'),
     mission: useSelector(getCurrentMission),
     deviceCoordinate: useSelector(getDeviceLocation).coordinates,
-    hasAirspaceResult: useSelector(getAirspaceCheckResult) !== undefined,
+    hasCheckFailed: useHasCheckFailed(),
   });
   const isFulfilled = row.coordinates !== null;
   const isFixed = !isConnected || form.isLocked;

@@ -39,7 +39,7 @@ export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
 
 export const onNavToMissionLocationView = (store: FormStore) => {
   // The map shows a verdict as that of the place that it draws.
-  if (!getIsPlanChecked(store.getState())) store.dispatch(updateAirspaceCheckResult(null));
+  if (!getIsPlanChecked(store.getState())) store.dispatch(updateAirspaceCheckResult());
   store.dispatch(
     navToMissionLocationView({ previousRouteName: 'planMission', callback: () => saveChangedLocation(store) }),
   );
