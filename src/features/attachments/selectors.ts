@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
 import {
   getCurrentMissionAdditionalAuthorities,
@@ -15,7 +16,7 @@ import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie'
 import { DisplayState } from '@/features/missionWorkflow/types';
 import { getAttachmentsState, getRequiredAttachmentState, type RootState } from '@/store/rootState';
 import { isUnsentFile } from './rules/isUnsentFile';
-import { isOfFlight, missionIdOf, placeOf } from './rules/owners';
+import { flightOf, isOfFlight, missionIdOf, placeOf } from './rules/owners';
 import {
   AttachmentDetailsStatus,
   type AttachmentEntityType,
@@ -71,7 +72,10 @@ export const getAllPendingMissionDetailsAttachments = createSelector([getAttachm
 
 export const getUploadPlace = (state: RootState, record: StoredAttachment) => {
   const missionId = missionIdOf(record);
-  return placeOf(record, (getMissionResultById(state, missionId) ?? getMissionById(state, missionId))?.sorties);
+  const { sorties, skippedSorties = [] } = getMissionResultById(state, missionId) ?? {};
+  // A mission that has just been started shows the server's flights again with the next merge.
+  const listed = getMissionById(state, missionId)?.sorties.filter((sortie) => !findTwin(skippedSorties, sortie));
+  return placeOf(record, sorties && findTwin(sorties, flightOf(record)) ? sorties : (listed ?? sorties));
 };
 
 /** Whether a sync could send a file or a new name. */

@@ -4,7 +4,7 @@ import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
 import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
-import { uploadMissionDone } from '@/features/missions/actions/sync';
+import { moveFlightFiles, uploadMissionDone } from '@/features/missions/actions/sync';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from './actions';
@@ -83,6 +83,11 @@ export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on
     .addCase(uploadMissionDone, ({ flightLogList }, { payload: { displayableMission: mission } }) => {
       for (const log of flightLogList)
         if (log.missionId === mission.id) log.sortieId = findFlightOf(log, mission.sorties)?.id ?? log.sortieId;
+    })
+    .addCase(moveFlightFiles, ({ flightLogList }, { payload: { missionId, from, to } }) => {
+      for (const log of flightLogList)
+        if (log.missionId === missionId && log.sortieId && [from.id, from.unsavedId].includes(log.sortieId))
+          log.sortieId = to.id ?? to.unsavedId ?? null;
     })
     .addCase(updatePostedOfflineMissionCandidate, ({ flightLogList }, { payload: move }) => {
       for (const log of flightLogList)

@@ -201,6 +201,8 @@ export type Sortie = {
   dirty: boolean;
   /** This device took off with it: whether the server has accepted that. Never sent. */
   takeOff?: 'unsent' | 'sent';
+  /** What its files know it by, until they have followed it to its new ids. Never sent. */
+  movedFrom?: Pick<Sortie, 'id' | 'unsavedId'>;
   metaData?: SortieMetaData[];
   startTime?: string | null;
   endTime?: string | null;
@@ -223,6 +225,7 @@ export type ServerSortie = Omit<
   | 'unsavedId'
   | 'dirty'
   | 'takeOff'
+  | 'movedFrom'
   | 'formResponses'
   | 'equipmentIds'
   | 'unlistedPilotId'

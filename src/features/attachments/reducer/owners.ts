@@ -3,12 +3,13 @@ import { remove } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { preserveMissingMission } from '@/features/missions/actions/copies';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
+import { moveFlightFiles } from '@/features/missions/actions/sync';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
 import { isUnsentFile } from '../rules/isUnsentFile';
 import { flightOf, missionIdOf, withoutLink } from '../rules/owners';
-import { type AttachmentState, StoredAttachmentStatus } from '../types';
+import { type AttachmentState, type StoredAttachment, StoredAttachmentStatus } from '../types';
 
 const move = (state: AttachmentState, from: string, to: number | string, link: string | null) => {
   for (const record of state.attachmentList) {
@@ -20,6 +21,13 @@ const move = (state: AttachmentState, from: string, to: number | string, link: s
     if (details.missionId === from) details.missionId = to;
     if (details.description === from) details.description = link;
   }
+};
+
+/** A record bears its newest name already. */
+const waitAgain = (state: AttachmentState, record: StoredAttachment) => {
+  remove(state.attachmentDetailsList, ({ attachmentId }) => attachmentId === record.id);
+  Object.assign(record, { id: null, attachmentVersionId: null, uploadTime: null });
+  if (!isUnsentFile(record)) record.status = StoredAttachmentStatus.REQUIRES_UPLOADING;
 };
 
 /** Ends with a matcher, after which no case can be added. */
@@ -45,15 +53,23 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
         } else record.entityId = id;
       }
     })
+    .addCase(moveFlightFiles, (state, { payload: { missionId, from, to } }) => {
+      for (const record of state.attachmentList) {
+        const isMeant = record.entityId ? record.entityId === from.id : record.entityUnsavedId === from.unsavedId;
+        if (!isMeant || record.entityType !== 'Sortie' || record.missionId !== missionId || !record.unsavedId) continue;
+        Object.assign(record, { entityId: to.id ?? null, entityUnsavedId: to.unsavedId ?? null });
+        // The server has it at a flight that is gone, or at another device's.
+        if (record.id !== null) waitAgain(state, record);
+      }
+    })
     .addCase(preserveMissingMission, (state, { payload: { missionResult, lostId } }) => {
       if (!lostId) return;
-      // The crew's own files, also those that the lost mission had accepted. A record bears its newest name already.
+      // The crew's own files, also those that the lost mission had accepted.
       for (const record of state.attachmentList) {
         if (record.entityType !== 'Mission' || record.entityId !== lostId || !record.unsavedId || !record.path)
           continue;
-        Object.assign(record, { id: null, attachmentVersionId: null, uploadTime: null, entityId: missionResult.id });
-        record.description = withoutLink(record.description, lostId);
-        if (!isUnsentFile(record)) record.status = StoredAttachmentStatus.REQUIRES_UPLOADING;
+        Object.assign(record, { entityId: missionResult.id, description: withoutLink(record.description, lostId) });
+        waitAgain(state, record);
       }
       remove(state.attachmentDetailsList, ({ missionId }) => missionId === lostId);
     })

@@ -6,7 +6,8 @@ import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser } from '@/features/login/actions';
 import { skipSortie } from '@/features/missionDetails/actions/flights';
 import { deleteMissionByMissionId, updateMissions } from '@/features/missions/actions/list';
-import { uploadMissionDone } from '@/features/missions/actions/sync';
+import { startMission } from '@/features/missions/actions/run';
+import { moveFlightFiles, uploadMissionDone } from '@/features/missions/actions/sync';
 import type { MissionId, Sortie } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
@@ -143,6 +144,36 @@ describe("a flight's photo", () => {
     phone.dispatch(updateMissions([buildMission({ id: 2, sorties })], DEVICE_ID));
     await sync();
     expect(server.asked().at(-1)).toBe(`POST ${M}/2/flights/45/attachments`);
+  });
+
+  test.each([
+    ['has been sent', true],
+    ['is on its way', false],
+  ])('follows its flight to another id when it %s', async (_, isSent) => {
+    await start(1, [buildSortie({ id: 44, unsavedId: 'f1' })]);
+    const reply = held();
+    server.on(FLIGHT_UPLOAD, reply.answer, 1);
+    await take({ ...OF_FLIGHT, entityId: 44, missionId: 1 });
+    const synced = sync();
+    await asked(1);
+    if (isSent) reply.give(listed(69));
+    if (isSent) await synced;
+    phone.dispatch(moveFlightFiles(1, { id: 44, unsavedId: 'f1' }, { unsavedId: 'f9' }));
+    const sorties = [buildServerSortie({ id: 44 }), buildServerSortie({ id: 45, unsavedId: 'f9' })];
+    phone.dispatch(updateMissions([buildMission({ sorties })], DEVICE_ID));
+    reply.give(listed(69));
+    await synced;
+    await sync();
+    expect(server.asked()).toEqual([44, 45].map((id) => `POST ${M}/1/flights/${id}/attachments`));
+    expect(first()).toMatchObject({ id: 70, entityId: 45 });
+  });
+
+  test('goes to its flight also when the mission has just been started', async () => {
+    phone.dispatch(updateMissions([buildMission({ sorties: [buildServerSortie({ id: 44 })] })], DEVICE_ID));
+    await take({ ...OF_FLIGHT, entityId: 44, entityUnsavedId: null, missionId: 1 });
+    phone.dispatch(startMission(1));
+    await sync();
+    expect(server.asked()).toEqual([`POST ${M}/1/flights/44/attachments`]);
   });
 
   test('goes to the mission when its flight was skipped', async () => {

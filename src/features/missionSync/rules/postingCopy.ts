@@ -30,7 +30,7 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      ...omit(sortie, ['takeOff', ...(sortie.id ? (['unsavedId'] as const) : [])]),
+      ...omit(sortie, ['takeOff', 'movedFrom', ...(sortie.id ? (['unsavedId'] as const) : [])]),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

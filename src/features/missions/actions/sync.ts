@@ -10,6 +10,7 @@ import type {
   MissionMessageType,
   MissionResult,
   MissionSyncStatus,
+  Sortie,
 } from '../types';
 
 export const postMissionData = createAction(
@@ -34,6 +35,12 @@ export const postMissionDataFailed = createAction(
   (missionId: MissionId, error: string) => ({
     payload: { missionId, error },
   }),
+);
+type FlightIds = Pick<Sortie, 'id' | 'unsavedId'>;
+/** What hangs on a flight follows it to other ids. */
+export const moveFlightFiles = createAction(
+  'move_flight_files',
+  (missionId: MissionId, from: FlightIds, to: FlightIds) => ({ payload: { missionId, from, to } }),
 );
 export const updateSyncingStatusForMission = createAction(
   'update_syncing_status_for_mission',

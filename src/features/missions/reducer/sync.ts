@@ -1,12 +1,12 @@
 import { recordReducer } from '@/core/records';
 import { setAllNeedsSync } from '@/features/documentation/rules/sync';
-import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { updateApprovalSubmittedDraftToMissionResult } from '../actions/approvals';
 import * as actions from '../actions/sync';
+import { isKnownHereAlone } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
 import { applyUploadReply } from '../rules/merge/applyUploadReply';
 import { markUploadedMessage, mergeDiscussions } from '../rules/merge/messages';
-import { at } from '../rules/missionStep';
+import { TAKEOVER_STEP } from '../rules/primaryDevice';
 import type { MissionId, MissionResult, MissionResultsState } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
 
@@ -34,7 +34,7 @@ export const reduceSyncState = recordReducer<MissionResult>((on) => {
     result.localPrimaryDeviceInfo = localPrimaryDeviceInfo;
   });
   on([actions.forceTakeoverMissionPrimaryDevice], (result) => {
-    result.missionStep = at(MissionMainStep.PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE);
+    if (!result.sorties.slice(-1).some(isKnownHereAlone)) result.missionStep = { ...TAKEOVER_STEP };
     result.localPrimaryDeviceInfo = null;
   });
   on([actions.writeBackFormResponses], (result, { formResponses }) => {

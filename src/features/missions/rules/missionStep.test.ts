@@ -1,15 +1,16 @@
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { buildDeviceEntry, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
-import { type LocalPrimaryDeviceInfo, MissionStatus } from '../types';
+import { type LocalPrimaryDeviceInfo, MissionStatus, type Sortie } from '../types';
 import { initCurrentMissionStep, validateMissionStatus } from './missionStep';
 
-const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
+const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, IN_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
 const { READY_TO_FLY, ON_SITE, FLYING, COMPLETED } = MissionStatus;
 type Case = {
   status: MissionStatus;
   stored?: [MissionMainStep, MissionSubStep];
   flight?: SortieStatus;
+  takeOff?: Sortie['takeOff'];
   device?: string;
   documentation?: boolean;
 };
@@ -20,6 +21,12 @@ test.each<[string, Case, [MissionMainStep, MissionSubStep], MissionStatus | null
     { status: ON_SITE, device: 'other', documentation: true },
     [PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE],
     undefined,
+  ],
+  [
+    'held by another device, with a flight in the air that only this one knows',
+    { status: FLYING, device: 'other', flight: SortieStatus.STARTED, takeOff: 'unsent' },
+    [IN_FLIGHT, MissionSubStep.END_FLIGHT],
+    null,
   ],
   ['on site', { status: ON_SITE, documentation: true }, [PRE_MISSION, MissionSubStep.PRE_MISSION], null],
   ['flying without flights', { status: FLYING }, [PRE_MISSION, MissionSubStep.START_MISSION], null],
@@ -54,19 +61,22 @@ test.each<[string, Case, [MissionMainStep, MissionSubStep], MissionStatus | null
     [PRE_MISSION, MissionSubStep.PRE_MISSION],
     ON_SITE,
   ],
-])('%s', (_, { status, stored = [], flight, device = DEVICE_ID, documentation = false }, expected, corrected) => {
-  const sorties = flight ? [buildSortie({ status: flight })] : [];
-  const info: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ deviceIdentifier: device }), status: 'SYNCED' };
-  const step = initCurrentMissionStep(
-    stored[0],
-    stored[1],
-    buildMissionResult({ status, sorties }),
-    sorties.at(-1),
-    info,
-    DEVICE_ID,
-    documentation,
-    documentation,
-  );
-  expect([step.missionMainStep, step.missionSubStep]).toEqual(expected);
-  expect(validateMissionStatus(step, status)).toBe(corrected);
-});
+])(
+  '%s',
+  (_, { status, stored = [], flight, takeOff, device = DEVICE_ID, documentation = false }, expected, corrected) => {
+    const sorties = flight ? [buildSortie({ status: flight, takeOff })] : [];
+    const info: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ deviceIdentifier: device }), status: 'SYNCED' };
+    const step = initCurrentMissionStep(
+      stored[0],
+      stored[1],
+      buildMissionResult({ status, sorties }),
+      sorties.at(-1),
+      info,
+      DEVICE_ID,
+      documentation,
+      documentation,
+    );
+    expect([step.missionMainStep, step.missionSubStep]).toEqual(expected);
+    expect(validateMissionStatus(step, status)).toBe(corrected);
+  },
+);

@@ -1,6 +1,7 @@
 import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { type LocalPrimaryDeviceInfo, type MissionResult, MissionStatus, type Sortie } from '../types';
+import { isKnownHereAlone } from './flights/currentFlight';
 import { isDeviceInPrimaryRole, TAKEOVER_STEP } from './primaryDevice';
 import { isMissionCompletedOrCancelled } from './status';
 
@@ -78,7 +79,9 @@ export const initCurrentMissionStep = (
     step = { ...step, missionSubStep: MissionSubStep.PRE_FLIGHT_CONFIGURATION };
   const isRunning =
     status === MissionStatus.ON_SITE || status === MissionStatus.FLYING || status === MissionStatus.DONE_FLYING;
-  if (isRunning && !isDeviceInPrimaryRole(localPrimaryDeviceInfo, deviceIdentifier)) step = { ...TAKEOVER_STEP };
+  const isLandedHere = currentSortie && isKnownHereAlone(currentSortie);
+  if (isRunning && !isLandedHere && !isDeviceInPrimaryRole(localPrimaryDeviceInfo, deviceIdentifier))
+    step = { ...TAKEOVER_STEP };
   return subStep === MissionSubStep.EDIT_SORTIE_DURATION
     ? { ...step, missionSubStep: MissionSubStep.POST_FLIGHT }
     : step;

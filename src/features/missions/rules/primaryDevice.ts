@@ -43,16 +43,17 @@ export const calibrateMissionPrimaryDevice = (
   const { CONTINUE_REMOTE, CONTINUE_LOCAL_NULL, CONTINUE_LOCAL_SYNCED, TAKE_OVER_MANUALLY, REGISTER_AUTOMATICALLY } =
     CalibratedMissionPrimaryDevice;
   const primary = devices?.find(({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE);
+  const asked = isMissionCompletedOrCancelled(status) ? CONTINUE_LOCAL_NULL : TAKE_OVER_MANUALLY;
   if (claim) {
     if (primary?.deviceIdentifier === claim.deviceIdentifier)
       return { calibration: CONTINUE_LOCAL_SYNCED, info: { ...claim, status: 'SYNCED' } };
     // An older claim would take the role unasked from a crew that has taken the mission over since.
     if (!primary || (claim.status === 'REQUIRE_UPDATE' && !isLater(primary.startTime, claim.startTime)))
       return { calibration: REGISTER_AUTOMATICALLY, info: { ...claim, status: 'REQUIRE_UPDATE' } };
-    return { calibration: TAKE_OVER_MANUALLY };
+    return { calibration: asked };
   }
   if (!primary) return { calibration: CONTINUE_LOCAL_NULL };
   if (primary.deviceIdentifier === deviceIdentifier)
     return { calibration: CONTINUE_REMOTE, info: { ...primary, status: 'SYNCED' } };
-  return { calibration: isMissionCompletedOrCancelled(status) ? CONTINUE_LOCAL_NULL : TAKE_OVER_MANUALLY };
+  return { calibration: asked };
 };

@@ -7,7 +7,6 @@ import { files } from '@/platform/files';
 import { runOnce } from '@/store/sagas/runOnce';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { attachmentUploadFailed, attachmentUploadStarted, attachmentUploadSuccess } from '../../actions';
-import { missionIdOf } from '../../rules/owners';
 import { toRename } from '../../rules/requests';
 import { getAttachmentByPath, getUploadPlace } from '../../selectors';
 import { type AttachmentPlace, type StoredAttachment, StoredAttachmentStatus } from '../../types';
@@ -19,8 +18,9 @@ function* post(path: string, sent: StoredAttachment, place: AttachmentPlace, ses
   const reply = yield* call(uploadingAttachment, path, uploadUrlOf(place, sent), sent.contentType, headers);
   const record = yield* select(getAttachmentByPath, path);
   if (!record) return;
-  // A backup has taken the file over meanwhile, and needs it too.
-  if (missionIdOf(record) !== place.missionId) {
+  // It has followed its mission to a backup meanwhile, or its flight to another id, and is needed there.
+  const { missionId, flightId = place.flightId } = (yield* select(getUploadPlace, record)) ?? {};
+  if (missionId !== place.missionId || flightId !== place.flightId) {
     yield* put(attachmentUploadFailed(path));
     return;
   }

@@ -2,7 +2,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { getDeviceName, getDeviceUniqueId } from '@/features/device/selectors';
 import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { nowToTheSecond, toTheSecond } from '@/features/missions/rules/instants';
 import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '@/features/missions/types';
 import { registeringMissionPrimaryDevice } from './registeringMissionPrimaryDevice';
 import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMissionPrimaryDevice';
@@ -20,7 +20,8 @@ export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { count
   };
   const unsent: LocalPrimaryDeviceInfo = {
     ...claim,
-    startTime: nowToTheSecond(),
+    // Who begins a mission unseen does not mean to take it from anybody.
+    startTime: waits ? toTheSecond(0) : nowToTheSecond(),
     endTime: null,
     status: 'REQUIRE_UPDATE',
   };

@@ -5,13 +5,14 @@ import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { updateMissionResult, updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionHasBeenChanged } from '@/features/missions/rules/merge/changes';
 import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
-import { isPastDraft } from '@/features/missions/rules/status';
+import { isClosedToPosts, isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { registeringMissionPrimaryDevice } from '../deviceRoles/registeringMissionPrimaryDevice';
 import { doPrepareServerMissionForLocallyDoneMission } from '../offline/doPrepareServerMissionForLocallyDoneMission';
@@ -30,10 +31,13 @@ function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) 
   return (yield* select(getMissionById, id)) ?? serverCopy;
 }
 
-function* renewClaim(missionId: MissionId, { localPrimaryDeviceInfo: claim }: MissionResult) {
-  if (claim?.status !== 'REQUIRE_UPDATE' || !isServerId(missionId)) return;
+/** A copy marked for backup takes its claim along. */
+function* renewClaim({ id, status }: DisplayableMission, { localPrimaryDeviceInfo: claim, forBackup }: MissionResult) {
+  if (claim?.status !== 'REQUIRE_UPDATE' || forBackup || isClosedToPosts(status) || !isServerId(id)) return;
   const { deviceIdentifier, deviceName, role } = claim;
-  yield* call(registeringMissionPrimaryDevice, missionId, { deviceIdentifier, deviceName, role }, claim);
+  const own = { deviceIdentifier, deviceName, role };
+  const { isDenied } = yield* call(registeringMissionPrimaryDevice, id, own, claim);
+  if (isDenied) yield* put(forceTakeoverMissionPrimaryDevice(id));
 }
 
 function* merge(serverCopy: DisplayableMission, listCopy: DisplayableMission | undefined, skipsDraftCheck: boolean) {
@@ -42,7 +46,7 @@ function* merge(serverCopy: DisplayableMission, listCopy: DisplayableMission | u
   if (!result) throw new AerowyndError(`There is no working copy of mission ${serverCopy.id}`);
   const merged = mergeServerMission(mission, result, (yield* select(getDeviceUniqueId)) ?? '');
   yield* put(updateMissionResult(merged));
-  yield* call(renewClaim, serverCopy.id, merged);
+  yield* call(renewClaim, serverCopy, merged);
   if (!skipsDraftCheck && serverCopy.status === MissionStatus.DRAFT && merged.status === MissionStatus.DRAFT)
     throw Object.assign(new AerowyndError(CustomErrorMessage.SYNC_MISSION_BY_ID), {
       name: CustomErrorName.PROCESS_DRAFT_MISSION,

@@ -33,7 +33,7 @@ export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableM
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
     // A post may have brought a newer copy meanwhile.
     const listed = yield* select(getMissionById, missionId);
-    if (isLater(listed?.modificationTime, mission.modificationTime)) return mission;
+    if (listed && isLater(listed.modificationTime, mission.modificationTime)) return listed;
     const results = yield* select(getMissionResultList);
     yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
     yield* put(updateSingleMission(mission));

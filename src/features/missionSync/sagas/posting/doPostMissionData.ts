@@ -1,4 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { startMissionResultsSyncing, stopMissionResultsSyncing } from '@/features/asyncState/actions';
@@ -12,10 +12,11 @@ import {
   type postMissionData,
   postMissionDataFailed,
   postMissionDataNoChange,
+  registerMissionPrimaryDevice,
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
+import { hasMissionEnded, isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
   getInstantMissionResult,
@@ -33,6 +34,7 @@ import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
+import { writeState } from '../writeState';
 import { doCompleteMission } from './doCompleteMission';
 import { doUpdateMission } from './doUpdateMission';
 import { undoInstantCompletion } from './undoInstantCompletion';
@@ -51,14 +53,25 @@ function* refreshRunningInstantMission(result: MissionResult) {
   if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result), mission));
 }
 
-/** A post replaces the whole list of flights, so it goes out with those that the server has by now. */
-function* catchUp(missionId: number) {
+/**
+ * A post replaces the whole list of flights, so it goes out with those that the server has by now. The merge also makes a
+ * claim that could not be made before, which may take its time: then the look is repeated.
+ */
+function* catchUp(missionId: number, isRepeated = false): SagaGenerator<void> {
   const mission = yield* call(fetchMissionById, missionId);
-  if ((yield* call(checkPrimaryDeviceRole, missionId, mission)) === 'NOT_PRIMARY') {
-    yield* put(forceTakeoverMissionPrimaryDevice(missionId));
-    throw new AerowyndError('Ask for Primary Role');
-  }
+  const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
   yield* call(doMergeMission, mission, undefined, true);
+  if (role === 'PRIMARY') return;
+  const claim = (yield* select(getMissionResultById, missionId))?.localPrimaryDeviceInfo;
+  if (claim?.status === 'SYNCED') return isRepeated ? undefined : yield* call(catchUp, missionId, true);
+  if (role === 'NO_PRIMARY') return;
+  if (hasMissionEnded(mission.status)) {
+    // Nobody flies it any more. By its claim the others know that this device has had its part in it.
+    yield* put(registerMissionPrimaryDevice(missionId));
+    return;
+  }
+  if (!claim) yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+  throw new AerowyndError('Ask for Primary Role');
 }
 
 function* completeApprovalConditions(missionId: number) {
@@ -76,9 +89,16 @@ function* isProgressMissing(missionId: number) {
   return Boolean(result && hasProgressToSend(toPostingCopy(result, isInstantMission(mission)), mission, user?.id));
 }
 
+/** What another look at the mission brings while the copy is being written would not be in the body. */
+function* writeCopy(missionId: number): SagaGenerator<MissionResult | undefined> {
+  const result = yield* select(getMissionResultById, missionId);
+  yield* call(writeState);
+  return result === (yield* select(getMissionResultById, missionId)) ? result : yield* call(writeCopy, missionId);
+}
+
 /** Sends the working copy as it is now: it may have changed since the last wait. Tells whether the server took it. */
 function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly = false) {
-  const result = yield* select(getMissionResultById, missionId);
+  const result = yield* call(writeCopy, missionId);
   if (!result || !(isInstant || waitsToBeSent(result))) return false;
   const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
   const copy = toPostingCopy(sent, isInstantMission(yield* select(getMissionById, missionId)));

@@ -4,7 +4,7 @@ import {
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
 import { logoutUser } from '@/features/login/actions';
-import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { insertMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
 import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
@@ -18,9 +18,10 @@ import {
   initialMissionResultsState,
   MissionOutcome,
   type MissionResult,
+  type MissionResultsState,
   MissionStatus,
 } from '@/features/missions/types';
-import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import { stateFiles } from '@/platform/stateFiles';
 import { getAsyncState, getMissionResultsState } from '@/store/rootState';
@@ -38,7 +39,7 @@ import {
 } from '@/testing/builders';
 import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '@/testing/missionRoutes';
-import { pass } from '@/testing/pass';
+import { pass, settle } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
@@ -133,6 +134,76 @@ test('what another device flies is not uploaded until this one takes it over', a
   expect(server.asked('PUT')).toEqual([put('deviceRole'), put('flying')]);
   expect(held()).toMatchObject({ localPrimaryDeviceInfo: { status: 'SYNCED' }, dirty: false });
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
+});
+
+const elsewhere = [buildDeviceEntry({ deviceIdentifier: 'b' })];
+
+test('who flies the mission is told by the newest copy, also when an older one comes late', async () => {
+  const { platform, server, dispatch } = await fly({}, { devices: elsewhere, modificationTime: minute(9) });
+  server.on(MISSION, { ...platform.fetch(), devices: [buildDeviceEntry()], modificationTime: minute(1) });
+  dispatch(postMissionData(1));
+  await pass(1);
+  expect(server.asked('PUT')).toEqual([]);
+});
+
+test('a flight that another device cannot know of is landed here before the takeover is asked for', async () => {
+  const missionStep = { missionMainStep: MissionMainStep.IN_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };
+  const flight = buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent', dirty: true });
+  const { dispatch, held } = await fly({ missionStep, sorties: [flight] }, { devices: elsewhere });
+  dispatch(postMissionData(1));
+  await pass(1);
+  expect(held()).toMatchObject({ missionStep, localPrimaryDeviceInfo: null });
+  dispatch(endSortie(1, flight, minute(50)));
+  await pass(1);
+  expect(held()?.missionStep).toEqual(TAKEOVER_STEP);
+});
+
+test('a takeover whose claim failed goes through with the next step', async () => {
+  const claim = { ...buildDeviceEntry({ startTime: minute(5) }), status: 'REQUIRE_UPDATE' as const };
+  const { server, dispatch, held } = await fly({ localPrimaryDeviceInfo: claim }, { devices: elsewhere });
+  server.on(DEVICE_ROLE, refusal(500), 1);
+  dispatch(nextStep());
+  await pass(1);
+  expect(server.asked('PUT')).toEqual([put('deviceRole')]);
+  expect(held()).toMatchObject({ localPrimaryDeviceInfo: claim, dirty: true });
+  dispatch(postMissionData(1));
+  await pass(1);
+  expect(server.asked('PUT').slice(1)).toEqual([put('deviceRole'), put('flying')]);
+  expect(held()).toMatchObject({ localPrimaryDeviceInfo: { status: 'SYNCED' }, dirty: false });
+});
+
+test('a flight that the office adds while the role is being claimed is in the post', async () => {
+  const claim = { ...buildDeviceEntry({ startTime: minute(5) }), status: 'REQUIRE_UPDATE' as const };
+  const { platform, routes, server, dispatch } = await fly({ localPrimaryDeviceInfo: claim }, { devices: elsewhere });
+  server.on(DEVICE_ROLE, after(5000, routes[DEVICE_ROLE]));
+  dispatch(postMissionData(1));
+  await pass(2);
+  platform.edit({ sorties: [buildServerSortie({ id: 10, notes: 'Office' })] });
+  await pass(5);
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Office' }, { notes: 'Windy' }]);
+});
+
+test('a mission that another device has completed takes the flights of this one and asks for no takeover', async () => {
+  const { platform, dispatch, held } = await fly({}, { devices: elsewhere, status: MissionStatus.COMPLETED });
+  dispatch(nextStep());
+  await pass(1);
+  expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
+  expect(held()?.missionStep).toBeUndefined();
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
+});
+
+test('a take-off and a landing are written at once', async () => {
+  const { server, dispatch } = await fly();
+  server.on(MISSION, silence);
+  const written = async () => {
+    await settle();
+    const file = await stateFiles.read('MissionResultsReducer', JSON.parse);
+    return (file as { state: MissionResultsState }).state.missionResults[0]?.sorties[0]?.status;
+  };
+  dispatch(startSortie(1, buildSortie(), []));
+  expect(await written()).toBe(SortieStatus.STARTED);
+  dispatch(endSortie(1, buildSortie(), minute(50)));
+  expect(await written()).toBe(SortieStatus.COMPLETED);
 });
 
 describe('an end whose reply got lost is no reason for a backup', () => {

@@ -9,6 +9,7 @@ import {
   sendMissionMessage,
   syncMissionDiscussions,
   takeUpMission,
+  uploadMissionDone,
 } from '@/features/missions/actions/sync';
 import { takeInSequence } from '@/store/sagas/takeInSequence';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
@@ -22,8 +23,10 @@ import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
 import { watchFlightPositions } from '../positions/queryRegularSortieMetaData';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
+import { writeState } from '../writeState';
 import { doPostMissionData } from './doPostMissionData';
 import { doTryPost } from './doTryPost';
+import { followFlights } from './followFlights';
 
 const activations = [
   run.activatePreDepartureMission,
@@ -59,6 +62,8 @@ export function* postingWatchers() {
     [updateMissions, updateMissionResult, flights.endSortie, flights.abortSortie],
     worker('tellOfOtherFlights', tellOfOtherFlights),
   );
+  yield* takeEvery([updateMissions, updateMissionResult, uploadMissionDone], worker('followFlights', followFlights));
+  yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));
   yield* takeEvery(
     registerMissionPrimaryDevice,
     worker('doRegisterMissionPrimaryDevice', withLogoutRace(doRegisterMissionPrimaryDevice)),

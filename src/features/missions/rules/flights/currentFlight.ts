@@ -3,11 +3,14 @@ import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { hasLanded, isInTheAir } from './flightStatus';
 import { findTwin } from './sortieTwins';
 
+/** Nobody else knows that it is in the air, so that it is landed here, whoever has the mission's primary role. */
+export const isKnownHereAlone = (flight: Sortie) => isInTheAir(flight) && flight.takeOff === 'unsent';
+
 /** Its flight's timer runs on this device. Nothing may make the crew wait to stop it, not even the choice of a backup. */
 export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: MissionResult): boolean => {
   const current = sorties.at(-1);
-  const isRunHere = status === MissionStatus.FLYING && localPrimaryDeviceInfo?.endTime === null;
-  return isRunHere && current !== undefined && isInTheAir(current);
+  if (status !== MissionStatus.FLYING || !current) return false;
+  return isKnownHereAlone(current) || (localPrimaryDeviceInfo?.endTime === null && isInTheAir(current));
 };
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */

@@ -1,6 +1,22 @@
+import type { Sortie } from '../../types';
+
 type Named = { id?: number | null; unsavedId?: string | null };
 
+/** A flight that came without a text id has one made of the server's: the same on every device that holds it. */
+export const textIdOf = ({ id, unsavedId }: Named): string | undefined =>
+  unsavedId ?? (id ? `00000000-0000-4000-8000-${id.toString(16).padStart(12, '0')}` : undefined);
+
 /** The entry of the same flight, by the server's id or else by the device's. Never by its place: flights get skipped. */
-export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }: Named): S | undefined =>
-  (id ? list.find((sortie) => sortie.id === id) : undefined) ??
-  (unsavedId ? list.find((sortie) => sortie.unsavedId === unsavedId) : undefined);
+export const findTwin = <S extends Named>(list: readonly S[], flight: Named): S | undefined => {
+  const { id } = flight;
+  const twin = id ? list.find((sortie) => sortie.id === id) : undefined;
+  const name = twin ? undefined : textIdOf(flight);
+  return name ? list.find((sortie) => textIdOf(sortie) === name) : twin;
+};
+
+/** The flight under another id of the server's, or under none. What hangs on it knows it by the old one, and follows. */
+export const withServerId = (sortie: Sortie, id: Sortie['id']): Sortie => {
+  if (sortie.id === id) return sortie;
+  const { id: before, unsavedId } = sortie;
+  return { ...sortie, id, ...(before && { movedFrom: { id: before, unsavedId } }) };
+};

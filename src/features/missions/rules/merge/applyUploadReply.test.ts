@@ -8,7 +8,7 @@ import {
   buildSortie,
   minute,
 } from '@/testing/builders';
-import { type MissionResult, MissionStatus, type Sortie } from '../../types';
+import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
 import { applyUploadReply } from './applyUploadReply';
 
 const step = WorkflowStep.WFS_PRE_MISSION;
@@ -49,6 +49,11 @@ test('what was sent and has not changed is settled', () => {
     });
 });
 
+test('a reply that comes late does not make the copy older', () => {
+  const local = { ...sent, modificationTime: minute(5) };
+  expect(applyUploadReply(local, reply, sent).modificationTime).toBe(minute(5));
+});
+
 test('a failed sync is forgotten once nothing is left to send', () => {
   const local = { ...sent, syncStatus: 'failed' as const, syncError: 'No access', syncRetryCount: 2 };
   expect(applyUploadReply(local, reply, sent)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0 });
@@ -66,6 +71,16 @@ test('flights keep their local id beside the server’s, and are posted without 
   expect(toPostingCopy(after, false).sorties.map(ids)).toEqual([
     [10, undefined],
     [undefined, 'u2'],
+  ]);
+});
+
+test('a flight that another post had taken back meanwhile is the one that stands there anew', () => {
+  const held = { ...sent, sorties: [buildSortie({ id: 9 }), buildSortie({ unsavedId: 'u2', number: 2, dirty: true })] };
+  const [again, other] = reply.sorties as [ServerSortie, ServerSortie];
+  const after = applyUploadReply(held, { ...reply, sorties: [{ ...again, unsavedId: null }, other] }, held);
+  expect(after.sorties).toMatchObject([
+    { id: 10, movedFrom: { id: 9 }, dirty: false },
+    { id: 11, dirty: false },
   ]);
 });
 

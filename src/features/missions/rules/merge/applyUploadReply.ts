@@ -2,7 +2,8 @@ import { isEqual, omit, sortBy } from 'es-toolkit';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
-import { findTwin } from '../flights/sortieTwins';
+import { findTwin, withServerId } from '../flights/sortieTwins';
+import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
 import { withoutSyncFailure } from './syncFailure';
 
@@ -34,7 +35,7 @@ const hasUnsentAnswers = (answers: FormResponsesByStep) =>
   Object.values(answers).some((responses) => responses?.some(({ needsSync }) => needsSync));
 
 const sortieContent = (sortie: Sortie) =>
-  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'takeOff', 'formResponses']);
+  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'takeOff', 'movedFrom', 'formResponses']);
 
 /** What a post carries, apart from the answers. */
 const content = (result: MissionResult) => ({
@@ -68,13 +69,15 @@ export const applyUploadReply = <R extends MissionResult>(
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
-    const replied = sortie.dirty ? findReplied(sortie, before) : undefined;
-    const next = { ...sortie, formResponses };
+    // One that another post had taken back meanwhile stands there anew.
+    const hasMoved = before?.id && !findTwin(reply.sorties, before);
+    const replied = sortie.dirty || hasMoved ? findReplied(sortie, before) : undefined;
+    const next = { ...(replied ? withServerId(sortie, replied.id) : sortie), formResponses };
     if (replied) {
-      next.id = replied.id;
       next.modificationTime = replied.modificationTime;
       if (before?.startTime && next.takeOff) next.takeOff = 'sent';
-      next.dirty = !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
+      next.dirty &&=
+        !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
     }
     return next;
   });
@@ -89,7 +92,7 @@ export const applyUploadReply = <R extends MissionResult>(
     syncing: false,
     dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
-    modificationTime: reply.modificationTime,
+    modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
     formResponses,
     sorties: keepCurrentLast(sortBy(sorties, ['number']), sorties, local.missionStep),
     skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),

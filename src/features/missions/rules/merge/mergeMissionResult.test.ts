@@ -21,6 +21,7 @@ import {
   type Sortie,
 } from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
+import { isTimerRunning } from '../flights/currentFlight';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
@@ -217,6 +218,43 @@ describe('the primary device', () => {
   });
 });
 
+test.each<[string, Partial<ServerSortie>, MissionSubStep]>([
+  ['only this device knows', { status: SortieStatus.NOT_STARTED, startTime: null }, MissionSubStep.END_FLIGHT],
+  ['another device can land', { startTime: minute(1) }, MissionSubStep.TAKEOVER_PRIMARY_ROLE],
+])('whoever has taken the mission over, a flight that %s keeps its place', (_, server, expected) => {
+  const flight = { id: 10, status: SortieStatus.STARTED, startTime: minute(1) };
+  const missionStep = { missionMainStep: MissionMainStep.IN_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };
+  const merged = merge(
+    {
+      status: FLYING,
+      devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+      sorties: [buildServerSortie({ ...flight, ...server })],
+    },
+    { status: FLYING, dirty: true, missionStep, sorties: [buildSortie({ ...flight, takeOff: 'unsent', dirty: true })] },
+  );
+  expect(merged.missionStep?.missionSubStep).toBe(expected);
+  expect(isTimerRunning(merged)).toBe(expected === MissionSubStep.END_FLIGHT);
+});
+
+test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
+  const flown = buildSortie({ unsavedId: 'a', startTime: minute(1), endTime: minute(9), dirty: true });
+  const prepared = buildSortie({ unsavedId: 'b', number: 2, status: SortieStatus.NOT_STARTED, dirty: true });
+  const mission = {
+    ...{ status: COMPLETED, actualEndTime: minute(8), modificationTime: minute(8) },
+    devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+  };
+  const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const once = merge(mission, { status: FLYING, dirty: true, localPrimaryDeviceInfo, sorties: [flown, prepared] });
+  expect(once).toMatchObject({
+    status: COMPLETED,
+    actualEndTime: minute(9),
+    sorties: [{ unsavedId: 'a' }],
+    dirty: true,
+  });
+  const again = merge({ ...mission, modificationTime: minute(9) }, { ...once, localPrimaryDeviceInfo });
+  expect(again.missionStep).toBeUndefined();
+});
+
 describe('flights', () => {
   const numbers = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
     merge({ status: FLYING, ...mission }, { status: FLYING, dirty: true, ...local }).sorties.map(
@@ -323,9 +361,25 @@ describe('a flight of which two devices know', () => {
     expect(merged).toMatchObject({ dirty: true, sorties: expected });
   });
 
-  test('is not sent again when the office removes it after the end', () => {
+  test('is sent again as one by all devices that hold it, and its files follow', () => {
     const own = { ...landed(5), dirty: false };
-    expect(mergeFlights(own, lacking, { ...ended, dirty: false }, ended).dirty).toBe(false);
+    const [, sent] = mergeFlights(own, lacking, { dirty: false }).sorties;
+    const again = { id: 12, unsavedId: sent?.unsavedId, ...landed(5) };
+    const there = mergeFlights(own, again, { dirty: false });
+    expect(there).toMatchObject({ dirty: false, sorties: [{ id: 12, movedFrom: { id: 10 } }] });
+  });
+
+  test.each([
+    ['a post that crossed it has taken it back', minute(8), true],
+    ['the office removes it', minute(2), false],
+  ])('after the end it is sent again only when %s', (_, modificationTime, expected) => {
+    const own = { ...landed(5), dirty: false, modificationTime };
+    const mission = {
+      ...ended,
+      modificationTime: minute(9),
+      devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+    };
+    expect(mergeFlights(own, lacking, { ...ended, dirty: false }, mission).dirty).toBe(expected);
   });
 
   test.each<[string, Partial<Sortie>, string, true | undefined]>([
@@ -337,6 +391,17 @@ describe('a flight of which two devices know', () => {
     const devices = [buildDeviceEntry({ deviceIdentifier })];
     expect(mergeFlights(held, landed(9), {}, { devices }).isFlownElsewhere).toBe(expected);
   });
+});
+
+test('a flight that another device was to land comes back when that has completed the mission without landing it', () => {
+  const flight = { id: 10, status: SortieStatus.STARTED, startTime: minute(1) };
+  const devices = [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })];
+  const merged = merge(
+    { status: COMPLETED, devices, sorties: [buildServerSortie(flight)], modificationTime: minute(4) },
+    { status: FLYING, missionStep: takeover, sorties: [buildSortie({ ...flight, takeOff: 'sent' })] },
+  );
+  expect(merged).toMatchObject({ status: FLYING, dirty: true, localPrimaryDeviceInfo: { status: 'REQUIRE_UPDATE' } });
+  expect(merged.missionStep).toBeUndefined();
 });
 
 test.each([

@@ -1,23 +1,23 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, maxBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
 import { filterFormResponsesForSync, keepAsStandIns, setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
-import { randomId } from '@/platform/randomId';
 import {
   type ApprovalCondition,
   CalibratedMissionPrimaryDevice,
   type DisplayableMission,
+  type LocalPrimaryDeviceInfo,
   type MissionResult,
   MissionStatus,
   type Sortie,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
-import { isTimerRunning } from '../flights/currentFlight';
+import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
 import { hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
-import { findTwin } from '../flights/sortieTwins';
-import { isOlder, sameInstant } from '../instants';
+import { findTwin, textIdOf, withServerId } from '../flights/sortieTwins';
+import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
 import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { mergeSorties } from './mergeSorties';
@@ -60,12 +60,28 @@ const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Par
 /** Something here is not finished: unsent work, or a flight in the air. */
 const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 
+/** Also when another device has taken over a flight of this one, to land it. */
+const isToBeLanded = (local: MissionResult) =>
+  isAtWork(local) || local.sorties.slice(-1).some((flight) => flight.takeOff && isInTheAir(flight));
+
 const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
   const { status, outcome, actualStartTime, actualEndTime } = mission;
   const haveBothEnded = status === MissionStatus.COMPLETED && hasMissionEnded(local.status);
-  return isAtWork(local) && isPastReadyToFly(local.status) && lead <= 0 && !haveBothEnded
+  return isToBeLanded(local) && isPastReadyToFly(local.status) && lead <= 0 && !haveBothEnded
     ? { actualStartTime: local.actualStartTime ?? actualStartTime }
     : { status, outcome, actualStartTime, actualEndTime };
+};
+
+/** Another device may have completed the mission while this one still flew. */
+const withEndAfterLandings = <R extends MissionResult>(result: R, sorties: Sortie[]): R => {
+  const { endTime } =
+    maxBy(
+      sorties.filter(({ dirty }) => dirty),
+      ({ endTime }) => Date.parse(endTime ?? '') || 0,
+    ) ?? {};
+  return result.actualEndTime && isLater(endTime, result.actualEndTime)
+    ? { ...result, actualEndTime: endTime }
+    : result;
 };
 
 /** The working copy with the fields of the server's that are not the crew's. */
@@ -101,6 +117,12 @@ const mergeApprovalConditions = (
 const hasOtherDevices = ({ devices }: DisplayableMission, own: string) =>
   Boolean(devices?.some(({ deviceIdentifier }) => deviceIdentifier !== own));
 
+/** Nobody else lands a flight of a mission that has ended. */
+const claimAgain = ({ devices, status }: DisplayableMission, own: string): LocalPrimaryDeviceInfo | undefined => {
+  const entry = devices?.find(({ deviceIdentifier }) => deviceIdentifier === own);
+  return entry && hasMissionEnded(status) ? { ...entry, endTime: null, status: 'REQUIRE_UPDATE' } : undefined;
+};
+
 /** Another device has completed the mission as well, with the flights that it knew of. */
 const isCompletedAgain = (mission: DisplayableMission, { actualEndTime }: MissionResult, deviceIdentifier: string) =>
   mission.status === MissionStatus.COMPLETED &&
@@ -110,15 +132,22 @@ const isCompletedAgain = (mission: DisplayableMission, { actualEndTime }: Missio
 
 /** Once the end has been sent, what is missing or different there is the office's doing. */
 const isOver = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
-  isClosedToPosts(mission.status) ||
-  (hasMissionEnded(local.status) && !local.dirty && !isCompletedAgain(mission, local, deviceIdentifier));
+  hasMissionEnded(local.status) && !local.dirty && !isCompletedAgain(mission, local, deviceIdentifier);
+
+/** Milliseconds from the look that comes before a post until the server has stored the post, at the latest. */
+const POST_TIME = 300_000;
+
+/** Each post looks first, so that it can take back only what was stored while it was on its way. */
+const isAfterCrossing = ({ modificationTime }: DisplayableMission, sortie: Sortie) =>
+  Date.parse(modificationTime ?? '') - Date.parse(sortie.modificationTime ?? '') < POST_TIME;
 
 /**
  * A post carries the whole list of flights. One that was long on its way may have taken back what the server already had:
- * who holds it sends it again.
+ * who holds it sends it again. Once the mission `isOver`, what is missing later has been removed by the office.
  */
-const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[]) =>
+const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[], isOver: boolean) =>
   sorties.map((sortie) => {
+    if (isOver && !isAfterCrossing(mission, sortie)) return sortie;
     const twin = findTwin(mission.sorties, sortie);
     const heldId = findTwin(local.sorties, sortie)?.id;
     // Another device has sent it again, without the answers that were given here.
@@ -126,9 +155,8 @@ const withLostFlights = (mission: DisplayableMission, local: MissionResult, sort
     const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
     if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
     return {
-      ...sortie,
-      id: twin?.id,
-      unsavedId: sortie.unsavedId ?? randomId(),
+      ...withServerId(sortie, twin?.id),
+      unsavedId: textIdOf(sortie),
       formResponses: setAllNeedsSync(sortie.formResponses, true),
       dirty: true,
       takeOff: sortie.takeOff && (twin && hasTakenOff(twin) ? sortie.takeOff : 'unsent'),
@@ -141,13 +169,14 @@ export const mergeMissionResult = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const isRunning = !isOver(mission, local, deviceIdentifier);
-  const isShared = isRunning && hasOtherDevices(mission, deviceIdentifier);
+  const isClosed = isClosedToPosts(mission.status);
+  const hasEnded = isOver(mission, local, deviceIdentifier);
+  const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
   const mergeFlights = (step: MissionResult['missionStep']) =>
     mergeSorties(mission.sorties, local.sorties, {
       skipped: local.skippedSorties,
       clean: !local.dirty,
-      isShared,
+      isShared: isShared && !hasEnded,
       step,
     });
   if (local.forBackup)
@@ -172,22 +201,32 @@ export const mergeMissionResult = <R extends MissionResult>(
   }
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
-  const step = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY ? TAKEOVER_STEP : local.missionStep;
-  const sorties = isRunning ? withLostFlights(mission, local, mergeFlights(step)) : mergeFlights(step);
-  // The flight that was being prepared here may have been flown elsewhere.
+  const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
+  const flights = mergeFlights(isAsked ? TAKEOVER_STEP : local.missionStep);
+  const sorties = isClosed || (hasEnded && !isShared) ? flights : withLostFlights(mission, local, flights, hasEnded);
+  const step = isAsked && !sorties.slice(-1).some(isKnownHereAlone) ? TAKEOVER_STEP : local.missionStep;
+  // The flight that was being prepared here may have been flown elsewhere. Nobody takes over a mission that has ended.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
-  const missionStep = isPreparing && sorties.slice(-1).some(hasTakenOff) ? undefined : step;
+  const isTakeover = step?.missionSubStep === TAKEOVER_STEP.missionSubStep;
+  const isPast = isPreparing ? sorties.slice(-1).some(hasTakenOff) : isTakeover && hasMissionEnded(mission.status);
+  const missionStep = isPast ? undefined : step;
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
   const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
-  const isUnlanded = hasFlown && isAtWork(local) && sorties.slice(-1).some(isInTheAir);
+  const isUnlanded = hasFlown && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
   const isDraft = mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status);
-  const generic = () => ({
-    ...mergeGenericResult(mission, local, lead),
-    localPrimaryDeviceInfo: info,
-    sorties,
-    dirty: local.dirty || isUnlanded || sorties.some(({ dirty }) => dirty),
-  });
+  const generic = () => {
+    const result = mergeGenericResult(mission, local, lead);
+    // What was still being prepared here when another device completed the mission is not flown any more.
+    const isCutShort = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
+    const kept = isCutShort ? sorties.filter((sortie) => sortie.id || hasTakenOff(sortie)) : sorties;
+    return {
+      ...withEndAfterLandings(result, kept),
+      localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
+      sorties: kept,
+      dirty: local.dirty || isUnlanded || kept.some(({ dirty }) => dirty),
+    };
+  };
 
   if (lead <= 0 && !isDraft) {
     const isUnchanged =

@@ -1,10 +1,10 @@
-import { isEqual, omitBy } from 'es-toolkit';
+import { isEqual, omitBy, pick } from 'es-toolkit';
 import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { randomId } from '@/platform/randomId';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
-import { findTwin } from '../flights/sortieTwins';
+import { findTwin, withServerId } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 
 /** A server flight as the device stores it: ids in place of the unlisted records. */
@@ -78,6 +78,7 @@ const asNew = (sortie: Sortie): Sortie => ({
   ...sortie,
   id: undefined,
   unsavedId: randomId(),
+  movedFrom: pick(sortie, ['id', 'unsavedId']),
   formResponses: setAllNeedsSync(sortie.formResponses, true),
   dirty: true,
   takeOff: 'unsent',
@@ -95,18 +96,18 @@ const withOwnTakeOffs = (server: ServerSortie[], local: Sortie[], isShared: bool
 /** With the server's fields, but for those that it does not tell. */
 const asOnServer = (own: Sortie, sortie: ServerSortie): Sortie => {
   const { formResponses, metaData, unsavedId } = own;
-  return { ...own, ...prepareSortie(sortie), formResponses, metaData, unsavedId };
+  return { ...withServerId(own, sortie.id), ...prepareSortie(sortie), formResponses, metaData, unsavedId };
 };
 
 /** A flight never goes back. Of two landings the earlier counts: who stops the timer later only tidies up. */
 const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
   if (hasTakenOff(sortie) && !hasTakenOff(own)) return asOnServer(own, sortie);
-  const { id, status, endTime } = sortie;
+  const { status, endTime } = sortie;
   // A landing from before the take-off is that of another flight, which a late post has put in this one's place.
   const isEarlierEnd = endTime && isLater(own.endTime, endTime) && !isLater(own.startTime, endTime);
   const hasEndedFirst = hasLanded(sortie) && (!hasLanded(own) || isEarlierEnd);
-  if (hasEndedFirst) return { ...own, id, status, endTime };
-  return own.id === id ? own : { ...own, id };
+  const next = withServerId(own, sortie.id);
+  return hasEndedFirst ? { ...next, status, endTime } : next;
 };
 
 /**

@@ -1,0 +1,28 @@
+import { omit } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { moveFlightFiles } from '@/features/missions/actions/sync';
+import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { writeState } from '../writeState';
+
+/** Lets files and logs follow the flights that stand on the server under another id than before. */
+export function* followFlights() {
+  const results = (yield* select(getMissionResultList)).filter(({ sorties }) =>
+    sorties.some(({ movedFrom }) => movedFrom),
+  );
+  if (results.length === 0) return;
+  for (const { id: missionId, sorties } of results)
+    for (const { movedFrom, id, unsavedId } of sorties)
+      if (movedFrom) yield* put(moveFlightFiles(missionId, movedFrom, { id, unsavedId }));
+  // The app may be ended between two state files: the mark goes when all have been written.
+  yield* call(writeState);
+  const followed = new Set(results.flatMap(({ sorties }) => sorties.map(({ movedFrom }) => movedFrom)));
+  for (const { id } of results) {
+    const result = yield* select(getMissionResultById, id);
+    if (!result) continue;
+    const sorties = result.sorties.map((sortie) =>
+      sortie.movedFrom && followed.has(sortie.movedFrom) ? omit(sortie, ['movedFrom']) : sortie,
+    );
+    yield* put(updateMissionResult({ ...result, sorties }));
+  }
+}
