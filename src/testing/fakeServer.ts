@@ -16,6 +16,8 @@ export type ServerCall = {
   headers?: Headers;
   /** How it ended; absent while it is open. */
   end?: number | 'lost' | 'aborted';
+  /** When the device got the reply. */
+  endTime?: number;
 };
 
 class Failure {
@@ -81,7 +83,7 @@ export const startFakeServer = (answers: { [route: string]: Answer } = {}) => {
       throw new CanceledError();
     }
     const { status, body } = reply instanceof Failure ? reply : { status: 200, body: reply };
-    call.end = status ?? 'lost';
+    Object.assign(call, { end: status ?? 'lost', endTime: Date.now() });
     if (!status) throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, undefined, {});
     return { status, body: carried(body) };
   };

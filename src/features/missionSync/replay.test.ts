@@ -112,7 +112,11 @@ const replay = async (seed: number) => {
   const isGone = !held() && platform.mission.status === MissionStatus.FINALISED;
   const result = isGone ? newRemoteMissionToMissionResult(platform.fetch(), DEVICE_ID) : held();
   const faults = backups.judge({ diary, server: platform, result, office }, phone.select(getMissionResultList));
-  faults.push(...phone.network.judge(), ...photos.judge(Boolean(result?.forBackup)), ...maintenance.judge());
+  faults.push(
+    ...phone.network.judge(),
+    ...photos.judge(result?.forBackup ? result : undefined),
+    ...maintenance.judge(),
+  );
   if (flownId() !== MISSION && phone.select(getAttachmentList).some(isUnsentFile)) faults.push('photo left behind');
   const { missionResults, missionList } = phone.select(getAsyncState);
   const isResting = !result?.syncing && result?.syncStatus !== 'syncing';

@@ -1,74 +1,116 @@
 import { IDBFactory } from 'fake-indexeddb';
-import { getMissionResultsSyncing } from '@/features/asyncState/selectors';
 import { refreshMissionList, retrySyncMission, selectMission, updateMissions } from '@/features/missions/actions/list';
-import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
+import { hasTakenOff, isInTheAir } from '@/features/missions/rules/flights/flightStatus';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getCurrentMissionResult, getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { CoreRole } from '@/features/organisations/types';
+import type { Person } from '@/features/planMission/types';
 import { alerts } from '@/platform/alerts';
-import { buildApproval, buildMission, buildPerson, buildServerSortie, minute } from '@/testing/builders';
+import { buildApproval, buildMission, buildPerson, minute } from '@/testing/builders';
 import type { startCrewPhone } from '@/testing/replay/crewPhone';
 import { createDiary } from '@/testing/replay/diary';
 import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { createMissionServer } from '@/testing/replay/server';
 import { judgeSharedMission } from '@/testing/replay/sharedMission';
+import { createSharedOffice } from '@/testing/replay/sharedOffice';
 import { createStepCrew } from '@/testing/replay/stepCrew';
 import { MissionSubStep } from './types';
 
 const MISSION = 1;
 /** Milliseconds from a slide to its claim of the primary role: the phone looks at the mission first. */
 const CLAIM_TIME = 25_000;
-/** From the look at who flies the mission to the claim's arrival: of two in this time neither knows of the other. */
-const WAY = 5000;
 
-/** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
-const buyPhone = (deviceId: string, firstName: string, personId: number) => {
+const ADA = buildPerson();
+const BEN = buildPerson({ id: 12, firstName: 'Ben' });
+const ROLE = { id: 1, name: 'Remote pilot in command', coreRole: CoreRole.PILOT_IN_COMMAND };
+
+/**
+ * Each phone has its own disk, and its own copy of the app with all that this holds in memory. It lies with its own RPAs: one
+ * RPA does not take off twice within a minute.
+ */
+const buyPhone = (deviceId: string, firstPhotoId: number, rpas: number[]) => {
   const app = {} as { start: typeof startCrewPhone };
   jest.isolateModules(() => {
     app.start = require('@/testing/replay/crewPhone').startCrewPhone;
     window.device.position.set({ latitude: -34, longitude: 151 });
   });
-  return { ...app, deviceId, owner: buildPerson({ id: personId, firstName }), disk: new IDBFactory() };
+  return { ...app, deviceId, firstPhotoId, rpas, disk: new IDBFactory() };
 };
-const ADAS = buyPhone('device-1', 'Ada', 11);
-const BENS = buyPhone('device-2', 'Ben', 12);
+const FIRST = buyPhone('device-1', 9000, [21, 22]);
+const SECOND = buyPhone('device-2', 10_000, [23, 24]);
+
+/** They share the page's one `fetch`, which carries the files; the token tells whose request it is. */
+const shareFetch = (fetchOf: Map<string, typeof fetch>) => {
+  globalThis.fetch = (address, request) => {
+    const [, deviceId = ''] = new Headers(request?.headers).get('Authorization')?.split(' ') ?? [];
+    return fetchOf.get(deviceId)?.(address, request) ?? Promise.reject(new TypeError(`Whose is ${address}?`));
+  };
+};
 
 /** One mission that stays open on two phones, and the office: who does what, and what gets lost, is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   jest.spyOn(alerts, 'show').mockResolvedValue('OK');
   const random = createRandom(seed);
-  const { chance, next, pick } = random;
-  const server = createMissionServer(buildMission({ approvals: [buildApproval()] }));
+  const { chance, pick } = random;
+  const missionCrewDetails = [
+    { role: ROLE, person: ADA },
+    { role: { id: 2, name: 'Remote pilot', coreRole: null }, person: BEN },
+  ];
+  const server = createMissionServer(buildMission({ approvals: [buildApproval()], missionCrewDetails }));
   const faults = new Set<string>();
 
   /** Who flies the mission, and since when. */
   const primary = { deviceId: '', since: 0 };
-  const noteClaim = (deviceId: string, claimedAt: number) => {
-    if (deviceId === primary.deviceId) return;
-    if (claimedAt + CLAIM_TIME < primary.since && primary.since + WAY < Date.now())
-      faults.add('primary role taken unasked');
+  const noteClaim = (deviceId: string, claimedAt: number, seen: number) => {
+    if (deviceId === primary.deviceId || hasMissionEnded(server.mission.status)) return;
+    // Two claims may cross each other on the way.
+    if (claimedAt + CLAIM_TIME < primary.since && primary.since < seen) faults.add('primary role taken unasked');
     Object.assign(primary, { deviceId, since: Date.now() });
   };
 
-  const takePhone = async ({ deviceId, owner, disk, start }: typeof ADAS) => {
+  const fetchOf = new Map<string, typeof fetch>();
+  const takePhone = async ({ deviceId, firstPhotoId, rpas, disk, start }: typeof FIRST, owner: Person) => {
     Object.assign(globalThis, { indexedDB: disk });
     const diary = createDiary();
-    const phone = await start(random, {
-      ...{ deviceId, owner, server, diary },
+    const { phone, photos } = await start(random, {
+      ...{ deviceId, owner, server, diary, firstPhotoId },
       onRestart: () => {
         crew.restart();
         phone.dispatch(selectMission(MISSION));
         phone.dispatch(retrySyncMission(MISSION));
+        office.giveWay(device);
       },
-      onReply: ({ name }) => name.endsWith('deviceRole') && noteClaim(deviceId, crew.claimedAt),
+      onArrival: ({ name }, seen) => {
+        if (name.endsWith('deviceRole')) noteClaim(deviceId, crew.claimedAt, seen);
+        else if (/PUT.*(flying|complete)$/.test(name)) office.receivePost(seen);
+      },
     });
-    const crew = createStepCrew(random, diary, owner, phone);
+    fetchOf.set(deviceId, globalThis.fetch);
+    const crew = createStepCrew(random, diary, { deviceId, owner, rpas }, phone);
+    const held = () => phone.select(getCurrentMissionResult) ?? undefined;
+    const device = {
+      held,
+      refresh: () => phone.dispatch(refreshMissionList()),
+    };
     phone.dispatch(updateMissions([server.fetch()], deviceId));
     phone.dispatch(selectMission(MISSION));
-    return { phone, diary, crew };
+    const act = () => {
+      office.giveWay(device);
+      crew.act();
+    };
+    return { phone, diary, photos, device, held, act };
   };
-  const crews = [await takePhone(ADAS), await takePhone(BENS)];
+  // With every other seed the same person has both phones.
+  const crews = [await takePhone(FIRST, ADA), await takePhone(SECOND, seed % 2 ? BEN : ADA)];
+  shareFetch(fetchOf);
+  const office = createSharedOffice(
+    random,
+    server,
+    crews.map(({ device }) => device),
+  );
   const settle = async () => {
     for (const { phone } of crews) await phone.settle();
   };
@@ -77,55 +119,40 @@ const replay = async (seed: number) => {
     while (crews[0]?.phone.goOn()); // they share the clock
   };
 
-  const added: string[] = [];
-  const actAsOffice = () => {
-    const { status, sorties } = server.mission;
-    // No phone can know of a flight that is added between its last look and its post.
-    const isPosting = crews.some(
-      ({ phone }) => phone.select(getMissionResultsSyncing) || phone.select(getCurrentMissionResult)?.syncing,
-    );
-    if (status === MissionStatus.READY_TO_FLY || isPosting) return server.edit({ name: `Survey ${next()}` });
-    const notes = `office${added.length}`;
-    added.push(notes);
-    const number = Math.max(0, ...sorties.map((sortie) => sortie.number)) + 1;
-    server.edit({ sorties: [...sorties, buildServerSortie({ id: 5000 + added.length, number, notes })] });
-  };
-
   for (let i = 0; i < 300; i++) {
-    const drawn = next();
-    const { phone, crew } = pick(crews);
+    const drawn = random.next();
+    const { phone, photos, held, act } = pick(crews);
     const isLookingOn = phone.select(getCurrentMissionSubStep) === MissionSubStep.TAKEOVER_PRIMARY_ROLE;
+    // With every fourth seed the office ends the mission under the crew.
+    if (i === 200 && seed % 4 === 3) office.end(pick([MissionStatus.CANCELLED, MissionStatus.COMPLETED]));
     if (drawn < 0.25) {
-      if (!isLookingOn || chance(0.2)) crew.act();
-    } else if (drawn < 0.27) actAsOffice();
+      if (!isLookingOn || chance(0.2)) act();
+    } else if (drawn < 0.27) office.act();
     else if (drawn < 0.29) phone.kill();
     else if (drawn < 0.32) phone.connect(!phone.network.isOnline);
     else if (drawn < 0.34) phone.dispatch(refreshMissionList());
     else if (drawn < 0.36) phone.dispatch(retrySyncMission(MISSION));
+    else if (drawn < 0.39) await photos.act({ id: MISSION, sorties: held()?.sorties.filter(hasTakenOff) ?? [] });
     else phone.goOn();
     await settle();
   }
   for (const { phone } of crews) phone.calmDown();
   await runOut();
   // Whoever has a flight in the air lands it. Who has lost the role and still holds work is asked to take the mission over.
-  const isAtWork = (result: MissionResult | null) =>
+  const isAtWork = (result?: MissionResult) =>
     result && !result.forBackup && (result.dirty || result.sorties.some(isInTheAir));
   for (let round = 0; round < 3; round++)
-    for (const { phone, crew } of crews) {
+    for (const { phone, held, act } of crews) {
       phone.dispatch(retrySyncMission(MISSION));
       await runOut();
-      for (let step = 0; step < 5 && isAtWork(phone.select(getCurrentMissionResult)); step++) {
-        crew.act();
+      for (let step = 0; step < 5 && isAtWork(held()); step++) {
+        act();
         await runOut();
       }
     }
 
-  for (const { phone } of crews) {
-    const { dirty, forBackup } = phone.select(getCurrentMissionResult) ?? {};
-    if (dirty || forBackup) faults.add(forBackup ? 'backup without cause' : 'never finished');
-  }
-  const diaries = crews.map(({ diary }) => diary);
-  return [...faults, ...judgeSharedMission(server, diaries, added)];
+  const holders = crews.map(({ diary, photos, held }) => ({ diary, photos, result: held() }));
+  return [...faults, ...judgeSharedMission(server, holders, office)];
 };
 
 afterEach(() => {

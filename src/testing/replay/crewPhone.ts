@@ -1,10 +1,14 @@
+import { partition } from 'es-toolkit';
+import { setAccessToken } from '@/core/tokens';
+import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import type { Person } from '@/features/planMission/types';
-import { missionRoutes } from '../missionRoutes';
+import type { ServerCall } from '../fakeServer';
+import { COMPLETE, FLYING, LIST, MISSION, missionRoutes } from '../missionRoutes';
 import { signedIn } from '../startApp';
 import type { Diary } from './diary';
-import type { Traffic } from './network';
 import { startPhone } from './phone';
+import { createPhotos } from './photos';
 import type { Random } from './random';
 import type { MissionServer } from './server';
 
@@ -13,23 +17,54 @@ type Setup = {
   owner: Person;
   server: MissionServer;
   diary: Diary;
+  firstPhotoId: number;
   onRestart: () => void;
-  onReply: Traffic['onReply'];
+  /** A request reaches the server; `seen` is the time of the newest copy of the mission that the phone had as it sent it. */
+  onArrival: (call: ServerCall, seen: number) => void;
 };
 
-/** The phone of one of a crew. */
-export const startCrewPhone = (random: Random, { deviceId, owner, server, diary, onRestart, onReply }: Setup) => {
+const SHOWING = [LIST, MISSION, FLYING, COMPLETE].map((route) => new RegExp(`^${route.replace('*', '\\d+')}$`));
+
+/** The phone of one of a crew, and the photos that are taken with it. */
+export const startCrewPhone = async (random: Random, setup: Setup) => {
+  const { deviceId, owner, server, diary, firstPhotoId, onRestart, onArrival } = setup;
   const { AuthReducer, NativeCapabilitiesReducer } = signedIn;
   const deviceInfo = { ...NativeCapabilitiesReducer.deviceInfo, uniqueId: deviceId };
-  return startPhone(random, {
-    watchers: [missionSyncRoot],
+  const shown: { call: ServerCall; time: number }[] = [];
+  /** Of several copies that come in one moment, only the oldest is sure to be in what is sent in it. */
+  const findSeen = () => {
+    const heard = shown.filter(({ call }) => call.end === 200);
+    const [now, before] = partition(heard, ({ call }) => call.endTime === Date.now());
+    return Math.max(0, ...before.map(({ time }) => time), now[0]?.time ?? 0);
+  };
+  const seen = new Map<ServerCall, number>();
+  const photos = createPhotos(random, {
+    ...{ diary, firstPhotoId },
+    dispatch: (action) => phone.dispatch(action),
+    state: () => phone.state(),
+    missionOf: () => server.mission,
+  });
+  const phone = await startPhone(random, {
+    watchers: [missionSyncRoot, attachmentsRoot],
     slices: {
       ...signedIn,
       AuthReducer: { user: { ...AuthReducer.user, ...owner } },
       NativeCapabilitiesReducer: { ...NativeCapabilitiesReducer, deviceInfo },
     },
-    traffic: { routes: missionRoutes(server), onReply },
+    traffic: {
+      routes: { ...missionRoutes(server), ...photos.routes },
+      onRequest: (call) => seen.set(call, findSeen()),
+      onReply: (call) => {
+        onArrival(call, seen.get(call) ?? 0);
+        if (SHOWING.some((route) => route.test(call.name))) shown.push({ call, time: Date.now() });
+      },
+    },
     diary,
-    onRestart,
+    onRestart: () => {
+      photos.restart();
+      onRestart();
+    },
   });
+  await setAccessToken(deviceId);
+  return { phone, photos };
 };

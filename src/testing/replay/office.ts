@@ -8,6 +8,7 @@ type Device = { held: () => MissionResult | undefined; refresh: () => void };
 export const createOffice = ({ next, chance, pick }: Random, server: MissionServer, { held, refresh }: Device) => {
   const isUpToDate = () => held()?.modificationTime === server.mission.modificationTime;
   const isOpen = () => [MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(server.mission.status);
+  let lastPilotId = 100;
   const office = {
     /** Pilots that it has corrected, by flight. */
     corrections: new Map<number, number>(),
@@ -27,7 +28,8 @@ export const createOffice = ({ next, chance, pick }: Random, server: MissionServ
       else if (isOpen() && chance(0.03)) office.cancel();
       else if (sorties.length && isUpToDate() && !held()?.dirty && !held()?.syncing) {
         const sortie = pick(sorties);
-        office.corrections.set(sortie.id, server.correctPilot(sortie));
+        server.correct(sortie, { pilotId: ++lastPilotId });
+        office.corrections.set(sortie.id, lastPilotId);
         refresh(); // seldom seen in time otherwise
       } else server.edit({ name: `Survey ${next()}` });
     },

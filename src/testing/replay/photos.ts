@@ -20,9 +20,11 @@ export type Device = {
   state: () => RootState;
   diary: Diary;
   missionOf: (id: number) => DisplayableMission | undefined;
+  /** Of the photos that the server takes from it, where it takes some from other devices too. */
+  firstPhotoId?: number;
 };
 type Subject = Pick<MissionResult, 'id' | 'sorties'>;
-type Arrival = { photo: string; attachment: Attachment; mission: DisplayableMission; flight?: string };
+type Arrival = { photo: string; attachment: Attachment; mission: DisplayableMission; flightId?: number };
 
 /**
  * The crew that photographs and renames, and the server's side of it, which knows no repeats. A photo is known by what its
@@ -49,14 +51,14 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
     const flight = target?.sorties.find(({ id }) => String(id) === flightId);
     if (call.parts.some((id) => !/^\d+$/.test(id))) faults.add('a text id was sent');
     if (!target || (flightId && !flight)) return refusal(404);
-    const id = 9000 + arrivals.length;
+    const id = (device.firstPhotoId ?? 9000) + arrivals.length;
     const attachment = {
       ...{ id, attachmentVersionId: id, name: call.query.get('name') ?? '', uploadTime: minute(0) },
       ...{ purpose: null, contentType: 'image/jpeg', requirementId: null },
     };
     if (flight) target.flightAttachments[flight.id] = [...(target.flightAttachments[flight.id] ?? []), attachment];
     else target.attachments.push(attachment);
-    arrivals.push({ photo: String(call.body), attachment, mission: target, flight: flight && nameOf(flight.notes) });
+    arrivals.push({ photo: String(call.body), attachment, mission: target, flightId: flight?.id });
     requests.push(call);
     return attachment;
   };
@@ -111,26 +113,27 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
       for (const { unsavedId, name } of records()) if (unsavedId) names.set(unsavedId, name);
     },
 
-    /** Beside a copy that still waits for its backup, the photos of its new flights wait too. */
-    judge: (waitsForBackup: boolean) => {
-      const expect = (isRight: boolean, fault: string) => isRight || faults.add(fault);
+    /** Beside a `copy` that still waits for its backup, the photos of its new flights wait too. */
+    judge: (copy?: Subject) => {
+      const expect = (isRight: unknown, fault: string) => isRight || faults.add(fault);
       const ids = records().flatMap(({ id }) => id ?? []);
       expect(new Set(ids).size === ids.length, 'one attachment listed twice');
-      expect(waitsForBackup || !getHasUnsentAttachments(device.state()), 'a photo or its name never finished');
+      expect(copy || !getHasUnsentAttachments(device.state()), 'a photo or its name never finished');
       for (const [photo, name] of names) {
         const record = records().find(({ unsavedId }) => unsavedId === photo);
         const copies = arrivals.filter((one) => one.photo === photo);
         const plan = plans.get(photo);
         if (deletedPlans.has(plan)) continue;
-        if (waitsForBackup && record && isUnsentFile(record)) continue;
+        if (copy && record && isUnsentFile(record)) continue;
         // The records go with a mission that the office has finalised.
         const kept = record ? copies.find(({ attachment }) => attachment.id === record.id) : copies.at(-1);
         expect(Boolean(kept), 'photo lost');
         if (!kept) continue;
         expect(kept.attachment.name === name, 'name lost');
         expect(!plan || kept.mission.name === plan, 'photo at another plan');
+        const place = [kept.mission.id, kept.flightId ?? []].flat();
         const answered = requests.filter(
-          ({ body, end, parts }) => body === photo && end === 200 && parts[0] === String(kept.mission.id),
+          ({ body, end, parts }) => body === photo && end === 200 && parts.join() === place.join(),
         );
         expect(answered.length <= 1, 'photo sent again after its reply');
         const flight = flights.get(photo);
@@ -138,9 +141,12 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
         const isGone =
           [fact?.written, ...(fact?.open ?? [])].includes('skipped') ||
           !kept.mission.sorties.some(({ notes }) => nameOf(notes) === flight);
-        expect(kept.flight === flight || (!kept.flight && isGone), 'photo at another flight');
+        const owner = (copy ?? kept.mission).sorties.find(({ id }) => id && id === kept.flightId);
+        expect(owner ? nameOf(owner.notes) === flight : !flight || isGone, 'photo at another flight');
       }
       return [...faults];
     },
   };
 };
+
+export type Photos = ReturnType<typeof createPhotos>;

@@ -12,7 +12,7 @@ import {
   type ServerSortie,
 } from '@/features/missions/types';
 import { ApprovalStatus, type Person } from '@/features/planMission/types';
-import { buildApproval, buildDeviceEntry, buildMission, minute } from '../builders';
+import { buildApproval, buildDeviceEntry, buildMission } from '../builders';
 
 const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 
@@ -24,8 +24,12 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
   const answers = new Map<string, string>();
   /** The notes that each flight came with: photos and logs hang on its id. */
   const firstNotes = new Map<number, string | null | undefined>();
-  let ticks = 0;
-  const now = () => minute(++ticks);
+  let lastId = 1000;
+  let time = 0;
+  const now = () => {
+    time = Math.max(time + 1, Date.now());
+    return new Date(time).toISOString();
+  };
   const copy = () => structuredClone(mission);
 
   /** One answer for each place and form; of two in one upload the later counts. */
@@ -38,7 +42,7 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     const held =
       mission.sorties.find(({ id }) => id === sent.id) ??
       mission.sorties.find(({ unsavedId }) => unsavedId && unsavedId === sent.unsavedId);
-    const id = held?.id ?? 1000 + ++ticks;
+    const id = held?.id ?? ++lastId;
     storeAnswers(`flight ${id}`, sent.formResponses);
     if (!held) firstNotes.set(id, sent.notes);
     const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime } = sent;
@@ -93,12 +97,9 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     edit: (change: Partial<DisplayableMission>) => {
       Object.assign(mission, change, { modificationTime: now() });
     },
-    correctPilot: (sortie: ServerSortie) => {
-      const time = now();
-      const pilotId = 100 + ticks;
-      Object.assign(sortie, { pilotId, modificationTime: time });
-      mission.modificationTime = time;
-      return pilotId;
+    correct: (sortie: ServerSortie, fields: Partial<ServerSortie>) => {
+      mission.modificationTime = now();
+      Object.assign(sortie, fields, { modificationTime: mission.modificationTime });
     },
   };
 };

@@ -1,57 +1,68 @@
 import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
-import type { ServerSortie } from '@/features/missions/types';
+import type { MissionResult, ServerSortie, Sortie } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { nameOf } from './crew';
 import type { Diary } from './diary';
+import type { Photos } from './photos';
 import type { MissionServer } from './server';
+import type { SharedOffice } from './sharedOffice';
 import { factsOf } from './stepCrew';
 
-/** The last words of a fact that names them after `kind`, as each of the diaries has them. */
-const collect = (diaries: Diary[], kind: string) => {
-  const facts = new Map<string, { written: string[]; open: string[] }>();
-  for (const diary of diaries)
-    for (const [name, { written, open }] of diary.facts) {
-      if (!name.startsWith(kind)) continue;
-      const fact = facts.get(name.slice(kind.length)) ?? { written: [], open: [] };
-      facts.set(name.slice(kind.length), fact);
-      if (written) fact.written.push(written);
-      fact.open.push(...open);
-    }
-  return facts;
-};
+type Holder = { diary: Diary; photos: Photos; result?: MissionResult };
 
-/** What is wrong with a mission that several phones have flown, once all have sent what they had. */
-export const judgeSharedMission = ({ mission, answers }: MissionServer, diaries: Diary[], addedByOffice: string[]) => {
+/**
+ * What is wrong with a mission that several phones have flown, once all have sent what they had. A copy kept for a backup
+ * holds its crew's work in the server's place.
+ */
+export const judgeSharedMission = ({ mission, answers }: MissionServer, holders: Holder[], office: SharedOffice) => {
   const faults = new Set<string>();
   const expect = (isRight: unknown, fault: string) => isRight || faults.add(fault);
-  const find = (flight: string) => mission.sorties.filter(({ notes }) => nameOf(notes) === flight);
+  const allEnds = (flight: string) =>
+    holders.flatMap(({ diary }) => {
+      const { written = [], open = [] } = diary.facts.get(`end of ${flight}`) ?? {};
+      return [written, open].flat();
+    });
 
-  for (const diary of diaries)
-    for (const name of diary.facts.keys()) {
-      if (!name.startsWith('flight')) continue;
-      const [found, ...others] = find(name);
-      expect(others.length === 0, 'flight twice');
-      expect(diary.allows(name, found && factsOf(found)), found ? 'flight changed' : 'flight lost');
+  for (const { diary, photos, result } of holders) {
+    const kept = result?.forBackup ? result : undefined;
+    expect(!kept || office.hasCancelled, 'backup without cause');
+    expect(kept || !result?.dirty, 'never finished');
+    for (const fault of photos.judge(kept)) faults.add(fault);
+
+    const find = (flight: string): (Sortie | ServerSortie)[] =>
+      (kept ?? mission).sorties.filter(({ notes }) => nameOf(notes) === flight);
+    const hasAnswer = ({ id, formResponses }: Sortie | ServerSortie, form: string, value: string) =>
+      answers.get(`flight ${id} ${form}`) === value ||
+      (kept &&
+        Object.values(formResponses ?? {}).some((given) => given?.some(({ formId }) => String(formId) === form)));
+
+    for (const [name, { written }] of diary.facts) {
+      const [, kind, flight = '', form = ''] = /^(end of |answer of |)(flight \S+) ?(\d*)$/.exec(name) ?? [];
+      const [found, ...others] = find(flight);
+      const original = found && office.withoutCorrections(found);
+      if (kind === '') {
+        expect(others.length === 0, 'flight twice');
+        expect(!found || original, 'office correction undone');
+        expect(diary.allows(name, original && factsOf(original)), original ? 'flight changed' : 'flight lost');
+      }
+      if (kind === 'end of ' && original) {
+        // Of two landings the earlier counts.
+        const { endTime } = original;
+        expect(endTime ? allEnds(flight).includes(endTime) : !written, endTime ? 'another end' : 'still in the air');
+        expect(!endTime || !written || written >= endTime, 'another end');
+      }
+      if (kind === 'answer of ' && found && written) expect(hasAnswer(found, form, written), 'answer lost');
     }
-  for (const name of addedByOffice) expect(find(nameOf(name)).length === 1, "the office's flight lost or twice");
-
-  expect(!mission.sorties.some(isInTheAir), 'a flight that nobody can land');
-  // Of two landings the earlier counts.
-  const isTrueEnd = ({ endTime }: ServerSortie, { written, open }: { written: string[]; open: string[] }) =>
-    endTime ? [...written, ...open].includes(endTime) && written.every((end) => end >= endTime) : written.length === 0;
-  for (const [flight, ends] of collect(diaries, 'end of '))
-    for (const found of find(flight))
-      expect(isTrueEnd(found, ends), found.endTime ? 'another end' : 'still in the air');
-
-  for (const [place, { written }] of collect(diaries, 'answer of ')) {
-    const [, flight, form] = /(.*) (\d+)$/.exec(place) ?? [];
-    const [found] = find(String(flight));
-    expect(!found || !written.length || answers.get(`flight ${found.id} ${form}`) === flight, 'answer lost');
+    if (!kept && diary.facts.get('acceptance')?.written)
+      expect(
+        mission.approvals.every(({ status }) => status === ApprovalStatus.ACCEPTED),
+        'acceptance lost',
+      );
   }
-  const hasAccepted = diaries.some(({ facts }) => facts.get('acceptance')?.written);
-  expect(
-    !hasAccepted || mission.approvals.every(({ status }) => status === ApprovalStatus.ACCEPTED),
-    'acceptance lost',
-  );
+  for (const { notes, isKnown } of office.added) {
+    const { length } = mission.sorties.filter((flight) => nameOf(flight.notes) === nameOf(notes));
+    expect(length === 1 || (length === 0 && !isKnown), "the office's flight lost or twice");
+  }
+  expect(office.hasCancelled || !mission.sorties.some(isInTheAir), 'a flight that nobody can land');
   return faults;
 };

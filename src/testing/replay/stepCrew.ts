@@ -42,8 +42,15 @@ const END = WorkflowStep.WFS_POST_MISSION;
 export const factsOf = (flight: Pick<Sortie, 'pilotId' | 'craftId' | 'startTime'>) =>
   JSON.stringify(only(flight, ['pilotId', 'craftId', 'startTime']));
 
+type Holder = { deviceId: string; owner: Person; rpas: number[] };
+
 /** Goes through a mission page by page, on a phone that leaves its screen open. */
-export const createStepCrew = ({ chance, pick }: Random, diary: Diary, owner: Person, phone: Phone) => {
+export const createStepCrew = (
+  { chance, pick }: Random,
+  diary: Diary,
+  { deviceId, owner, rpas }: Holder,
+  phone: Phone,
+) => {
   const { dispatch } = phone;
   let count = 0;
   let isOpen = false;
@@ -75,12 +82,12 @@ export const createStepCrew = ({ chance, pick }: Random, diary: Diary, owner: Pe
         break;
       case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
         dispatch(updateSortiePilotId(id, owner.id));
-        dispatch(updateSortieCraftId(id, pick([21, 22])));
+        dispatch(updateSortieCraftId(id, pick(rpas)));
         dispatch(updateSortieBatterySetId(id, 41));
         break;
       case MissionSubStep.START_FLIGHT: {
         jest.setSystemTime(Date.now() + 1000); // no two take off in the same second
-        const notes = `${owner.firstName}${++count}`;
+        const notes = `${deviceId}:${++count}`;
         dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
         diary.note(nameOf(notes), factsOf({ ...flight(), startTime: nowToTheSecond() }));
         break;

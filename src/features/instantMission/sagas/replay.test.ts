@@ -240,7 +240,7 @@ const replay = async (seed: number) => {
   for (const records of [results, phone.select(getMissionList)])
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   if (isBusy() || results.some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults, ...phone.network.judge(), ...photos.judge(false)];
+  return [...faults, ...phone.network.judge(), ...photos.judge()];
 };
 
 afterEach(() => {

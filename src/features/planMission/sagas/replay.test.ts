@@ -204,7 +204,7 @@ const replay = async (seed: number) => {
     if (new Set(records.map(({ id }) => id)).size < records.length) faults.add('two records with one id');
   const { saving, updating, removing } = phone.select(getPlanMissionStatus);
   if (saving || updating || removing || results().some(({ syncing }) => syncing)) faults.add('a mark of running work');
-  return [...faults, ...phone.network.judge(), ...photos.judge(false), ...maintenance.judge()];
+  return [...faults, ...phone.network.judge(), ...photos.judge(), ...maintenance.judge()];
 };
 
 afterEach(() => {

@@ -1,0 +1,94 @@
+import { isEqual } from 'es-toolkit';
+import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
+import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
+import { buildServerSortie } from '../builders';
+import { nameOf } from './crew';
+import type { Random } from './random';
+import type { MissionServer } from './server';
+
+type Fields = Partial<Pick<ServerSortie, 'pilotId' | 'startTime' | 'endTime'>>;
+type Correction = {
+  flight: string;
+  before: Fields;
+  after: Fields;
+  /** No device had anything to set against it. */
+  isBinding: boolean;
+};
+type Device = { held: () => MissionResult | undefined; refresh: () => void };
+
+/** Milliseconds from the look that comes before a post until the post arrives. */
+const POST_TIME = 10_000;
+
+const has = (flight: Sortie | ServerSortie | undefined, fields: Fields) => isEqual({ ...flight, ...fields }, flight);
+const moved = (time: string | null | undefined, seconds: number) =>
+  new Date(Date.parse(time ?? '') + seconds * 1000).toISOString();
+
+/** The office of a mission that several devices fly. */
+export const createSharedOffice = ({ next, pick }: Random, server: MissionServer, devices: Device[]) => {
+  const corrections: Correction[] = [];
+  const isUpToDate = ({ held }: Device) =>
+    held()?.modificationTime === server.mission.modificationTime && !held()?.dirty && !held()?.syncing;
+
+  const addFlight = () => {
+    const { sorties } = server.mission;
+    const notes = `office${office.added.length}`;
+    office.added.push({ notes, time: Date.now(), isKnown: true });
+    const number = Math.max(0, ...sorties.map((sortie) => sortie.number)) + 1;
+    server.edit({ sorties: [...sorties, buildServerSortie({ id: 5000 + office.added.length, number, notes })] });
+  };
+  const correct = (flight: ServerSortie) => {
+    const { pilotId, startTime, endTime } = flight;
+    const [before, after] = pick<[Fields, Fields]>([
+      [{ pilotId }, { pilotId: 100 + corrections.length }],
+      [{ endTime }, { endTime: moved(endTime, pick([-1, 90])) }],
+      [{ startTime }, { startTime: moved(startTime, -90) }],
+    ]);
+    corrections.push({ flight: nameOf(flight.notes), before, after, isBinding: true });
+    server.correct(flight, after);
+    for (const { refresh } of devices) refresh(); // seldom seen in time otherwise
+  };
+
+  const office = {
+    /** The flights that it has added. */
+    added: [] as { notes: string; time: number; isKnown: boolean }[],
+    hasCancelled: false,
+
+    act: () => {
+      const { status, sorties } = server.mission;
+      const flown = sorties.filter((flight) => hasLanded(flight) && flight.endTime);
+      if (status === MissionStatus.READY_TO_FLY) server.edit({ name: `Survey ${next()}` });
+      else if (flown.length > 0 && devices.every(isUpToDate)) correct(pick(flown));
+      else if (status !== MissionStatus.CANCELLED) addFlight();
+    },
+    end: (status: MissionStatus.CANCELLED | MissionStatus.COMPLETED) => {
+      if (![MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(server.mission.status)) return;
+      server.edit({ status, actualEndTime: new Date().toISOString() });
+      office.hasCancelled = status === MissionStatus.CANCELLED;
+    },
+    /** No phone can know of a flight that is added between its last look and the arrival of its post. */
+    receivePost: (seen: number) => {
+      for (const flight of office.added)
+        if (flight.time >= seen && seen > Date.now() - POST_TIME) flight.isKnown = false;
+    },
+    /** To be called before a crew does something: its unsent work wins over an edit that the device has not seen. */
+    giveWay: ({ held }: Device) => {
+      for (const correction of corrections) {
+        const flight = held()?.sorties.find(({ notes }) => nameOf(notes) === correction.flight);
+        if (!has(flight, correction.after)) correction.isBinding = false;
+      }
+    },
+    /** The flight as it was before its corrections; undefined if one of them has been undone. */
+    withoutCorrections: <F extends Sortie | ServerSortie>(flight: F): F | undefined => {
+      let original = flight;
+      for (const { flight: name, before, after, isBinding } of corrections.toReversed()) {
+        if (name !== nameOf(flight.notes)) continue;
+        if (has(original, after)) original = { ...original, ...before };
+        else if (isBinding) return undefined;
+      }
+      return original;
+    },
+  };
+  return office;
+};
+
+export type SharedOffice = ReturnType<typeof createSharedOffice>;
