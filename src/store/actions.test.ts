@@ -88,7 +88,7 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
     },
   ],
   PlanMissionActions: [
-    76,
+    73,
     '',
     {
       SYNC_CURRENT_ORG: 'planMission/sync_current_org',

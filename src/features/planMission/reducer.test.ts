@@ -14,6 +14,7 @@ import {
   INITIAL_NEW_MISSION_LOCATION,
   initialPlanMissionState as initial,
   type MissionPlanningDetails,
+  type PlanField,
   PlanMissionTitles,
   RegisterStatus,
 } from './types';
@@ -33,8 +34,6 @@ const editedPlan = [
   draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_PROJECT, 4),
   draft.updateMissionLocation(here, 60, [area]),
   draft.updateDraftJurisdiction('AU'),
-  draft.updateChangedFields({ field: 'name', lastValue: null }),
-  draft.updateLastEarliestModificationTime('2026-12-26T08:00:00Z'),
   draft.setDefaultFlightAreaRadius(),
 ];
 
@@ -91,15 +90,6 @@ test('the location of a finished plan keeps its organisation alone', () => {
   expect(INITIAL_NEW_MISSION_LOCATION.organisationId).toBeNull();
 });
 
-test('edits that the server has not seen are marked until another plan begins', () => {
-  const draftDetails = { ...initial.newMissionDetails, missionId: 42 };
-  const loaded = draft.loadDraftData({ draftDetails } as unknown as MissionResult);
-  const isDirty = (...actions: Action[]) => run(loaded, ...actions).newMissionDetails.dirty;
-  const edit = draft.updateChangedFields({ field: 'name', lastValue: null });
-  expect([isDirty(), isDirty(edit), isDirty(draft.resetCurrentPlanningMissionId())]).toEqual([false, true, true]);
-  expect(isDirty(edit, draft.clearUpCurrentPlanningDetails(1))).toBe(false);
-});
-
 test('a stored draft takes initial values for what it lacks', () => {
   const draftDetails = { name: 'Dam', crewNotes: null, notams: undefined };
   const stored = { draftDetails, ruleset: 'RX' } as unknown as MissionResult;
@@ -121,9 +111,6 @@ test('a draft saved on the server keeps what was drawn and takes the rest', () =
   expect(saved.newMissionDetails).toMatchObject({ name: 'Dam', missionId: 42, locationId: 6, unsavedMissionId: null });
   expect(saved.newMissionLocation).toMatchObject({ name: 'Server', organisationId: 3, dirty: false });
   expect(saved.newMissionLocation.features).toHaveLength(1);
-  expect(saved.changedFields).toEqual([]);
-  expect(saved.localModificationTime).toEqual({ lastResetTime: 'M', lastEarliestModificationTime: null });
-  expect(saved.localLocationModificationTime).toEqual({ lastResetTime: 'L', lastEarliestModificationTime: null });
   expect(saved.jurisdiction).toBe('AU');
 });
 
@@ -137,7 +124,7 @@ test('an airspace check becomes a plan', () => {
   };
   const taken = loadNewMissionDataFromAirspaceCheck(check, 'Check', 'Asia/Tokyo', 1800, [area], here, 3);
   const state = reduce(run(...editedPlan), taken);
-  expect(state).toMatchObject({ ruleset: 'RX', jurisdiction: 'AU', changedFields: [], missionStartedInOrvane: false });
+  expect(state).toMatchObject({ ruleset: 'RX', jurisdiction: 'AU', missionStartedInOrvane: false });
   expect(state.newMissionDetails).toMatchObject({
     organisationId: 3,
     name: 'Check',
@@ -190,6 +177,33 @@ test('without a time zone a plan with a ruleset keeps its own', () => {
   expect([kept.newMissionDetails.timeZone, kept.serverTimezone]).toEqual(['Asia/Tokyo', 'Asia/Tokyo']);
   const device = run(auckland, draft.updateTimezone());
   expect(device.serverTimezone).toBe(initial.newMissionDetails.timeZone);
+});
+
+test('the time zone that a check gives is an edit only where the crew has moved the plan', () => {
+  const editsOf = (timeZone: string | undefined, ...moves: Action[]) => {
+    const loaded = draft.loadDraftData({ draftDetails: { missionId: 42, timeZone } } as unknown as MissionResult);
+    return run(loaded, ...moves, draft.updateTimezone('Pacific/Chatham')).editedFields;
+  };
+  const [place, move] = [here, { longitude: 2, latitude: 2 }].map((centre) =>
+    draft.updateMissionLocation(centre, 60, []),
+  );
+  expect(editsOf(undefined)).toEqual([]);
+  expect(editsOf('Asia/Tokyo')).toEqual([]);
+  expect(editsOf('Asia/Tokyo', place as Action, move as Action)).toEqual(['location', 'timeZone']);
+});
+
+test("a crew whose edits an earlier version has noted as a whole stays beside the office's", () => {
+  const [own, other] = [11, 12].map((personId) => [{ personId, missionRoleId: 1 }]);
+  const renewed = (editedFields: PlanField[]) => {
+    const open = {
+      ...initial,
+      editedFields,
+      newMissionDetails: { ...initial.newMissionDetails, missionCrew: own ?? [] },
+    };
+    const served = { draftDetails: { ...initial.newMissionDetails, missionCrew: other } } as unknown as MissionResult;
+    return reduce(open, draft.renewOpenPlan(served)).newMissionDetails.missionCrew;
+  };
+  expect([renewed(['missionCrew']), renewed([])]).toEqual([own, other]);
 });
 
 test('planning details are kept by organisation, equal ones as they are', () => {

@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { isEqual, union, without } from 'es-toolkit';
+import { isEqual, union } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
@@ -28,13 +28,10 @@ import {
   setMissionLocationByUserPosition,
   updateAdditionalRpas,
   updateBackendExistingLocation,
-  updateChangedFields,
   updateCrewMember,
   updateDraftJurisdiction,
   updateEquipmentList,
   updateGeneralMissionDetails,
-  updateLastEarliestModificationTime,
-  updateLocationModificationTime,
   updateMissionLocation,
   updateMissionLocationName,
   updateSubmittedDraftMissionLockStatus,
@@ -62,11 +59,10 @@ import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/d
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
-import { listChanges, putOver, toOpenPlan } from './rules/storedPlan';
+import { findMissing, listChanges, putOver, toOpenPlan, withoutFields } from './rules/storedPlan';
 import {
   INITIAL_NEW_MISSION_LOCATION,
   initialPlanMissionState,
-  type LocalModificationTime,
   type MissionPlanningDetails,
   type NewMissionLocation,
   type OrgRegisterStatuses,
@@ -81,14 +77,9 @@ const toStoredPlan = ({ newMissionDetails, newMissionLocation }: PlanMissionStat
   draftLocation: newMissionLocation,
 });
 
-const unmodified: LocalModificationTime = { lastResetTime: null, lastEarliestModificationTime: null };
-
 const forgetEdits = (state: State) => {
   state.editedFields = [];
   state.filledInFields = [];
-  state.changedFields = [];
-  state.localModificationTime = unmodified;
-  state.localLocationModificationTime = unmodified;
 };
 
 const startNewPlan = (state: State, organisationId: number | null) => {
@@ -115,30 +106,13 @@ const tieToServerCopy = (state: State, mission: DisplayableMission) => {
     if (planned.features.length === 0) planned.features = location.features ?? [];
     planned.organisationId ??= location.organisationId;
   }
-  state.changedFields = [];
-  state.localModificationTime = { ...unmodified, lastResetTime: mission.modificationTime ?? null };
-  state.localLocationModificationTime = { ...unmodified, lastResetTime: location?.modificationTime ?? null };
 };
 
-const reduce = createReducer(initialPlanMissionState, (on) => {
-  const mergeDetails = (
-    state: State,
-    { payload }: { payload: { missionPlanningDetails: MissionPlanningDetails[] } },
-  ) => {
-    const held = original(state.missionPlanningDetails) ?? [];
-    state.missionPlanningDetails = mergeMissionPlanningDetails(held, payload.missionPlanningDetails);
-  };
-  const changeRegisters = (state: State, organisationId: number, change: Partial<OrgRegisterStatuses>) => {
-    state.registers = updateRegisters(original(state.registers) ?? [], organisationId, change);
-  };
-
-  on.addCase(getMissionPlanningDetailsSuccess, mergeDetails)
-    .addCase(mergeMissionPlanningDetailsForOrgs, mergeDetails)
-
-    // ---- the plan as a whole
-    .addCase(changeOrganisation, (state, { payload: { newOrgId } }) => {
-      startNewPlan(state, newOrgId === 'INVALID' ? null : (newOrgId ?? 0));
-    })
+/** What begins or brings a plan, or another copy of the open one: none of that is an edit. */
+const takePlan = createReducer(initialPlanMissionState, (on) => {
+  on.addCase(changeOrganisation, (state, { payload: { newOrgId } }) => {
+    startNewPlan(state, newOrgId === 'INVALID' ? null : (newOrgId ?? 0));
+  })
     .addCase(clearUpCurrentPlanningDetails, (state, { payload }) => {
       state.missionStartedInOrvane = false;
       startNewPlan(
@@ -167,10 +141,12 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       Object.assign(state, toOpenPlan(missionResult));
       state.isTimeZoneGiven = Boolean(missionResult.draftDetails?.timeZone);
       forgetEdits(state);
+      if (!state.isTimeZoneGiven) state.filledInFields = ['timeZone'];
     })
     .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
       const open = toStoredPlan(state);
-      const changed = without(listChanges(open, missionResult), ...state.editedFields, ...state.filledInFields);
+      state.filledInFields = findMissing(missionResult, state.filledInFields);
+      const changed = withoutFields(listChanges(open, missionResult), [...state.editedFields, ...state.filledInFields]);
       if (changed.length > 0) Object.assign(state, toOpenPlan(putOver(open, missionResult, changed)));
       if (changed.includes('timeZone')) state.isTimeZoneGiven = true;
     })
@@ -219,14 +195,43 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     })
     .addCase(logoutUser, () => initialPlanMissionState)
     .addCase(userChanged, () => initialPlanMissionState)
+    .addCase(renewMissionPlanningDate, ({ newMissionDetails }) => {
+      newMissionDetails.missionDate = new Date().toISOString();
+    })
+
+    // ---- the working copy has taken them
+    .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), (state) => {
+      state.editedFields = [];
+    })
+
+    // ---- a deleted plan must not be saved again
+    .addMatcher(isMissionDeletion, (state, { payload }) => {
+      if (toPlanId(state.newMissionDetails) !== toDeletedId(payload)) return;
+      state.missionStartedInOrvane = false;
+      startNewPlan(state, state.newMissionDetails.organisationId);
+    });
+});
+
+/** Whatever writes to the plan here has edited it, which is noted for it. */
+const reduce = createReducer(initialPlanMissionState, (on) => {
+  const mergeDetails = (
+    state: State,
+    { payload }: { payload: { missionPlanningDetails: MissionPlanningDetails[] } },
+  ) => {
+    const held = original(state.missionPlanningDetails) ?? [];
+    state.missionPlanningDetails = mergeMissionPlanningDetails(held, payload.missionPlanningDetails);
+  };
+  const changeRegisters = (state: State, organisationId: number, change: Partial<OrgRegisterStatuses>) => {
+    state.registers = updateRegisters(original(state.registers) ?? [], organisationId, change);
+  };
+
+  on.addCase(getMissionPlanningDetailsSuccess, mergeDetails)
+    .addCase(mergeMissionPlanningDetailsForOrgs, mergeDetails)
 
     // ---- details
     .addCase(updateGeneralMissionDetails, (state, { payload }) => {
       state.newMissionDetails = updateNewMissionDetailsHelper(state.newMissionDetails, payload);
       if (payload.type === PlanMissionTitles.TITLE_TIME_ZONE) state.isTimeZoneGiven = true;
-    })
-    .addCase(renewMissionPlanningDate, ({ newMissionDetails }) => {
-      newMissionDetails.missionDate = new Date().toISOString();
     })
     .addCase(updateTimezone, (state, { payload }) => {
       const draft = state.newMissionDetails;
@@ -298,23 +303,6 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       state.jurisdiction = payload.jurisdiction;
     })
 
-    // ---- edits since the last save
-    .addCase(updateChangedFields, (state, { payload: { field } }) => {
-      if (field) {
-        state.changedFields.push(field);
-        state.newMissionDetails.dirty = true;
-      } else state.changedFields = [];
-    })
-    .addCase(updateLastEarliestModificationTime, (state, { payload }) => {
-      const { lastEarliestModificationTime: time, isReset } = payload;
-      if (isReset) state.localModificationTime = { ...unmodified, lastResetTime: time };
-      else state.localModificationTime.lastEarliestModificationTime = time;
-    })
-    .addCase(updateLocationModificationTime, (state, { payload: { timestamp, isReset } }) => {
-      if (isReset) state.localLocationModificationTime = { ...unmodified, lastResetTime: timestamp };
-      else state.localLocationModificationTime.lastEarliestModificationTime = timestamp;
-    })
-
     // ---- marks
     .addCase(updateSubmittedDraftMissionLockStatus, (state, { payload }) => {
       state.isLocked = payload.value;
@@ -370,35 +358,8 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     .addCase(forgetAnswered, (state) => {
       state.answered = {};
       state.givenUp = {};
-    })
-
-    // ---- the working copy has taken them
-    .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), (state) => {
-      state.editedFields = [];
-    })
-
-    // ---- a deleted plan must not be saved again
-    .addMatcher(isMissionDeletion, (state, { payload }) => {
-      if (toPlanId(state.newMissionDetails) !== toDeletedId(payload)) return;
-      state.missionStartedInOrvane = false;
-      startNewPlan(state, state.newMissionDetails.organisationId);
     });
 });
-
-const isEdit = isAnyOf(
-  updateGeneralMissionDetails,
-  updateCrewMember,
-  forceUpdateCrew,
-  updateAdditionalRpas,
-  forceUpdateRpas,
-  updateEquipmentList,
-  updateMissionLocation,
-  updateMissionLocationName,
-  updateBackendExistingLocation,
-  setMissionLocationByUserPosition,
-  updateChangedFields,
-  updateTimezone,
-);
 
 const centreOf = (location: NewMissionLocation) => location.centralCoordinate ?? location.backendLocationCenter;
 
@@ -406,16 +367,23 @@ const centreOf = (location: NewMissionLocation) => location.centralCoordinate ??
 const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>
   centreOf(before) !== null && !isEqual(centreOf(before), centreOf(after));
 
-const noteChanges = (before: PlanMissionState, after: PlanMissionState, isFilledIn: boolean): PlanMissionState => {
+/** A time zone that is not given follows the place, and is the form's where that has set the last one. */
+const isSetByForm = ({ filledInFields }: PlanMissionState, action: UnknownAction) =>
+  isByForm(action) || (updateTimezone.match(action) && filledInFields.includes('timeZone'));
+
+/** An edit is the crew's unless the form says that it acts by itself. A locked draft stays as its approvers see it. */
+const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: UnknownAction): PlanMissionState => {
+  const { newMissionDetails, newMissionLocation } = before;
+  if (after.newMissionDetails === newMissionDetails && after.newMissionLocation === newMissionLocation) return after;
+  if (before.isLocked) return before;
   const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
-  const list = isFilledIn ? 'filledInFields' : 'editedFields';
   if (changed.length === 0) return after;
-  const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(before.newMissionLocation, after.newMissionLocation);
+  const list = isSetByForm(before, action) ? 'filledInFields' : 'editedFields';
+  const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(newMissionLocation, after.newMissionLocation);
   return { ...after, [list]: union(after[list], changed), isTimeZoneGiven };
 };
 
-/** A locked draft stays as its approvers see it. */
 export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState => {
-  if (!state || !isEdit(action)) return reduce(state, action);
-  return state.isLocked ? state : noteChanges(state, reduce(state, action), isByForm(action));
+  const taken = takePlan(state, action);
+  return noteEdits(taken, reduce(taken, action), action);
 };

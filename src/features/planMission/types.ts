@@ -465,21 +465,14 @@ export type FlyGateDiagnostics = {
 
 // ---- the slice
 
-/** A part of the plan that is edited, kept and sent by itself. */
-export type PlanField = keyof NewMissionDetails | 'location';
+/** Of these each entry is edited by itself: the office may change another one at the same time. */
+export type PlanList = 'missionCrew' | 'craftIds' | 'equipmentIds';
 
-export type ChangedField = {
-  field: keyof NewMissionDetails;
-  /** Before the first edit. */
-  lastValue: unknown;
-};
-
-export type LocalModificationTime = {
-  /** When the device and the server last held the same. */
-  lastResetTime: string | null;
-  /** The first edit since then. */
-  lastEarliestModificationTime: string | null;
-};
+/**
+ * A part of the plan that is edited, kept and sent by itself. An entry of a list is named after its person, RPA or
+ * equipment; `craftIds:0` says which RPA comes first.
+ */
+export type PlanField = keyof NewMissionDetails | 'location' | `${PlanList}:${number}`;
 
 export type PlanMissionState = {
   /** At most one entry per organisation. */
@@ -496,10 +489,6 @@ export type PlanMissionState = {
   editedFields: PlanField[];
   /** What the form has set by itself. Of a saved draft it is stored only with Fly or Submit. */
   filledInFields: PlanField[];
-  /** In the order of the first edit. */
-  changedFields: ChangedField[];
-  localModificationTime: LocalModificationTime;
-  localLocationModificationTime: LocalModificationTime;
   /** The time zone last set for planning; fresh drafts begin with it. Empty until then. */
   serverTimezone: string;
   /** By the crew, or with a saved plan. Until the plan is moved, no check changes it. */
@@ -535,9 +524,6 @@ export const initialPlanMissionState: PlanMissionState = {
   isLocked: false,
   editedFields: [],
   filledInFields: [],
-  changedFields: [],
-  localModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },
-  localLocationModificationTime: { lastResetTime: null, lastEarliestModificationTime: null },
   serverTimezone: '',
   isTimeZoneGiven: false,
   fromCreateNewMission: false,

@@ -4,7 +4,7 @@ import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/typ
 import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '@/features/map/types';
 import type { MissionId, MissionLocation, MissionResult } from '@/features/missions/types';
 import type { NotamId } from '@/features/notams/types';
-import type { ChangedField, FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
+import type { FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
 
 /** Marks a change that the form makes by itself: it is no edit of the crew's. */
 export const byForm = <A extends UnknownAction>(action: A): A => ({ ...action, meta: { isByForm: true } });
@@ -37,16 +37,6 @@ export const forceUpdateRpas = createAction('force_update_rpas', (craftIds: numb
 export const updateEquipmentList = createAction('update_equipment_list', (equipmentIdList: number[]) => ({
   payload: { equipmentIdList },
 }));
-/** Null empties the list. */
-export const updateChangedFields = createAction('update_changed_fields', (field: ChangedField | null) => ({
-  payload: { field },
-}));
-export const updateLastEarliestModificationTime = createAction(
-  'update_last_earliest_modification_time',
-  (lastEarliestModificationTime: string, isReset?: boolean) => ({
-    payload: { lastEarliestModificationTime, isReset },
-  }),
-);
 export const recalculateWorkflow = createAction(
   'recalculate_workflow',
   (missionWorkflowVersionId?: number | null, rpas?: number[], location?: MissionLocation | null) => ({
@@ -93,10 +83,6 @@ export const setDefaultFlightAreaRadius = createAction(
   (flightAreaRadius: number = DEFAULT_FLIGHT_AREA_RADIUS_METRES) => ({ payload: { flightAreaRadius } }),
 );
 export const clearMissionStartedInOrvane = createAction('clear_mission_started_in_orvane');
-export const updateLocationModificationTime = createAction(
-  'update_location_modification_time',
-  (timestamp: string, isReset?: boolean) => ({ payload: { timestamp, isReset } }),
-);
 export const updateDraftJurisdiction = createAction('update_draft_jurisdiction', (jurisdiction?: string) => ({
   payload: { jurisdiction },
 }));

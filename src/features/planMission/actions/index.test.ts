@@ -8,6 +8,6 @@ test('the names of the actions, by which other features and stored actions know 
     return [key, `${ofOrganisation.test(key) ? 'planMission/' : ''}${key.toLowerCase()}`];
   });
   expect(PlanMissionActions).toEqual(Object.fromEntries(expected));
-  expect(expected).toHaveLength(76);
+  expect(expected).toHaveLength(73);
   expect(expected.filter(([, type]) => type?.startsWith('planMission/'))).toHaveLength(10);
 });

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { CoreRole } from '@/features/organisations/types';
 import type { MissionCrewEntry, MissionRole, Person } from '../types';
 import { isSelected } from './draftEdits';
@@ -15,6 +16,15 @@ export const EMPTY_CREW_ROW: MissionCrewEntry = { personId: null, missionRoleId:
 
 export const isCompleteCrewRow = ({ personId, missionRoleId }: MissionCrewEntry) =>
   isSelected(personId) && isSelected(missionRoleId);
+
+/** The crew as it is now, with what has been changed in a copy that was taken `before`. */
+export const joinCrew = (now: MissionCrewEntry[], before: MissionCrewEntry[], changed: MissionCrewEntry[]) => {
+  const isChanged = ({ personId }: MissionCrewEntry) => {
+    const [old, present] = [before, changed].map((crew) => crew.filter((entry) => entry.personId === personId));
+    return !isEqual(old, present);
+  };
+  return [...now.filter((entry) => !isChanged(entry)), ...changed.filter(isChanged)];
+};
 
 /** Who can be chosen for a card: nobody who stands on another. Its own person may, as one can hold two roles. */
 export const getCrewPickerPersons = <P extends Person>(persons: P[], rows: MissionCrewEntry[], index: number): P[] =>

@@ -14,7 +14,7 @@ import {
 import { uniqueCrew } from './draftEdits';
 import { secondToHourMinute } from './duration';
 import { completeOfflineMissionPlanning, createOfflineMissionDraft } from './offlineDraft';
-import { getModalMessage, isDraftDataConflicts, isRpicChanged } from './serverCopy';
+import { getModalMessage, isRpicChanged } from './serverCopy';
 import { filterWorkflowsByJurisdiction, getWorkflowPickerItems } from './workflowPicker';
 
 const [placeholder] = initialPlanMissionState.missionPlanningDetails;
@@ -116,10 +116,6 @@ test("a draft is compared with the server's copy", () => {
 
   expect(getModalMessage(MissionStatus.DONE_FLYING)).toBe('The mission is being flown on another device');
   expect(getModalMessage(MissionStatus.DELETED)).toBe('The mission was changed on another device');
-
-  expect(isDraftDataConflicts('2026-12-26T08:00:00Z', '2026-12-26T08:00:00.500Z')).toBe(true);
-  expect(isDraftDataConflicts('2026-12-26T08:00:00Z', '2026-12-26T18:00:00+10:00')).toBe(false);
-  expect(isDraftDataConflicts('2026-12-26T08:00:00Z', null)).toBe(false);
 });
 
 test('a person stands once in each role', () => {

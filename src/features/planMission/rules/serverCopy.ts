@@ -38,7 +38,3 @@ export const isDocumentedBy = (
 ): boolean =>
   listed?.missionWorkflowVersionId === missionWorkflowVersionId &&
   xor(listed.craftIds ?? [], compact(craftIds)).length === 0;
-
-/** The draft was last saved to a newer copy than the server shows. */
-export const isDraftDataConflicts = (serverModificationTime: string, lastResetTime?: string | null): boolean =>
-  Boolean(lastResetTime) && Date.parse(String(lastResetTime)) > Date.parse(serverModificationTime);

@@ -1,11 +1,13 @@
-import { isEqual, omit, omitBy, pick, pickBy } from 'es-toolkit';
+import { compact, groupBy, isEqual, omit, omitBy, partition, pick, pickBy } from 'es-toolkit';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import {
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
   type NewMissionDetails,
   type PlanField,
+  type PlanList,
 } from '../types';
+import { isCompleteCrewRow } from './crew';
 
 export type StoredPlan = Pick<MissionResult, 'draftDetails' | 'draftLocation'>;
 
@@ -31,10 +33,20 @@ const NEVER_EDITED = [
   'noticeAcknowledgementList',
 ] as const;
 
+const toField = (list: PlanList, id: number | null) => `${list}:${id}` as PlanField;
+
+const toEntries = ({ missionCrew, craftIds, equipmentIds }: NewMissionDetails) => ({
+  ...groupBy(missionCrew.filter(isCompleteCrewRow), ({ personId }) => toField('missionCrew', personId)),
+  ...groupBy(compact(craftIds), (id) => toField('craftIds', id)),
+  ...groupBy(equipmentIds, (id) => toField('equipmentIds', id)),
+  'craftIds:0': compact(craftIds)[0],
+});
+
 const toContent = (plan: StoredPlan) => {
   const { newMissionDetails, newMissionLocation } = toOpenPlan(plan);
   return {
-    ...omit(newMissionDetails, NEVER_EDITED),
+    ...omit(newMissionDetails, [...NEVER_EDITED, 'missionCrew', 'craftIds', 'equipmentIds']),
+    ...toEntries(newMissionDetails),
     location: [
       pick(newMissionLocation, ['features', 'name', 'derivedFromId']),
       // Without features the flight area is a circle around it.
@@ -49,13 +61,46 @@ export const listChanges = (before: StoredPlan, after: StoredPlan): PlanField[] 
   return (Object.keys({ ...old, ...now }) as (keyof typeof now)[]).filter((field) => !isEqual(old[field], now[field]));
 };
 
+/** Only these does the form still fill in: what the office has filled in since stands. An entry is added to its list. */
+export const findMissing = ({ draftDetails, draftLocation }: StoredPlan, filledIn: PlanField[]) => {
+  const held: { [field in PlanField]?: unknown } = { ...draftDetails, location: draftLocation?.features?.length };
+  return filledIn.filter((field) => !held[field]);
+};
+
+/** All but what the crew, or the form, has set itself. A list that is noted as a whole holds all its entries. */
+export const withoutFields = (fields: PlanField[], set: PlanField[]) =>
+  fields.filter((field) => !set.includes(field) && !set.includes(field.split(':')[0] as PlanField));
+
+type Lists = Partial<Pick<NewMissionDetails, PlanList>>;
+
+/** The lists of which single entries are among `fields`, with those as `plan` has them and the others as `copy` has. */
+const putEntriesOver = (copy: Lists, plan: Lists, fields: PlanField[]): Lists => {
+  const join = <E>(list: PlanList, others: E[] = [], own: E[] = [], toId: (entry: E) => number | null) => {
+    const isTaken = (entry: E) => fields.includes(toField(list, toId(entry)));
+    return [...others.filter((entry) => !isTaken(entry)), ...own.filter(isTaken)];
+  };
+  const [first] = compact((fields.includes('craftIds:0') ? plan : copy).craftIds ?? []);
+  const craftIds = join('craftIds', compact(copy.craftIds ?? []), compact(plan.craftIds ?? []), (id) => id);
+  const lists = {
+    missionCrew: join('missionCrew', copy.missionCrew, plan.missionCrew, ({ personId }) => personId),
+    craftIds: partition(craftIds, (id) => id === first).flat(),
+    equipmentIds: join('equipmentIds', copy.equipmentIds, plan.equipmentIds, (id) => id),
+  };
+  return pickBy(lists, (_, list) => fields.some((field) => field.startsWith(`${list}:`)));
+};
+
 /** Another copy of the plan with these fields of `plan`. A place brings its time zone. */
 export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
   const isMoved = fields.includes('location');
   const taken: string[] = isMoved ? [...fields, 'timeZone'] : fields;
-  const details = pickBy(plan.draftDetails ?? {}, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
+  const own = plan.draftDetails ?? {};
+  const details = pickBy(own, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
   return {
-    draftDetails: copy.draftDetails && { ...copy.draftDetails, ...details },
+    draftDetails: copy.draftDetails && {
+      ...copy.draftDetails,
+      ...putEntriesOver(copy.draftDetails, own, fields),
+      ...details,
+    },
     draftLocation: isMoved ? plan.draftLocation : copy.draftLocation,
   };
 };

@@ -25,7 +25,7 @@ import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
-import { buildApproval, buildFormResponse, minute } from '@/testing/builders';
+import { buildApproval, buildFormResponse, buildMission, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
@@ -54,7 +54,11 @@ import {
 } from '@/testing/replay/planningServer';
 import { endApp, startApp } from '@/testing/startApp';
 import {
+  byForm,
   startLoadingDraftForPlanning,
+  updateAdditionalRpas,
+  updateCrewMember,
+  updateEquipmentList,
   updateGeneralMissionDetails,
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
@@ -269,6 +273,21 @@ describe('Fly', () => {
   });
 });
 
+test('a draft that the office has given to another pilot goes on as a clone under the user alone', async () => {
+  const { act, missions, edit, plan } = await start();
+  await act(leave);
+  const [pilot, spotter] = [12, 13].map((id) => ({ role: { id: id === 12 ? 1 : 3 }, person: { id } }));
+  const missionCrewDetails = [pilot, spotter] as DisplayableMission['missionCrewDetails'];
+  for (const mission of missions) edit(mission, { missionCrewDetails });
+  await act(refreshMissionList());
+  alert.mockResolvedValue('Clone');
+  await act(flySaved);
+  expect(plan().missionCrew).toEqual([
+    { personId: 13, missionRoleId: 3 },
+    { personId: 11, missionRoleId: 1 },
+  ]);
+});
+
 test('Submit moves the answers to the approvals, and sends again only what has not arrived', async () => {
   const { act, server, routes, select, planId, status } = await start({ workflow: APPROVED_WORKFLOW });
   await act(leave);
@@ -447,6 +466,14 @@ describe('an area that is saved on the map', () => {
   });
 });
 
+test('an area that is saved on the map does not reach a mission that flies elsewhere by now', async () => {
+  const { act, missions, edit, writes } = await start();
+  await act(leave);
+  for (const mission of missions) edit(mission, { status: MissionStatus.FLYING });
+  await act(updateMissionLocation(null, 80, [initCircle([151, -34], 80)], ID, true));
+  expect(writes()).toEqual(['POST ']);
+});
+
 describe('leaving', () => {
   test('edits saved during the creation follow it, and the mission opened meanwhile stays selected', async () => {
     const { act, server, routes, missions, results, select } = await start();
@@ -545,6 +572,24 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { name: 'Weir', craftIds: [22] } }]);
   });
 
+  const inCrew = (personId: number, missionRoleId: number) => ({ personId, missionRoleId });
+  test.each<[string, UnknownAction, unknown, object]>([
+    [
+      'member of the crew',
+      updateCrewMember([inCrew(13, 3)], 11),
+      { missionCrewDetails: [{ role: { id: 1 }, person: { id: 12 } }] },
+      { missionCrew: [inCrew(12, 1), inCrew(13, 3)] },
+    ],
+    ['RPA', updateAdditionalRpas([23]), { craftIds: [22] }, { craftIds: [22, 23] }],
+    ['piece of equipment', updateEquipmentList([8]), { equipment: [{ id: 7 }] }, { equipmentIds: [7, 8] }],
+  ])('gets one more %s beside another that the office has changed', async (_, add, change, expected) => {
+    const phone = await open();
+    await phone.act(add);
+    office(change as Partial<DisplayableMission>)(phone);
+    await phone.act(leave);
+    expect(phone.server.calls.find(({ name }) => name.startsWith('PUT'))?.body).toMatchObject(expected);
+  });
+
   test('takes back an edit whose reply was lost', async () => {
     const phone = await open();
     phone.server.on(UPDATE, takeAndLose(phone.routes[UPDATE]), 1);
@@ -568,6 +613,20 @@ describe('a saved draft on which the office works too', () => {
       missionCrew: [{ personId: 11 }],
     });
     expect(phone.missions).toMatchObject([{ status: READY_TO_FLY }]);
+  });
+
+  test('is flown as the office has filled it in since the form did', async () => {
+    const phone = await start();
+    await phone.act(leave);
+    office({ location: null })(phone);
+    await phone.act(refreshed, startLoadingDraftForPlanning(ID));
+    phone.dispatch(byForm(drawArea(70)));
+    await phone.act(leave);
+    expect(phone.writes()).toEqual(['POST ']);
+    const location = buildMission().location;
+    office({ location })(phone);
+    await phone.act(flySaved);
+    expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, location }]);
   });
 
   test('keeps its edits when the crew turns to an instant mission', async () => {

@@ -12,11 +12,9 @@ import {
   getAirspaceQueryFeatures,
 } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
-import { nowToTheSecond } from '@/features/missions/rules/instants';
 import {
   missionPlanningFetchJurisdiction,
   setMissionLocationByUserPosition,
-  updateLocationModificationTime,
   updateMissionLocation,
 } from '@/features/planMission/actions/draft';
 import { buildDefaultFlightArea, getPlannedLocationRadius } from '@/features/planMission/rules/flightArea';
@@ -154,7 +152,6 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
       if (!centre) return;
       dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
-      dispatch(updateLocationModificationTime(nowToTheSecond()));
     },
 
     applyRadiusChangeToFlightArea: (chosen: number, area?: MapFeature) => {

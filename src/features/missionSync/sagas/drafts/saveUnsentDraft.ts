@@ -12,11 +12,18 @@ const getIsUnsentDraft = (state: RootState, missionId: MissionId) => {
   return Boolean(result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails);
 };
 
-/** In the draft's turn. The edits go over what the office has made of it meanwhile; an end of the planning stops them. */
+/** What the office has made of the mission meanwhile, before anything of the crew's goes over it. */
+export function* takeServerCopy(missionId: number) {
+  const mission = yield* call(fetchMissionById, missionId);
+  yield* call(doMergeMission, mission, undefined, true);
+  return mission;
+}
+
+/** In the draft's turn. An end of the planning stops the edits. */
 export function* saveUnsentDraft(missionId: MissionId) {
   if (!(yield* select(getIsUnsentDraft, missionId))) return undefined;
   if (isServerId(missionId)) {
-    yield* call(doMergeMission, yield* call(fetchMissionById, missionId), undefined, true);
+    yield* call(takeServerCopy, missionId);
     if (!(yield* select(getIsUnsentDraft, missionId))) return undefined;
   }
   return yield* call(doSaveDraftToServer, missionId, { isSync: true });

@@ -19,6 +19,7 @@ import {
   getCrewPickerPersons,
   isCompleteCrewRow,
   isPilotRole,
+  joinCrew,
 } from '../../rules/crew';
 import {
   getCurrentDraftLockStatus,
@@ -41,7 +42,9 @@ export const CrewSelectionContent = ({ onBack }: { onBack: () => void }) => {
   const isConnected = useSelector(getNetworkConnected);
   const isChecking = useSelector(getPlanMissionLoadingRegisters);
 
-  const [members, setMembers] = useState(() => crew.filter(({ personId }) => personId !== userId));
+  const others = crew.filter(({ personId }) => personId !== userId);
+  const [shown] = useState(others);
+  const [members, setMembers] = useState(others);
   const [pickerRow, setPickerRow] = useState<number | null>(null);
   const persons = personnel.filter(({ id }) => id !== userId).sort(comparePersonByLastName);
   const rows = members.length === 0 && persons.length > 0 ? [EMPTY_CREW_ROW] : members;
@@ -58,9 +61,10 @@ export const CrewSelectionContent = ({ onBack }: { onBack: () => void }) => {
   };
 
   const onSave = () => {
-    const chosen = rows.filter(isCompleteCrewRow);
-    dispatch(updateCrewMember(chosen, userId));
-    checkRegisters(chosen);
+    // The office may have changed the crew while this screen was open.
+    const missionCrew = joinCrew(others, shown, rows.filter(isCompleteCrewRow));
+    dispatch(updateCrewMember(missionCrew, userId));
+    checkRegisters(missionCrew);
     onBack();
   };
 

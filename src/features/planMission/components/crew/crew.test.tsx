@@ -1,7 +1,8 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { buildMember, buildPlanningDetails, COMMANDER, PILOT, SPOTTER } from '@/testing/buildPlanningDetails';
 import { drawWith } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
+import { forceUpdateCrew } from '../../actions/draft';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { groupListItems } from '../../rules/listGroups';
 import { getNewMissionCrew } from '../../selectors';
@@ -29,7 +30,7 @@ const open = async (others: MissionCrewEntry[], isLocked = false) => {
   const dispatch = jest.spyOn(app.store, 'dispatch');
   drawWith(app, <CrewSelectionContent onBack={() => {}} />);
   const checks = () => dispatch.mock.calls.map(([action]) => action).filter(initiateFetchRegisterStatuses.match);
-  return { crew: () => app.select(getNewMissionCrew), checks };
+  return { ...app, crew: () => app.select(getNewMissionCrew), checks };
 };
 const press = (...names: (string | RegExp)[]) => {
   for (const name of names) fireEvent.click(screen.getAllByRole('button', { name }).at(-1) as HTMLElement);
@@ -61,6 +62,14 @@ test('closing a card leaves the others, also people who have left the organisati
   const { crew } = await open([1, 2, 3, 99].map(spotter));
   press('Remove Cy adams', 'Select');
   expect(crew()).toEqual([ADA, ...[1, 3, 99].map(spotter)]);
+});
+
+test('what the office has changed while the crew was being chosen stays', async () => {
+  const { crew, dispatch } = await open([1, 2].map(spotter));
+  press('Remove Cy adams');
+  act(() => void dispatch(forceUpdateCrew([ADA, ...[2, 3].map(spotter)])));
+  press('Select');
+  expect(crew()).toEqual([ADA, spotter(3)]);
 });
 
 test('a locked crew cannot be changed', async () => {

@@ -164,6 +164,12 @@ test('a workgroup brings its defaults, and a picker that is left unmarked change
   expect(phone.draft()).toMatchObject({ workgroupId: null, maximumHeight: null });
 });
 
+test('a workgroup leaves alone what was chosen before the form opened', async () => {
+  const phone = await open(<WorkgroupField />, { draft: { maximumHeight: 60 } });
+  await tap('Workgroup', 'North');
+  expect(phone.draft()).toMatchObject({ workgroupId: 3, maximumHeight: 60 });
+});
+
 test('choosing no workgroup where there is none changes nothing', async () => {
   const phone = await open(<WorkgroupField />, { draft: { missionTypeId: 4, maximumHeight: 60 } });
   await tap('Workgroup', 'No Workgroup');

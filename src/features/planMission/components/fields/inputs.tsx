@@ -49,7 +49,6 @@ export const NotesField = ({ name, isReady, closesOnBlur }: NotesProps) => {
         accessibilityLabel={title}
         value={notes ?? ''}
         onChangeText={(text) => {
-          field.form.updateChangedFields(name);
           field.dispatch(updateGeneralMissionDetails(title, text));
         }}
         onBlur={closesOnBlur ? () => closeAfterBlur(field.close) : undefined}

@@ -61,7 +61,7 @@ type ListProps<Entry> = {
   name: keyof typeof OPTIONAL_LISTS;
   entries: readonly Entry[];
   Picker: ComponentType<ListPickerProps>;
-  onChanged?: (entry: Entry | undefined) => void;
+  onChanged?: (entry: Entry | undefined, former: Entry | undefined) => void;
 };
 
 const OptionalListField = <Entry extends { id: number; name: string }>(props: ListProps<Entry>) => {
@@ -75,13 +75,15 @@ const OptionalListField = <Entry extends { id: number; name: string }>(props: Li
   const { title, none } = OPTIONAL_LISTS[name];
   const items = toOptionalChoices(none, entries);
 
+  const find = (id: number | null | undefined) => entries.find((entry) => entry.id === id);
+
   const select = (id: number | null) => {
     setPicking(id === VIEW_ALL.id);
-    const entry = entries.find((each) => each.id === id);
+    const entry = find(id);
     const value = entry?.id ?? null;
     if (!id || value === (chosen ?? null)) return;
     field.dispatch(updateGeneralMissionDetails(title, value));
-    onChanged?.(entry);
+    onChanged?.(entry, find(chosen));
     if (isOfflineReady) field.form.refreshOfflineDraft();
   };
 

@@ -42,7 +42,6 @@ export const TimeZoneField = () => {
       onSelect={(id) => {
         const chosen = items.find((item) => item.id === id)?.label;
         if (!chosen || chosen === zone) return;
-        field.form.updateChangedFields('timeZone');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_ZONE, chosen));
       }}
     />
@@ -77,7 +76,6 @@ export const PlannedTimeField = () => {
         onDatePickerCancel={() => setDatePickerVisible(false)}
         onDatePickerDone={(date) => {
           setDatePickerVisible(false);
-          field.form.updateChangedFields('missionDate');
           field.dispatch(updateGeneralMissionDetails(Titles.TITLE_PLANNED_TIME, date.toISOString()));
         }}
       />
@@ -99,7 +97,6 @@ export const EstimatedDurationField = () => {
       maxLength={2}
       value={String(secondToHourMinute(seconds)[part] || '')}
       onChangeText={(text) => {
-        field.form.updateChangedFields('missionEstimatedTime');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, editDuration(seconds, part, text)));
       }}
       onSubmitEditing={field.close}
@@ -136,7 +133,6 @@ export const TimeOfDayField = () => {
       onSelect={(id) => {
         const chosen = id === 1 ? TimeOfDay.DAY : TimeOfDay.NIGHT;
         if (chosen === timeOfDay) return;
-        field.form.updateChangedFields('timeOfDay');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, chosen));
       }}
     />
@@ -155,7 +151,6 @@ export const VisualLineOfSightField = () => {
       onSelect={(id) => {
         const chosen = visualLineOfSightPickerItems.find((item) => item.id === id)?.label;
         if (!chosen || chosen === mode) return;
-        field.form.updateChangedFields('visualLineOfSight');
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_VISUAL_LINE_OF_SIGHT, chosen));
       }}
     />
@@ -187,7 +182,6 @@ export const MaximumHeightField = () => {
           maxLength={5}
           value={String(height ?? '')}
           onChangeText={(text) => {
-            field.form.updateChangedFields('maximumHeight');
             field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, readWholeNumber(text)));
             field.form.markChosenByHand('maximumHeight');
           }}
@@ -220,7 +214,6 @@ const LineField = ({ name }: { name: keyof typeof LINES }) => {
         accessibilityLabel={title}
         value={text ?? ''}
         onChangeText={(typed) => {
-          field.form.updateChangedFields(name);
           field.dispatch(updateGeneralMissionDetails(title, typed));
         }}
         onSubmitEditing={field.close}

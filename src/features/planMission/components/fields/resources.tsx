@@ -97,7 +97,6 @@ export const RpaField = () => {
   const onAddRpaDone = (ids: number[]) => {
     setPicking(false);
     if (form.isLocked) return;
-    form.updateChangedFields('craftIds');
     dispatch(forceUpdateRpas(ids));
     dispatch(recalculateWorkflow(versionId, ids));
   };
@@ -135,7 +134,6 @@ export const EquipmentField = () => {
   const onEquipmentDone = (ids: number[]) => {
     setPicking(false);
     if (form.isLocked) return;
-    form.updateChangedFields('equipmentIds');
     dispatch(updateEquipmentList(ids));
   };
 

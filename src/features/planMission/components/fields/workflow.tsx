@@ -42,7 +42,6 @@ export const OperationTypeField = () => {
       isFulfilled={Boolean(chosen)}
       onSelect={(id) => {
         if (id === chosen) return;
-        field.form.updateChangedFields('missionTypeId');
         field.dispatch(updateGeneralMissionDetails(TITLE_OPERATION_TYPE, id));
         field.form.markChosenByHand('missionTypeId');
       }}

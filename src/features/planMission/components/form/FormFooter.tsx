@@ -17,8 +17,8 @@ import { keyboard } from '@/platform/keyboard';
 import { DISABLED_OPACITY } from '../../rules/constants';
 import { getMainButtonLabel, getRemoval, isDraftSubmitted } from '../../rules/form/footer';
 import { getCurrentDraftId, getMissionPlanRequiresApproval } from '../../selectors';
+import { getFlyGate } from '../../service/flyGate';
 import { useFormState } from './formState';
-import { getFlyGate } from './selectors';
 import { REMOVALS, useFooterActions } from './useFooterActions';
 
 const FILL = appColors.missionPlanning.activeIconColor;

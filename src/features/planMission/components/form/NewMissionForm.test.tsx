@@ -20,6 +20,7 @@ import type { Organisation } from '@/features/organisations/types';
 import { alerts } from '@/platform/alerts';
 import { position } from '@/platform/position';
 import type { PositionCoordinates } from '@/platform/position/types';
+import { getPlanMissionState } from '@/store/rootState';
 import {
   buildApproval,
   buildCraft,
@@ -138,6 +139,17 @@ test.each([
 ])('on opening %j the defaults fill only what is empty', async (draft, filled) => {
   const phone = await open(draft);
   expect(phone.draft()).toMatchObject({ ...filled, missionCrew: [{ missionRoleId: COMMANDER.id }] });
+});
+
+test('nothing that the form does by itself counts as an edit', async () => {
+  const mission = buildMission({ status: MissionStatus.DRAFT });
+  const phone = await open({ missionId: 1 }, mission, { newMissionLocation: INITIAL_NEW_MISSION_LOCATION });
+  window.device.position.set({ latitude: -35.2, longitude: 149.2 });
+  await phone.put(
+    storeCurrentLocation({ latitude: -35.2, longitude: 149.2, accuracy: 5 } as PositionCoordinates, Date.now()),
+  );
+  const { editedFields, filledInFields } = getPlanMissionState(phone.store.getState());
+  expect([editedFields, filledInFields]).toEqual([[], expect.arrayContaining(['location'])]);
 });
 
 test('opening leaves the pilot in command a second role that the office has given', async () => {

@@ -7,7 +7,7 @@ import { type DefaultedField, type Defaults, findOpenFields, getCurrentOrgDefaul
 import { getWorkflowPickerItems } from '../../rules/workflowPicker';
 import { getCurrentPlanningDetails, getNewMissionDetails } from '../../selectors';
 import { PlanMissionTitles } from '../../types';
-import { type FormStore, recordChange, refreshOfflineDraft, warnWorkflowNotSynced } from './editing';
+import { type FormStore, refreshOfflineDraft, warnWorkflowNotSynced } from './editing';
 
 export const getDraftOrgDefault = (state: RootState) =>
   getCurrentOrgDefault(getOrgList(state).find(({ id }) => id === getNewMissionDetails(state).organisationId));
@@ -34,9 +34,7 @@ export const setDefaultValues = (store: FormStore, defaults: Defaults, kept: rea
   const draft = getNewMissionDetails(store.getState());
   for (const field of findOpenFields(draft, kept)) {
     if (field === 'missionWorkflowVersionId') onSelectWorkflowFromDefault(store, defaults.workflowId);
-    else if (defaults[field] !== draft[field]) {
-      recordChange(store, field);
+    else if (defaults[field] !== draft[field])
       store.dispatch(updateGeneralMissionDetails(TITLES[field], defaults[field]));
-    }
   }
 };

@@ -4,29 +4,23 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
-import { updateChangedFields, updateLastEarliestModificationTime } from '../../actions/draft';
+import { byForm } from '../../actions/draft';
 import { createNewMission, updateDraftMissionWorkflow } from '../../actions/saving';
 import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { findMissingDetails, isDraftIncomplete } from '../../rules/form/validation';
 import { createOfflineMissionDraft } from '../../rules/offlineDraft';
-import {
-  getCurrentPlanningDetails,
-  getLocalModificationTime,
-  getNewMissionDetails,
-  getPlanningMissionChangedFields,
-} from '../../selectors';
-import type { NewMissionDetails } from '../../types';
+import { getCurrentPlanningDetails, getNewMissionDetails } from '../../selectors';
 
 /** The form's handlers read the store when they are called, so each sees what the one before it wrote. */
 export type FormStore = Pick<Store<RootState>, 'dispatch' | 'getState'>;
 
-export const recordChange = ({ dispatch, getState }: FormStore, field: keyof NewMissionDetails) => {
-  const state = getState();
-  if (!getLocalModificationTime(state).lastEarliestModificationTime && field !== 'missionWorkflowVersionId')
-    dispatch(updateLastEarliestModificationTime(new Date().toISOString().replace(/\.\d+Z$/, 'Z')));
-  if (!getPlanningMissionChangedFields(state).some((changed) => changed.field === field))
-    dispatch(updateChangedFields({ field, lastValue: getNewMissionDetails(state)[field] }));
-};
+/** For what the form does by itself, which is no edit of the crew's: a function that nobody has pressed for takes it. */
+export type OwnStore = FormStore & { isOwn: true };
+export const toOwnStore = ({ dispatch, getState }: FormStore): OwnStore => ({
+  isOwn: true,
+  getState,
+  dispatch: (action) => dispatch(byForm(action)),
+});
 
 /** The saved answers stay unless the workflow has changed. */
 export const refreshOfflineDraft = ({ dispatch, getState }: FormStore, { isNewWorkflow = false } = {}) => {

@@ -3,19 +3,25 @@ import { useSelector, useStore } from 'react-redux';
 import type { RootState } from '@/store/rootState';
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import { saveDraftToMissionResult } from '../../actions/saving';
-import { type DefaultedField, getWorkgroupDefault, type WorkgroupDefaults } from '../../rules/form/defaults';
+import {
+  type DefaultedField,
+  findChosenFields,
+  getWorkgroupDefault,
+  type WorkgroupDefaults,
+} from '../../rules/form/defaults';
 import { isInputTextValid } from '../../rules/form/validation';
 import {
   getCurrentDraftLockStatus,
+  getCurrentPlanningDetails,
   getNewMissionDetails,
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
 } from '../../selectors';
+import { getIsWorkflowMatched } from '../../service/flyGate';
 import { getEditedPlan } from '../../service/getEditedPlan';
-import { type NewMissionDetails, PlanMissionTitles } from '../../types';
+import { PlanMissionTitles } from '../../types';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
-import { type FormStore, recordChange, refreshOfflineDraft, saveNewMissionDetails } from './editing';
-import { getIsWorkflowMatched } from './selectors';
+import { type FormStore, refreshOfflineDraft, saveNewMissionDetails } from './editing';
 
 const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boolean) => void) => {
   const formControl = new Set<DefaultedField>();
@@ -26,7 +32,6 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
     const name = typedName;
     typedName = undefined;
     if (name === undefined || name === getDraft().name || getCurrentDraftLockStatus(store.getState())) return;
-    recordChange(store, 'name');
     store.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name));
   };
 
@@ -44,14 +49,17 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
       if (isInputTextValid(getDraft().name)) setMissionNameActive(false);
     },
 
-    /** Call it before the field is written: it notes the value that the draft holds now. */
-    updateChangedFields: (field: keyof NewMissionDetails) => recordChange(store, field),
-    /** A workgroup's defaults leave alone what the user has chosen in this form. */
+    /** A workgroup's defaults leave it alone, also where it is the default of the workgroup before. */
     markChosenByHand: (field: DefaultedField) => {
       formControl.add(field);
     },
-    setDefaultFromWorkgroup: (workgroup: WorkgroupDefaults | null | undefined) =>
-      setDefaultValues(store, getWorkgroupDefault(workgroup, getDraftOrgDefault(store.getState())), [...formControl]),
+    setDefaultFromWorkgroup: (workgroup?: WorkgroupDefaults, former?: WorkgroupDefaults) => {
+      const ofOrg = getDraftOrgDefault(store.getState());
+      const workflows = getCurrentPlanningDetails(store.getState())?.missionWorkflows ?? [];
+      // What was chosen before this form opened shows only by its value.
+      const chosen = findChosenFields(getDraft(), getWorkgroupDefault(former, ofOrg), workflows);
+      setDefaultValues(store, getWorkgroupDefault(workgroup, ofOrg), [...formControl, ...chosen]);
+    },
     /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
     refreshOfflineDraft: (change?: { isNewWorkflow: boolean }) => refreshOfflineDraft(store, change),
 

@@ -13,7 +13,6 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { updateOfflineMission } from '@/features/offlineMode/actions';
 import type { RootState } from '@/store/rootState';
 import {
-  byForm,
   recalculateWorkflow,
   setDefaultFlightAreaRadius,
   updateGeneralMissionDetails,
@@ -36,16 +35,16 @@ import {
 import { PlanMissionTitles } from '../../types';
 import { getCurrentDeviceCoordinate } from '../fields/location/locationEdits';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
-import type { FormStore } from './editing';
+import { type FormStore, type OwnStore, toOwnStore } from './editing';
 
-export const setUserAsRpic = ({ dispatch, getState }: FormStore) => {
+export const setUserAsRpic = ({ dispatch, getState }: OwnStore) => {
   const role = findRpicRole(getCurrentPlanningMissionRoles(getState()));
   const personId = getAuthUser(getState())?.id;
   const { missionCrew } = getNewMissionDetails(getState());
   // Setting it again would take away a second role.
   const commands = missionCrew.some((entry) => entry.personId === personId && entry.missionRoleId === role?.id);
   if (role && personId && !commands)
-    dispatch(byForm(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId })));
+    dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
 };
 
 /** Milliseconds. An older position may be that of the last site. */
@@ -70,17 +69,17 @@ const isPositionOld = (state: RootState) => {
 export const getPlaceToTakeOver = (state: RootState) => (isPositionOld(state) ? null : getLastPlace(state));
 export const getNeedsFreshPlace = (state: RootState) => isPositionOld(state) && getLastPlace(state) !== null;
 
-const takeOver = ({ dispatch, getState }: FormStore, place: Coordinate | null) => {
+const takeOver = ({ dispatch, getState }: OwnStore, place: Coordinate | null) => {
   if (!place) return;
   // Only a plan that was begun from the list has its radius already.
   if (!getNewMissionLocation(getState()).flightAreaRadius) dispatch(setDefaultFlightAreaRadius());
-  dispatch(byForm(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius, null)));
+  dispatch(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius, null));
 };
 
-export const maybeUpdateMissionLocation = (store: FormStore) => takeOver(store, getPlaceToTakeOver(store.getState()));
+export const maybeUpdateMissionLocation = (store: OwnStore) => takeOver(store, getPlaceToTakeOver(store.getState()));
 
 /** Without a fresh position the last one has to do. */
-export const takeOverFreshPlace = async (store: FormStore) => {
+export const takeOverFreshPlace = async (store: OwnStore) => {
   const place = await getCurrentDeviceCoordinate(store);
   if (getLastPlace(store.getState())) takeOver(store, place);
 };
@@ -94,7 +93,7 @@ const getDefaultFromAirspaceCheck = (state: RootState) => {
 };
 
 /** The plan in the slice may be newer than what was saved of it, so its own values go first. */
-const restoreWorkflow = (store: FormStore, isFromAirspaceCheck: boolean) => {
+const restoreWorkflow = (store: OwnStore, isFromAirspaceCheck: boolean) => {
   const state = store.getState();
   const draft = getNewMissionDetails(state);
   const { dirty, features } = getNewMissionLocation(state);
@@ -112,15 +111,15 @@ const restoreWorkflow = (store: FormStore, isFromAirspaceCheck: boolean) => {
     store.dispatch(updateOfflineMission({ ...createOfflineMissionDraft(draft), unsavedMissionId }));
   if (savedVersionId || getCurrentDraftLockStatus(state)) return;
   const defaults = isFromAirspaceCheck ? getDefaultFromAirspaceCheck(state) : getDraftOrgDefault(state);
-  const { dispatch, getState } = store;
-  setDefaultValues({ getState, dispatch: (action) => dispatch(byForm(action)) }, defaults, DEFAULTED_FIELDS);
+  setDefaultValues(store, defaults, DEFAULTED_FIELDS);
 };
 
 /**
  * The lock comes first: nothing is written to a draft that waits for its approval. One with edits was unlocked when the
  * app ended.
  */
-export const openForm = (store: FormStore, isFromAirspaceCheck: boolean) => {
+export const openForm = (formStore: FormStore, isFromAirspaceCheck: boolean) => {
+  const store = toOwnStore(formStore);
   const state = store.getState();
   const isLocked = opensLocked(getCurrentMissionLatestApprovalStatus(state)) && getEditedFields(state).length === 0;
   store.dispatch(updateSubmittedDraftMissionLockStatus(isLocked));

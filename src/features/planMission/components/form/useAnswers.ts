@@ -5,8 +5,8 @@ import { PATIENCE } from '@/core/constants/requests';
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { RootState } from '@/store/rootState';
 import { forgetAnswered, giveUpQuestions } from '../../actions/gate';
+import { getIsAnswered } from '../../service/flyGate';
 import type { GateQuestions } from '../../types';
-import { getIsAnswered } from './selectors';
 
 /** After a while the gate no longer waits for the answer, which still counts when it comes. */
 export const useIsAnswered = <Kind extends keyof GateQuestions>(kind: Kind, question: GateQuestions[Kind]) => {

@@ -12,9 +12,9 @@ import { navToMissionLocationView } from '../../actions/navigation';
 import { removeDraftMission } from '../../actions/saving';
 import { isOverdue, type Removal } from '../../rules/form/footer';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getPlanMissionRuleset } from '../../selectors';
+import { getFlyGate } from '../../service/flyGate';
 import { warnInvalidOfflineApprovedDraft } from '../warnInvalidOfflineApprovedDraft';
 import { useFormState } from './formState';
-import { getFlyGate } from './selectors';
 
 export const REMOVALS = {
   delete: { done: 'Deleted', button: 'Delete Draft', effect: 'A deleted draft will be gone forever.' },

@@ -11,7 +11,9 @@ import {
 } from '../../actions/draft';
 import { updateSyncingInMissionPlanning } from '../../actions/saving';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
+import { getFlyGate } from '../../service/flyGate';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
+import { toOwnStore } from './editing';
 import {
   getNeedsFreshPlace,
   getPlaceToTakeOver,
@@ -20,7 +22,6 @@ import {
   setUserAsRpic,
   takeOverFreshPlace,
 } from './openForm';
-import { getFlyGate } from './selectors';
 import { usePlanQuestions } from './usePlanQuestions';
 
 /** What the form does by itself when it opens, while it is open and when it closes. */
@@ -45,17 +46,17 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
   const wasLocked = useRef(false);
   useEffect(() => {
     const isLockedNow = getCurrentDraftLockStatus(store.getState());
-    if (!isLockedNow && (!hasCrew || wasLocked.current)) setUserAsRpic(store);
+    if (!isLockedNow && (!hasCrew || wasLocked.current)) setUserAsRpic(toOwnStore(store));
     wasLocked.current = isLocked;
   }, [store, hasCrew, isLocked]);
 
   const place = useSelector(getPlaceToTakeOver);
   useEffect(() => {
-    if (place) maybeUpdateMissionLocation(store);
+    if (place) maybeUpdateMissionLocation(toOwnStore(store));
   }, [store, place]);
   const needsFreshPlace = useSelector(getNeedsFreshPlace);
   useEffect(() => {
-    if (needsFreshPlace) takeOverFreshPlace(store);
+    if (needsFreshPlace) takeOverFreshPlace(toOwnStore(store));
   }, [store, needsFreshPlace]);
 
   usePlanQuestions();

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { setAccessToken } from '@/core/tokens';
 import { updateAirspaceCheckResult } from '@/features/airspace/actions';
 import { airspaceRoot } from '@/features/airspace/sagas/root';
@@ -7,10 +7,20 @@ import { checkDeviceConnection } from '@/features/device/actions';
 import { serverDocumentationRoot } from '@/features/documentation/sagas/root';
 import type { ServerDocumentation } from '@/features/documentation/types';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
+import { insertMission } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { type DisplayableMission, MissionStatus, TimeOfDay } from '@/features/missions/types';
 import { NoticeStatus, OperatingRequirement } from '@/features/notices/types';
-import { buildApproval, buildCraft, buildMission, buildOrganisation, buildPerson } from '@/testing/builders';
+import { alerts } from '@/platform/alerts';
+import {
+  buildApproval,
+  buildCraft,
+  buildMission,
+  buildOrganisation,
+  buildPerson,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
 import { buildMember, buildPlanningDetails, COMMANDER } from '@/testing/buildPlanningDetails';
@@ -40,6 +50,7 @@ jest.mock('@react-navigation/native', () => ({
 
 const CHECK = 'POST /mobileapi/airspace/check';
 const NOTICES = 'QUERY findNotices';
+const READY = 'PUT /mobileapi/user/missionPlanning/1/ready';
 const PILOTS = 'GET /mobileapi/organisationAuthorities/personnelMissionRegisterStatuses';
 
 const [YARD, AERODROME] = [
@@ -332,6 +343,38 @@ describe('the forms of a saved draft', () => {
     const phone = await open({}, false, { mission, documentation });
     expect([canFly(), phone.count(FORMS)]).toEqual([isOpen, 0]);
   });
+});
+
+test.each([
+  [EnforcementOutcome.BLOCK, 0],
+  [EnforcementOutcome.PASS, 1],
+])('an RPA that the office has chosen since is judged before the mission is flown: %s', async (outcome, ready) => {
+  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  const mission = buildMission({
+    ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId: 11 },
+    missionCrewDetails: [{ role: COMMANDER, person: buildPerson() }] as DisplayableMission['missionCrewDetails'],
+  });
+  const changed = { ...mission, craftIds: [22], modificationTime: minute(5) };
+  const phone = await open(
+    {
+      'GET /mobileapi/user/missions/1': changed,
+      'GET /mobileapi/user/missions/1/documentation': buildServerDocumentation({ missionId: 1 }),
+      'PUT /mobileapi/user/missionPlanning/*': changed,
+      [READY]: { ...changed, status: MissionStatus.READY_TO_FLY },
+    },
+    true,
+    { mission },
+  );
+  await phone.put(insertMission(mission, DEVICE_ID));
+  await phone.wait(2);
+  expect(canFly()).toBe(true);
+  phone.server.on(PILOTS, after(3000, pilotIs(outcome)));
+  await act(async () => void fireEvent.click(screen.getByText('Fly')));
+  await phone.wait(2);
+  expect(phone.count(READY)).toBe(0);
+  await phone.wait(5);
+  const isTold = alerted.mock.calls.some(([title]) => title === 'The Mission Has Changed');
+  expect([phone.count(READY), isTold]).toEqual([ready, ready === 0]);
 });
 
 test('notices that cannot be fetched are not told as none', async () => {

@@ -19,7 +19,7 @@ import { fetchServerDocumentationWithNewMissionDetailsId } from '@/features/docu
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import type { RootState } from '@/store/rootState';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
-import { getAskedDocumentation, getAskedNotices, getAskedPilots, getIsSendingPlan } from './selectors';
+import { getAskedDocumentation, getAskedNotices, getAskedPilots, getIsSendingPlan } from '../../service/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 import { useQuestion } from './useQuestion';
 

@@ -55,6 +55,22 @@ export const getAirspaceCheckDefault = (
   maximumHeight: wholeOrNull(maximumHeight),
 });
 
+/** The fields that hold something else than these defaults: somebody has chosen it, here or in the office. */
+export const findChosenFields = (
+  draft: Pick<NewMissionDetails, DefaultedField>,
+  defaults: Defaults,
+  workflows: MissionWorkflow[],
+): DefaultedField[] => {
+  // A version that is no longer offered has to give way.
+  const workflow = workflows.find(({ id }) => id === draft.missionWorkflowVersionId);
+  const isChosen = {
+    missionWorkflowVersionId: Boolean(workflow) && workflow?.workflowId !== defaults.workflowId,
+    missionTypeId: draft.missionTypeId !== defaults.missionTypeId,
+    maximumHeight: draft.maximumHeight !== defaults.maximumHeight,
+  };
+  return DEFAULTED_FIELDS.filter((field) => isChosen[field]);
+};
+
 /** The fields that defaults may write, also with an empty value: all but those of `kept` that hold one. */
 export const findOpenFields = (draft: Pick<NewMissionDetails, DefaultedField>, kept: readonly DefaultedField[]) =>
   DEFAULTED_FIELDS.filter((field) => !(kept.includes(field) && draft[field]));

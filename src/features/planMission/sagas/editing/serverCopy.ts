@@ -9,6 +9,7 @@ import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeature
 import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/doFetchSpecificMissions';
@@ -23,6 +24,7 @@ import { callServer } from '@/store/sagas/callServer';
 import type { updateMissionLocation } from '../../actions/draft';
 import { type refreshMissionInMissionPlanning, updateSyncingInMissionPlanning } from '../../actions/saving';
 import { PRE_SUBMIT } from '../../rules/presubmit';
+import { isMissionDraft } from '../../rules/serverCopy';
 import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selectors';
 
 // What keeps a saved draft and the server's copy together between two saves.
@@ -39,16 +41,18 @@ function* whileSyncing(missionId: MissionId | null | undefined, work: (id: numbe
   }
 }
 
-/** Sends only the flight areas, so the location stays `dirty` for the next save. */
+/** Sends only the flight areas, if the mission is still being planned, so the location stays `dirty` for the next save. */
 export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof updateMissionLocation>) {
   if (!payload.shouldSaveToServer || (yield* select(getCurrentDraftLockStatus))) return;
   const { name, derivedFromId } = yield* select(getNewMissionLocation);
   yield* call(whileSyncing, payload.missionId, function* (id: number) {
     const listed = yield* select(getMissionById, id);
+    const present = yield* call(takeServerCopy, id);
+    if (!isMissionDraft(present.status)) return;
     const location = {
-      name: name ?? listed?.name ?? null,
+      name: name ?? present.name,
       features: flightAreaLocationFeatures(payload.featureCollection),
-      derivedFromId: derivedFromId ?? listed?.locationId ?? undefined,
+      derivedFromId: derivedFromId ?? present.locationId ?? undefined,
     };
     const headers = yield* call(getRequestHeaders);
     const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));

@@ -23,6 +23,7 @@ import {
 } from '../../actions/saving';
 import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
 import { getCurrentDraftId } from '../../selectors';
+import { passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
 
@@ -56,11 +57,12 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   if (!serverCopy?.status) throw new AerowyndError('Mission not fetched');
 
   const conflict = findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
-  if (!conflict) {
-    if (isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
+  if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
+  if (!conflict && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
     return;
   }
   yield* put(newMissionDraft());
-  yield* spawn(withLogoutRace(askAboutConflict), conflict, serverCopy);
+  if (conflict) yield* spawn(withLogoutRace(askAboutConflict), conflict, serverCopy);
+  else alerts.show('The Mission Has Changed', 'It was changed elsewhere meanwhile. Please check it and try again.');
 }

@@ -5,10 +5,10 @@ import { getServerDocumentation } from '@/features/documentation/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
+import { getPreSubmitDocumentation } from '../../../service/flyGate';
 import { ApprovalStatus } from '../../../types';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
-import { getPreSubmitDocumentation } from '../selectors';
 import { PlanAttachments } from './PlanAttachments';
 
 /** An organisation that plans offline files it under the draft's text id. */

@@ -1,3 +1,4 @@
+import { createSelector } from '@reduxjs/toolkit';
 import { useContext, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ItemButton } from '@/components/buttons/ItemButton';
@@ -5,18 +6,31 @@ import { MixpanelContext } from '@/components/MixpanelProvider';
 import { genericEventLogging } from '@/core/analytics';
 import { NEW_MISSION_DOCUMENTATION_PROCESS } from '@/core/constants/analyticsEvents';
 import { appColors } from '@/core/palette';
+import { KEEP_EQUAL } from '@/core/selecting';
 import { onAttachFile, onAttachImage, viewAttachmentByPath } from '@/features/attachments/actions';
 import { AttachFileModal } from '@/features/attachments/components/AttachFileModal';
 import { afterDialog } from '@/features/attachments/components/afterDialog';
 import { RenameItem } from '@/features/attachments/components/RenameItem';
 import { toRename } from '@/features/attachments/rules/requests';
+import { getAttachmentList } from '@/features/attachments/selectors';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { getPlanningMissionId } from '@/features/notices/selectors';
 import { navToCameraView } from '../../../actions/navigation';
 import { getCurrentDraftId, getNewMissionUnsavedId } from '../../../selectors';
 import { useFormState } from '../formState';
-import { getPlanAttachments } from '../selectors';
 
 const colors = appColors.missionPlanning;
+
+/** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
+const getPlanAttachments = createSelector(
+  [getAttachmentList, getPlanningMissionId],
+  (attachments, id) =>
+    attachments.filter(
+      ({ entityType, entityId, description }) =>
+        id !== null && entityType === 'Mission' && (entityId === id || description === String(id)),
+    ),
+  KEEP_EQUAL,
+);
 
 const AddAttachment = () => {
   const dispatch = useDispatch();

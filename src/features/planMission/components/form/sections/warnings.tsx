@@ -19,9 +19,14 @@ import {
   getNewMissionDetails,
   getNewMissionLocation,
 } from '../../../selectors';
+import {
+  getActiveNoticesForMissionPlanning,
+  getAskedNotices,
+  getAwaitsNotices,
+  getIsAnswered,
+} from '../../../service/flyGate';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
-import { getActiveNoticesForMissionPlanning, getAskedNotices, getAwaitsNotices, getIsAnswered } from '../selectors';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
 
 const COLOUR = appColors.missionPlanning.activeIconColor;

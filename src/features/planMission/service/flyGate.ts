@@ -3,7 +3,6 @@ import { shallowEqual } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
 import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
-import { getAttachmentList } from '@/features/attachments/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import {
   getCurrentMissionDocumentationProgress,
@@ -19,10 +18,10 @@ import {
 } from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
 import type { RootState } from '@/store/rootState';
-import { hasPlannedLocationGeometry } from '../../rules/flightArea';
-import { evaluateFlyGate } from '../../rules/form/flyGate';
-import { coversQuestion } from '../../rules/form/questions';
-import { isDocumentedBy } from '../../rules/serverCopy';
+import { hasPlannedLocationGeometry } from '../rules/flightArea';
+import { evaluateFlyGate } from '../rules/form/flyGate';
+import { coversQuestion } from '../rules/form/questions';
+import { isDocumentedBy } from '../rules/serverCopy';
 import {
   getAnsweredQuestions,
   getCurrentDraftId,
@@ -35,8 +34,8 @@ import {
   getPersonnelMissionRegisterStatuses,
   getPilotQuestion,
   getPlanningMissionWorkflowVersionId,
-} from '../../selectors';
-import type { GateQuestions } from '../../types';
+} from '../selectors';
+import type { GateQuestions } from '../types';
 
 export const getIsWorkflowMatched = (state: RootState): boolean => {
   const versionId = getPlanningMissionWorkflowVersionId(state);
@@ -86,6 +85,7 @@ const isAwaited = (state: RootState, asked: GateQuestions) =>
 const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOptions, equalityCheck: shallowEqual });
 
 export const getAwaitsNotices = (state: RootState): boolean => isAwaited(state, { notices: getAskedNotices(state) });
+export const getAwaitsPilots = (state: RootState): boolean => isAwaited(state, { pilots: getAskedPilots(state) });
 
 /** The same record for as long as the outcome is the same. */
 export const getFlyGate = (state: RootState) =>
@@ -102,17 +102,6 @@ export const getFlyGate = (state: RootState) =>
     // Under a workflow without registers those of the last one say nothing.
     pilotStatuses: getPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST,
     awaitsNotices: getAwaitsNotices(state),
-    awaitsRegisters: isAwaited(state, { pilots: getAskedPilots(state) }),
+    awaitsRegisters: getAwaitsPilots(state),
     awaitsDocumentation: isAwaited(state, { documentation: getAskedDocumentation(state) }),
   });
-
-/** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
-export const getPlanAttachments = createSelector(
-  [getAttachmentList, getPlanningMissionId],
-  (attachments, id) =>
-    attachments.filter(
-      ({ entityType, entityId, description }) =>
-        id !== null && entityType === 'Mission' && (entityId === id || description === String(id)),
-    ),
-  KEEP_EQUAL,
-);
