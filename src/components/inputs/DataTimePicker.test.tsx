@@ -74,16 +74,17 @@ test('the back button closes the picker, and not the dialog or screen beneath it
   stop();
 });
 
-test.each<[string, Props, string, string]>([
-  ['from now on', {}, '2026-12-26', '2040-01-31'],
-  ['until now', { isBackward: true }, '2020-02-01', '2026-12-26'],
+test.each<[string, Props, string, string, string]>([
+  ['from now on', {}, '2026-12-26', '2040-01-31', '2026-12-26'],
+  ['until now', { isBackward: true }, '2020-02-01', '2026-12-26', '2026-12-26'],
   [
     'between given days',
     { minimumDate: new Date('2026-01-01'), maximumDate: new Date('2026-02-01') },
     '2026-01-01',
     '2026-02-01',
+    '2026-02-01',
   ],
-])('offers days %s', (_, props, first, last) => {
+])('offers days %s, and begins with one of them', (_, props, first, last, shown) => {
   show(props);
-  expect([field('Date')?.min, field('Date')?.max]).toEqual([first, last]);
+  expect([field('Date')?.min, field('Date')?.max, field('Date')?.value]).toEqual([first, last, shown]);
 });

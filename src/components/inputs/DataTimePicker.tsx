@@ -1,3 +1,4 @@
+import { clamp } from 'es-toolkit';
 import { useState } from 'react';
 import { DateTimePicker } from '@/platform/dateTimePicker';
 
@@ -46,12 +47,16 @@ export const DataTimePicker = ({ isVisible, isDateMode, isBackward, timeZone, ..
     return (
       <DateTimePicker mode="time" value={date ?? new Date()} timeZone={timeZone} onConfirm={done} onCancel={cancel} />
     );
+  const now = new Date();
+  const minimum = props.minimumDate ?? (isBackward ? firstDay : now);
+  const maximum = props.maximumDate ?? (isBackward ? now : lastDay);
   return (
     <DateTimePicker
       mode="date"
-      value={props.value ?? new Date()}
-      minimum={props.minimumDate ?? (isBackward ? firstDay : new Date())}
-      maximum={props.maximumDate ?? (isBackward ? new Date() : lastDay)}
+      // iPhones would confirm a day outside the limits that they do not show.
+      value={new Date(clamp(Number(props.value ?? now), Number(minimum), Number(maximum)))}
+      minimum={minimum}
+      maximum={maximum}
       timeZone={timeZone}
       onConfirm={(picked) => {
         if (isDateMode) return done(picked);

@@ -6,6 +6,7 @@ import type {
   DocumentationTitle,
   FormDefinition,
   FormResponse,
+  FormResponsesByStep,
   PrefilledFormRecord,
   ServerDocumentation,
 } from './types';
@@ -109,18 +110,21 @@ export const fetchServerDocumentationWithNewMissionDetailsId = createAction(
   'fetch_server_documentation_with_new_mission_details_id',
 );
 
+// `heldThen`: the answers that the device held when it asked, by mission (`markSuperseded`).
+
 export const getServerDocumentationSuccess = createAction(
   'get_server_documentation_success',
-  (missionId: MissionId, serverDocumentation: ServerDocumentation) => ({
-    payload: { missionId, serverDocumentation },
+  (missionId: MissionId, serverDocumentation: ServerDocumentation, heldThen?: FormResponsesByStep) => ({
+    payload: { missionId, serverDocumentation, heldThen },
   }),
 );
 
 export const updateMultipleServerDocumentation = createAction(
   'update_multiple_server_documentation',
-  (multipleServerDocumentation: Record<number, ServerDocumentation>) => ({
-    payload: { multipleServerDocumentation },
-  }),
+  (
+    multipleServerDocumentation: Record<number, ServerDocumentation>,
+    heldThen: Record<number, FormResponsesByStep> = {},
+  ) => ({ payload: { multipleServerDocumentation, heldThen } }),
 );
 
 export const renewSavedMissionDocumentation = createAction(

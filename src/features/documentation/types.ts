@@ -81,6 +81,8 @@ export type FormResponse = RelatedEntity &
     submittedTime: string | null;
     completed: boolean;
     needsSync?: boolean;
+    /** The server had it when the documentation was asked for that the device holds now: that tells what counts. */
+    isSuperseded?: true;
   };
 
 export type FormResponsesByStep = Partial<Record<WorkflowStep, FormResponse[]>>;

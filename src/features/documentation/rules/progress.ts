@@ -32,17 +32,17 @@ const countRequired = (sections: FormSection[], values: FormValues): Progress =>
 export const isFormResponseCompleted = ({ sections, values }: FormResponse): boolean =>
   isComplete(countRequired(sections, values));
 
-/** Only a submitted response to the required version counts. */
+/** The newest response to the required version counts, once it is submitted: a required answer may have been taken back. */
 export const checkFormProgress = (
   form: FormDefinition,
   responses: FormResponse[] | undefined,
   step: WorkflowStep,
   required: boolean,
 ): { progress: Progress; completed: boolean } => {
-  const counted = responses
+  const newest = responses
     ?.filter(matchesStepAndLocalId(step, form.localId))
-    .find(({ formVersionId, submittedTime }) => formVersionId === form.formVersionId && submittedTime);
-  if (!counted) return { progress: { total: required ? 1 : 0, progress: 0 }, completed: false };
-  const { total, progress } = countRequired(form.sections, counted.values);
-  return { progress: { total: required ? total : 0, progress }, completed: counted.completed };
+    .find(({ formVersionId }) => formVersionId === form.formVersionId);
+  if (!newest?.submittedTime) return { progress: { total: required ? 1 : 0, progress: 0 }, completed: false };
+  const { total, progress } = countRequired(form.sections, newest.values);
+  return { progress: { total: required ? total : 0, progress }, completed: newest.completed };
 };

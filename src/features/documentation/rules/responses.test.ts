@@ -18,14 +18,13 @@ const at = (count: number) => ({ submittedTime: minute(count) });
 
 test.each([
   ['a half-filled one of the device', saying('own'), saying('server', at(9)), 'own'],
+  ['one of the device, though its clock is behind the server’s', saying('own', at(1)), saying('server', at(2)), 'own'],
   [
-    'an unsent one, though an upload gave the older one a later time',
-    saying('own', { ...at(1), needsSync: true }),
+    'the server’s once it had the other, though the device’s clock is ahead',
+    saying('own', { ...at(9), isSuperseded: true }),
     saying('server', at(2)),
-    'own',
+    'server',
   ],
-  ['a submitted one before the server’s half-filled one', saying('own', at(1)), saying('server'), 'own'],
-  ['the later of two that the server has', saying('own', at(1)), saying('server', at(2)), 'server'],
 ])('first comes %s', (_, own, server, first) => {
   const combined = combineFormResponses({ 'pre-mission': [own] }, { 'pre-mission': [server] }, null);
   expect(combined[61]?.[0]?.values[1]).toEqual([first]);

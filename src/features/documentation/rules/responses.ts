@@ -1,4 +1,4 @@
-import { groupBy, mapValues, pickBy } from 'es-toolkit';
+import { groupBy, mapValues, omit, pickBy } from 'es-toolkit';
 import { entriesOf } from '@/core/general';
 import { logException } from '@/core/logging';
 import { STEP_SEQUENCE } from '@/features/missionWorkflow/rules/steps';
@@ -91,18 +91,19 @@ const withSteps = (responses: Responses): FormResponse[] =>
   );
 
 /**
- * By form, the one that counts first. What is half filled or unsent on this device comes before all else: the server
- * dates its copy by the upload, which may be later than the user's next change.
+ * By form, the one that counts first. What this device has answered since it asked for the documentation comes before what
+ * that holds, whatever their times: the server dates its copy by the upload, and the clocks differ.
  */
 export const combineFormResponses = (
   ofMission: Responses,
   ofServer: Responses,
   ofFlight: Responses,
 ): FormResponsesByForm => {
-  const [mission, flight] = [withSteps(ofMission), withSteps(ofFlight)];
-  const own = new Set([...mission, ...flight].filter(({ submittedTime, needsSync }) => !submittedTime || needsSync));
-  const others = [...mission, ...withSteps(ofServer), ...flight].filter((response) => !own.has(response));
-  return groupBy([...own, ...others.sort(dateOrderBySubmittedTime)], ({ formId }) => formId);
+  const own = withSteps(ofMission)
+    .filter(({ needsSync, isSuperseded }) => needsSync || !isSuperseded || !ofServer)
+    .map((response) => omit(response, ['isSuperseded']));
+  const server = withSteps(ofServer).sort(dateOrderBySubmittedTime);
+  return groupBy([...own, ...withSteps(ofFlight), ...server], ({ formId }) => formId);
 };
 
 /** Those for one RPA, or for none. */

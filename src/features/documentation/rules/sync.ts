@@ -1,4 +1,4 @@
-import { isEqual, mapValues } from 'es-toolkit';
+import { isEqual, mapValues, omit } from 'es-toolkit';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type {
   FormResponse,
@@ -62,10 +62,14 @@ export const needsSync = (response: Answer, previous: Answer): boolean => {
   return response?.completed !== previous?.completed || !isEqual(response?.values, previous?.values);
 };
 
+/** An answer that was to be sent is newer than the documentation, whatever was true of it before. */
+export const withNeedsSync = (response: FormResponse, flag: boolean): FormResponse =>
+  response.needsSync === flag ? response : { ...omit(response, ['isSuperseded']), needsSync: flag };
+
 export const setAllNeedsSync = <M extends FormResponsesByStep | null | undefined>(responses: M, flag: boolean): M =>
   responses &&
   (mapValues(responses, (list) =>
-    Array.isArray(list) ? list.map((response) => ({ ...response, needsSync: flag })) : list,
+    Array.isArray(list) ? list.map((response) => withNeedsSync(response, flag)) : list,
   ) as M);
 
 /** Only the answers that the server has not seen. */
@@ -76,11 +80,23 @@ export const filterFormResponsesForSync = (responses: FormResponsesByStep | null
         Array.isArray(list) ? list.filter((response) => response?.needsSync === true) : list,
       );
 
-/** What the server has accepted stands in until its documentation comes: `withoutStandIns`. */
-export const keepAsStandIns = (responses: FormResponsesByStep): FormResponsesByStep =>
-  mapValues(responses, (list) =>
-    list?.map((response) => (response.needsSync ? response : { ...response, needsSync: undefined })),
-  );
+const content = (response: FormResponse) => omit(response, ['isSuperseded']);
 
-export const withoutStandIns = (responses: FormResponsesByStep): FormResponsesByStep =>
-  mapValues(responses, (list) => list?.filter(({ needsSync }) => needsSync !== undefined));
+/** Whether the server had the answer already when the device held `heldThen`. */
+const wasSent = (response: FormResponse, heldThen: FormResponse[] | undefined) =>
+  !response.needsSync &&
+  Boolean(heldThen?.some((then) => then === response || isEqual(content(then), content(response))));
+
+/**
+ * A sent answer counts until documentation comes that was asked for since: a failed request empties no form, nor does a
+ * reply that is older than the answer. `heldThen` is what the device held when it asked.
+ */
+export const markSuperseded = (
+  responses: FormResponsesByStep,
+  heldThen: FormResponsesByStep = responses,
+): FormResponsesByStep =>
+  mapValues(responses, (list, step) =>
+    list?.map((response) =>
+      wasSent(response, heldThen[step]) ? { ...response, isSuperseded: true as const } : content(response),
+    ),
+  );

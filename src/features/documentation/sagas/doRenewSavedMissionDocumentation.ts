@@ -7,6 +7,7 @@ import { logException } from '@/core/logging';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
 import type { updateMissions } from '@/features/missions/actions/list';
 import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { worker } from '@/store/sagas/worker';
@@ -39,9 +40,12 @@ function* doFetchMultipleServerDocumentation(missionIds: number[]) {
   const questions = yield* select((state: RootState) =>
     missionIds.map((id) => toDocumentationQuestion(getMissionById(state, id))),
   );
+  const heldThen = yield* select((state: RootState) =>
+    Object.fromEntries(missionIds.map((id) => [id, getMissionResultById(state, id)?.formResponses ?? {}])),
+  );
   const headers = yield* call(getRequestHeaders);
   const records = yield* callServer(() => fetchMultipleServerDocumentation(missionIds, headers));
-  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, questions)));
+  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, questions), heldThen));
 }
 
 /** After a refresh: drops the documentation of missions that are gone, and fetches that of the listed ones. */

@@ -8,6 +8,7 @@ import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
 import { sessionPart } from '@/core/session';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -28,6 +29,7 @@ export const isBeingFetched = (question: DocumentationQuestion | undefined) =>
 export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
   // As it is now: the reply may come when the draft has been changed.
   const question = yield* select(getDocumentationQuestion, missionId);
+  const heldThen = (yield* select(getMissionResultById, missionId))?.formResponses ?? {};
   try {
     getUnderWay().add(question);
     yield* put(startServerDocumentationLoading());
@@ -36,7 +38,7 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
     const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
     const prepared = prepareLocalDocumentation(reply, false) as ServerDocumentation;
     const documentation = question ? { ...prepared, question } : prepared;
-    yield* put(getServerDocumentationSuccess(missionId, documentation));
+    yield* put(getServerDocumentationSuccess(missionId, documentation, heldThen));
     return documentation;
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:startFetchServerDocumentation');

@@ -103,7 +103,7 @@ const checklist = (formId: number) =>
     prefill: true,
   });
 
-test('a form is saved half filled, stays unsent when saved again, and completes its step', async () => {
+test('a form is saved half filled, stays unsent when saved again, and completes its step until an answer is taken back', async () => {
   await startWith(siteCheck);
   await press(/Form 61/);
   type('Q1', 'Gate');
@@ -120,6 +120,11 @@ test('a form is saved half filled, stays unsent when saved again, and completes 
   expect(saved()).toMatchObject([{ completed: true, needsSync: true, values: { 1: ['Gate'], 2: ['Shed'] } }]);
   expect(progressOf('preMissionDocumentation')).toEqual({ progress: 1, total: 1 });
   expect(app.select(getCurrentMissionResult)?.status).toBe(MissionStatus.DONE_FLYING);
+
+  await press(/Form 61/);
+  type('Q2', '');
+  await press('Save and Close');
+  expect(progressOf('preMissionDocumentation')).toEqual({ progress: 0, total: 1 });
 });
 
 test('"Don\'t Save" drops the changes of that form alone, and viewing writes nothing', async () => {

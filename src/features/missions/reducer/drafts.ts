@@ -1,7 +1,7 @@
-import { isNil, mergeWith, omitBy, pick, union } from 'es-toolkit';
-import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
-import { filterFormResponsesForSync, withoutStandIns } from '@/features/documentation/rules/sync';
-import type { FormResponsesByStep } from '@/features/documentation/types';
+import { isNil, mapValues, mergeWith, omitBy, pick, union } from 'es-toolkit';
+import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { markSuperseded } from '@/features/documentation/rules/sync';
+import type { FormResponsesByStep, ServerDocumentation } from '@/features/documentation/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';
 import {
@@ -98,22 +98,35 @@ const saveDraft = (
 const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByStep) =>
   mergeWith({ ...others }, first, (ofOthers, ofFirst) => [...(ofFirst ?? []), ...(ofOthers ?? [])]);
 
-/** What the device has to send stays; all other answers are the server's. A draft holds them itself. */
-const takeAnswers = (result: MissionResult, ofServer: FormResponsesByStep): FormResponsesByStep => {
-  if (result.status !== MissionStatus.DRAFT) return withoutStandIns(result.formResponses);
-  return joinAnswers(result.dirty ? filterFormResponsesForSync(result.formResponses) : {}, ofServer);
+/**
+ * What the server did not have yet stays; all other answers are the server's. A draft holds those itself. A begun mission
+ * keeps its own beside them: a backup takes them along.
+ */
+const takeAnswers = (
+  { status, dirty, formResponses }: MissionResult,
+  ofServer: FormResponsesByStep,
+  heldThen: FormResponsesByStep | undefined,
+): FormResponsesByStep => {
+  const marked = markSuperseded(formResponses, heldThen);
+  if (status !== MissionStatus.DRAFT) return marked;
+  const own = mapValues(marked, (list) =>
+    list?.filter(({ needsSync, isSuperseded }) => (needsSync ? dirty : !isSuperseded)),
+  );
+  return joinAnswers(own, ofServer);
 };
 
 const takeDocumentation = (
   { missionResults }: MissionResultsState,
-  { multipleServerDocumentation }: ReturnType<typeof updateMultipleServerDocumentation>['payload'],
+  documentation: Record<number, ServerDocumentation>,
+  heldThen: Record<number, FormResponsesByStep | undefined>,
 ): Partial<MissionResultsState> => ({
   missionResults: changeEntries(
     missionResults,
-    ({ id }) => isServerId(id) && id in multipleServerDocumentation,
+    ({ id }) => isServerId(id) && id in documentation,
     (result) => {
-      const ofServer = multipleServerDocumentation[Number(result.id)]?.missionDocumentation?.formResponses;
-      return ofServer ? withFields(result, { formResponses: takeAnswers(result, ofServer) }) : result;
+      const id = Number(result.id);
+      const ofServer = documentation[id]?.missionDocumentation?.formResponses;
+      return ofServer ? withFields(result, { formResponses: takeAnswers(result, ofServer, heldThen[id]) }) : result;
     },
   ),
 });
@@ -178,7 +191,12 @@ const clearClonedMissionResults = (clones: ClonedMissionResult[], ids: MissionId
 export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([saveDraftToMissionResult], saveDraft);
   on([saveDraftToMissionResultWithoutSync, storePlanInMissionResult], saveDraft);
-  on([updateMultipleServerDocumentation], takeDocumentation);
+  on([updateMultipleServerDocumentation], (state, { multipleServerDocumentation, heldThen }) =>
+    takeDocumentation(state, multipleServerDocumentation, heldThen),
+  );
+  on([getServerDocumentationSuccess], (state, { missionId, serverDocumentation, heldThen }) =>
+    takeDocumentation(state, { [missionId]: serverDocumentation }, { [missionId]: heldThen }),
+  );
   on([updateNoticeAcknowledgement], updateNoticeAcknowledgementList);
 
   on([cloneMission], ({ missionResults, clonedMissionResults }, { missionId }) => ({

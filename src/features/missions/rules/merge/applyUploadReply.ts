@@ -1,4 +1,5 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
+import { withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
@@ -26,7 +27,7 @@ const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep |
         if (!response.needsSync) return response;
         const kept = findNewest(sent?.[step as keyof FormResponsesByStep], response);
         const isSettled = isSameAnswer(kept, response) || isSameAnswer(kept, findNewest(responses, response));
-        return isSettled ? { ...response, needsSync: false } : response;
+        return isSettled ? withNeedsSync(response, false) : response;
       }),
     ]),
   );

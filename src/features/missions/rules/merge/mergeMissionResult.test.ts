@@ -31,7 +31,6 @@ const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResul
 const unsent = buildFormResponse({ formId: 1, needsSync: true });
 const known = buildFormResponse({ formId: 2 });
 const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, known] };
-const withStandIn = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, { ...known, needsSync: undefined }] };
 const pilot = { id: 'p1', firstName: 'Bo', lastName: 'Ek' };
 const takeover = {
   missionMainStep: MissionMainStep.PRE_MISSION,
@@ -65,7 +64,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     'the server is ahead of unsent work',
     { status: DONE_FLYING, modificationTime: minute(1) },
     { status: FLYING, dirty: true, unlistedPersonnel: [pilot] },
-    { status: DONE_FLYING, formResponses: withStandIn, unlistedPersonnel: [pilot], dirty: true },
+    { status: DONE_FLYING, formResponses, unlistedPersonnel: [pilot], dirty: true },
   ],
   [
     'an office edit leaves an unsent end',
@@ -74,7 +73,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     {
       status: COMPLETED,
       actualEndTime: minute(9),
-      formResponses: withStandIn,
+      formResponses,
       unlistedPersonnel: [pilot],
       modificationTime: minute(1),
     },

@@ -1,7 +1,7 @@
 import { isEqual, maxBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
-import { filterFormResponsesForSync, keepAsStandIns, setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync, setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import {
@@ -94,7 +94,7 @@ const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission
       : local),
     id: mission.id,
     ...progress(mission, local, lead),
-    formResponses: isSameWorkflow(mission, local) ? keepAsStandIns(local.formResponses) : unsent,
+    formResponses: isSameWorkflow(mission, local) ? local.formResponses : unsent,
     ...mergeOwnRecords(mission, local),
     missionStep: undefined,
     modificationTime: mission.modificationTime,

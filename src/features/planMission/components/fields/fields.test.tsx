@@ -1,6 +1,6 @@
 import type { Action } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import type { ReactNode } from 'react';
+import { Profiler, type ReactNode } from 'react';
 import { takeEvery } from 'typed-redux-saga';
 import { getPlannedCheck } from '@/features/airspace/selectors';
 import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
@@ -38,10 +38,10 @@ import {
 } from '../../types';
 import { FormStateProvider } from '../form/formState';
 import { LocationField } from './location/LocationField';
-import { WorkgroupField } from './objectives';
-import { MaximumHeightField } from './planning';
+import { MissionNameField, ObjectiveDescriptionField, WorkgroupField } from './objectives';
+import { MaximumHeightField, PlannedTimeField } from './planning';
 import { EquipmentField, RpaField } from './resources';
-import { WorkflowField } from './workflow';
+import { OperationTypeField, WorkflowField } from './workflow';
 
 const CENTRE = { longitude: 149.1, latitude: -35.3 };
 const FIX = { ...CENTRE, accuracy: 5 } as PositionCoordinates;
@@ -136,6 +136,34 @@ beforeEach(() => {
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
+});
+
+test('a name is kept as it is typed, and a letter draws no other row', async () => {
+  const drawn = jest.fn();
+  const phone = await open(
+    <>
+      <MissionNameField />
+      <Profiler id="others" onRender={drawn}>
+        <OperationTypeField />
+        <ObjectiveDescriptionField />
+      </Profiler>
+    </>,
+  );
+  await tap('Mission Name');
+  drawn.mockClear();
+  await type('Mission Name', 'Dam survey 2');
+  expect(phone.draft().name).toBe('Dam survey 2');
+  expect(drawn).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['the plan’s', '2026-12-27T22:15:30Z', '2026-12-27T22:15:30Z'],
+  ['now, where the plan’s is over', '2026-12-20T22:15:30Z', '2026-12-26T09:30:00.000Z'],
+])('the planned time opens with %s', async (_, missionDate, expected) => {
+  const phone = await open(<PlannedTimeField />, { draft: { missionDate, craftIds: [1], timeZone: 'UTC' } });
+  jest.setSystemTime(new Date('2026-12-26T09:30:00Z'));
+  await tap('Planned Time', 'Select', 'OK', 'OK');
+  expect(phone.draft().missionDate).toBe(expected);
 });
 
 test.each([

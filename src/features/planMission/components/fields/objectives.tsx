@@ -1,5 +1,5 @@
 import { type ComponentType, useState } from 'react';
-import { useSelector } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { getOrgObjectiveTypeList, getOrgProjectList, getOrgWorkgroups } from '@/features/organisations/selectors';
 import { updateGeneralMissionDetails } from '../../actions/draft';
@@ -16,18 +16,15 @@ import {
   WorkgroupPicker,
 } from '../pickers/listPickers';
 import { closeAfterBlur, FieldInput, NotesField } from './inputs';
-import { toListProps, useDraftValue, useField } from './useField';
+import { toListProps, useDraftValue, useField, useHasName } from './useField';
 
 const { DEFAULT_SUBTITLE, SUBTITLE_OPTIONAL, TITLE_MISSION_NAME } = PlanMissionTitles;
 
 export const MissionNameField = () => {
   const form = useFormState();
   const name = useDraftValue('name');
+  const dispatch = useDispatch();
   const isOpen = form.isMissionNameActive && !form.isLocked;
-  const setOpen = (isActive: boolean) => {
-    form.saveMissionNameToStore();
-    form.setMissionNameActive(isActive);
-  };
   return (
     <InputText
       {...getRowTexts(TITLE_MISSION_NAME, DEFAULT_SUBTITLE, name, isOpen)}
@@ -35,16 +32,17 @@ export const MissionNameField = () => {
       isFulfilled={isInputTextValid(name)}
       disabled={form.isLocked}
       viewOnly={form.isLocked}
-      onPress={() => setOpen(!isOpen)}
+      onPress={() => form.setMissionNameActive(!isOpen)}
     >
       <FieldInput
         accessibilityLabel={TITLE_MISSION_NAME}
         value={name ?? ''}
-        onChangeText={form.setMissionName}
-        onSubmitEditing={() => setOpen(false)}
+        onChangeText={(text) => {
+          dispatch(updateGeneralMissionDetails(TITLE_MISSION_NAME, text));
+        }}
+        onSubmitEditing={() => form.setMissionNameActive(false)}
         onBlur={() => {
           if (isInputTextValid(name)) closeAfterBlur(() => form.setMissionNameActive(false));
-          form.saveMissionNameToStore();
         }}
       />
     </InputText>
@@ -124,5 +122,5 @@ export const ObjectiveTypeField = () => (
 );
 
 export const ObjectiveDescriptionField = () => (
-  <NotesField name="missionObjective" isReady={isInputTextValid(useDraftValue('name'))} closesOnBlur />
+  <NotesField name="missionObjective" isReady={useHasName()} closesOnBlur />
 );

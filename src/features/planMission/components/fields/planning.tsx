@@ -48,6 +48,9 @@ export const TimeZoneField = () => {
   );
 };
 
+/** The pickers tell no seconds. */
+const toMinutes = (date: Date) => Math.floor(date.getTime() / 60_000);
+
 export const PlannedTimeField = () => {
   const field = usePlanningField();
   const time = useDraftValue('missionDate');
@@ -72,10 +75,12 @@ export const PlannedTimeField = () => {
       </View>
       <DataTimePicker
         isVisible={isDatePickerVisible}
+        value={time ? new Date(time) : undefined}
         timeZone={zone}
         onDatePickerCancel={() => setDatePickerVisible(false)}
         onDatePickerDone={(date) => {
           setDatePickerVisible(false);
+          if (time && toMinutes(date) === toMinutes(new Date(time))) return;
           field.dispatch(updateGeneralMissionDetails(Titles.TITLE_PLANNED_TIME, date.toISOString()));
         }}
       />

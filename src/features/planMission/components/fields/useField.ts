@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootState';
+import { isInputTextValid } from '../../rules/form/validation';
 import { getNewMissionDetails } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
 import { useFormState } from '../form/formState';
@@ -8,6 +9,9 @@ import { useFormState } from '../form/formState';
 /** One field of the draft, so that a keystroke draws only the rows that show it. */
 export const useDraftValue = <F extends keyof NewMissionDetails>(field: F) =>
   useSelector((state: RootState) => getNewMissionDetails(state)[field]);
+
+/** The rows after the name wait for it. */
+export const useHasName = () => useSelector((state: RootState) => isInputTextValid(getNewMissionDetails(state).name));
 
 /** What every row has. `isReady`: the fields that it builds on are filled in. */
 export const useField = (isReady = true) => {

@@ -18,19 +18,18 @@ import type { RootState } from '@/store/rootState';
 import { recalculateWorkflow, updateGeneralMissionDetails } from '../../actions/draft';
 import { getChosenLabel, getRowTexts, sortByLabel, VIEW_ALL } from '../../rules/fields/rows';
 import { getStepAfterWorkflowChoice, getWorkflowRow } from '../../rules/fields/workflow';
-import { isInputTextValid } from '../../rules/form/validation';
 import { getWorkflowPickerItems } from '../../rules/workflowPicker';
 import { getCurrentPlanningDetails, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import { type MissionWorkflow, PlanMissionTitles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { warnWorkflowNotSynced } from '../form/editing';
 import { WorkflowPicker } from '../pickers/listPickers';
-import { type Field, toListProps, useDraftValue, useField } from './useField';
+import { type Field, toListProps, useDraftValue, useField, useHasName } from './useField';
 
 const { DEFAULT_SUBTITLE, TITLE_OPERATION_TYPE, TITLE_WORKFLOW } = PlanMissionTitles;
 
 export const OperationTypeField = () => {
-  const field = useField(isInputTextValid(useDraftValue('name')));
+  const field = useField(useHasName());
   const chosen = useDraftValue('missionTypeId');
   const types = useSelector(getCurrentPlanningDetails)?.missionTypes ?? EMPTY_LIST;
   const items = types.map(({ id, name }) => ({ id, label: name }));

@@ -24,7 +24,6 @@ import {
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
 } from '../../selectors';
-import { useFormState } from './formState';
 
 const COLOUR = appColors.missionPlanning.activeIconBGColor;
 
@@ -33,10 +32,8 @@ const MISSING =
 
 export const MissingMissionCheck = () => {
   const { dispatch, getState } = useStore<RootState>();
-  const { saveMissionNameToStore } = useFormState();
 
   const save = () => {
-    saveMissionNameToStore();
     const state = getState();
     const draft = getNewMissionDetails(state);
     const { result, listed } = toPreservedCopies(generateUnsavedId(), {

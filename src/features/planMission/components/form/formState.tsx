@@ -1,7 +1,6 @@
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import type { RootState } from '@/store/rootState';
-import { updateGeneralMissionDetails } from '../../actions/draft';
 import { saveDraftToMissionResult } from '../../actions/saving';
 import {
   type DefaultedField,
@@ -19,33 +18,17 @@ import {
 } from '../../selectors';
 import { getIsWorkflowMatched } from '../../service/flyGate';
 import { getEditedPlan } from '../../service/getEditedPlan';
-import { PlanMissionTitles } from '../../types';
 import { getDraftOrgDefault, setDefaultValues } from './applyDefaults';
 import { type FormStore, refreshOfflineDraft, saveNewMissionDetails } from './editing';
 
 const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boolean) => void) => {
   const formControl = new Set<DefaultedField>();
-  let typedName: string | undefined;
   const getDraft = () => getNewMissionDetails(store.getState());
-
-  const saveMissionNameToStore = () => {
-    const name = typedName;
-    typedName = undefined;
-    if (name === undefined || name === getDraft().name || getCurrentDraftLockStatus(store.getState())) return;
-    store.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name));
-  };
 
   return {
     setMissionNameActive,
-    /** The name as it is being typed; the draft gets it when the editing ends. */
-    setMissionName: (text: string) => {
-      typedName = text;
-    },
-    /** Does nothing when nothing was typed since the last time. */
-    saveMissionNameToStore,
-    /** Every other row calls this first when it is pressed. An input that goes away tells of no blur on a phone. */
+    /** Every other row calls this first when it is pressed. */
     checkToCollapseMissionName: () => {
-      saveMissionNameToStore();
       if (isInputTextValid(getDraft().name)) setMissionNameActive(false);
     },
 
@@ -64,17 +47,14 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
     refreshOfflineDraft: (change?: { isNewWorkflow: boolean }) => refreshOfflineDraft(store, change),
 
     /** Creates or updates the draft on the server, or says what has to be filled in first. */
-    saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId: number | null) => {
-      saveMissionNameToStore();
-      saveNewMissionDetails(store, isStartingMission, workflowVersionId);
-    },
+    saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId: number | null) =>
+      saveNewMissionDetails(store, isStartingMission, workflowVersionId),
     /** Saves and sends the draft while the form stays open. */
     saveDraftInPlace: (
       navigateFn?: (missionId?: number) => void,
       isSavingMission = false,
       onSaveError?: (message: string) => void,
     ) => {
-      saveMissionNameToStore();
       setMissionNameActive(false);
       const state = store.getState();
       const { newMissionDetails, newMissionLocation } = getEditedPlan(state);

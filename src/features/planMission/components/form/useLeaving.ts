@@ -12,7 +12,6 @@ import { clearOrgRegisterStatuses } from '../../actions/registers';
 import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { getBackStep } from '../../rules/form/footer';
 import { getCurrentDraftLockStatus, getCurrentPlanningDetails } from '../../selectors';
-import { useFormState } from './formState';
 
 /** Gives the save time to put the draft into the list that is about to show. */
 const LEAVE_DELAY = 200;
@@ -20,7 +19,6 @@ const LEAVE_DELAY = 200;
 /** Gives the handler of Back. */
 export const useLeaving = () => {
   const { dispatch, getState } = useStore<RootState>();
-  const { saveMissionNameToStore } = useFormState();
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(leaving.current), []);
 
@@ -46,7 +44,6 @@ export const useLeaving = () => {
   return () => {
     if (leaving.current) return;
     keyboard.dismiss();
-    saveMissionNameToStore();
     const state = getState();
     const step = getBackStep({
       hasPlanningDetails: getCurrentPlanningDetails(state) !== null,
