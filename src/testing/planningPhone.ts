@@ -1,3 +1,4 @@
+import { put, select, take } from 'typed-redux-saga';
 import { serverDocumentationRoot } from '@/features/documentation/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
@@ -5,9 +6,11 @@ import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import * as draft from '@/features/planMission/actions/draft';
+import { giveUpQuestions } from '@/features/planMission/actions/gate';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
 import { planMissionRoot } from '@/features/planMission/sagas/root';
+import { getAskedAirspace, getAwaitsAirspace } from '@/features/planMission/service/flyGate';
 import {
   type Authority,
   initialPlanMissionState,
@@ -17,7 +20,22 @@ import {
 import { buildCraft, buildFormResponse, buildMission, minute } from './builders';
 import { signedIn } from './startApp';
 
-export const PLANNING_WATCHERS = [planMissionRoot, missionSyncRoot, offlineModeRoot, serverDocumentationRoot];
+/** In the place of the open form, which would check the plan's airspace: here nobody answers. */
+function* giveUpAirspace() {
+  while (true) {
+    const airspace = yield* select(getAskedAirspace);
+    if (yield* select(getAwaitsAirspace)) yield* put(giveUpQuestions({ airspace }));
+    yield* take('*');
+  }
+}
+
+export const PLANNING_WATCHERS = [
+  planMissionRoot,
+  missionSyncRoot,
+  offlineModeRoot,
+  serverDocumentationRoot,
+  giveUpAirspace,
+];
 export const PLAIN_WORKFLOW = 101;
 export const APPROVED_WORKFLOW = 201;
 

@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { isEqual, union } from 'es-toolkit';
+import { isEqual, omit, union } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
@@ -37,7 +37,7 @@ import {
   updateSubmittedDraftMissionLockStatus,
   updateTimezone,
 } from './actions/draft';
-import { forgetAnswered, giveUpQuestions, storeNoticeAnswer } from './actions/gate';
+import { ageAnswers, forgetAnswered, giveUpQuestions, storeNoticeAnswer } from './actions/gate';
 import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from './actions/organisation';
 import {
   clearOrgRegisterStatuses,
@@ -61,6 +61,7 @@ import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
 import { findMissing, listChanges, putOver, toOpenPlan, withoutFields } from './rules/storedPlan';
 import {
+  type GateQuestions,
   INITIAL_NEW_MISSION_LOCATION,
   initialPlanMissionState,
   type MissionPlanningDetails,
@@ -331,7 +332,6 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
         personnelMissionRegisterFetchError: false,
       });
       state.answered.pilots = question;
-      state.givenUp.pilots = undefined;
     })
     .addCase(setRpaRegisterFetchError, (state, { payload }) =>
       changeRegisters(state, payload.managingOrganisationId, { rpaRegisterFetchError: true }),
@@ -350,13 +350,18 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     // ---- what the gate has asked
     .addCase(storeNoticeAnswer, (state, { payload }) => {
       state.answered.notices = payload;
-      state.givenUp.notices = undefined;
+      state.aged.notices = undefined;
+    })
+    .addCase(ageAnswers, (state, { payload }) => {
+      Object.assign(state.aged, payload);
+      state.answered = omit(state.answered, Object.keys(payload) as (keyof GateQuestions)[]);
     })
     .addCase(giveUpQuestions, (state, { payload }) => {
       Object.assign(state.givenUp, payload);
     })
     .addCase(forgetAnswered, (state) => {
       state.answered = {};
+      state.aged = {};
       state.givenUp = {};
     });
 });

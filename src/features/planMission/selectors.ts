@@ -112,6 +112,7 @@ export const getPlanRequiresApproval = (state: RootState, plan: OfPlan): boolean
 // ---- what the gate asks the server
 
 export const getAnsweredQuestions = field('answered');
+export const getAgedQuestions = field('aged');
 export const getGivenUpQuestions = field('givenUp');
 
 /** The same record until the pilots' statuses have to be fetched again; none where no register counts. */

@@ -1,5 +1,5 @@
 import type { MultiPolygon, Polygon } from 'geojson';
-import type { AirspaceCheckSupport, Ruleset } from '@/features/airspace/types';
+import type { AirspaceCheckSupport, PlannedCheck, Ruleset } from '@/features/airspace/types';
 import type { DocumentationQuestion, FormResponse } from '@/features/documentation/types';
 import type { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
 import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
@@ -436,7 +436,12 @@ export type PilotQuestion = {
 };
 
 /** What the gate asks the server. An answer counts for its own question, and no other. */
-export type GateQuestions = { notices?: NoticeCriteria; pilots?: PilotQuestion; documentation?: DocumentationQuestion };
+export type GateQuestions = {
+  airspace?: PlannedCheck;
+  notices?: NoticeCriteria;
+  pilots?: PilotQuestion;
+  documentation?: DocumentationQuestion;
+};
 
 /** What may keep a plan from being flown; a term is true when it blocks. */
 export type FlyGateTerms = {
@@ -501,6 +506,8 @@ export type PlanMissionState = {
   flyGateDiagnostics: FlyGateDiagnostics | null;
   /** The questions to which the device holds the answers. Not stored. */
   answered: GateQuestions;
+  /** Answered a while ago, and asked anew: the gate goes by them until then. Not stored. */
+  aged: GateQuestions;
   /** Those that nobody has answered in time: without an answer the gate goes by what the device holds. Not stored. */
   givenUp: GateQuestions;
 };
@@ -532,5 +539,6 @@ export const initialPlanMissionState: PlanMissionState = {
   missionStartedInOrvane: false,
   flyGateDiagnostics: null,
   answered: {},
+  aged: {},
   givenUp: {},
 };

@@ -16,7 +16,8 @@ export type MainStackParams = {
   missionDetail: { missionId?: MissionId } | undefined;
   aerowyndWeb: { url?: string; title?: string; missionId?: MissionId } | undefined;
   flightEquipment: undefined;
-  planMission: { isFromAirspaceCheck?: boolean } | undefined;
+  /** Another `startedAt` begins the form anew, for the plan that is then in the store. */
+  planMission: { isFromAirspaceCheck?: boolean; startedAt?: number } | undefined;
   documentation: { payload: ShowDocumentationPayload };
   crewSelection: undefined;
   missionLocation: { previousRouteName?: string; callback?: () => void } | undefined;

@@ -10,11 +10,12 @@ import { sessionPart } from '@/core/session';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
+import { isLateAnswer } from '@/features/planMission/rules/form/questions';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
 import { prepareLocalDocumentation } from '../rules/sync';
-import { getDocumentationQuestion } from '../selectors';
+import { getDocumentationQuestion, getServerDocumentation } from '../selectors';
 import type { DocumentationQuestion, ServerDocumentation } from '../types';
 
 const getUnderWay = sessionPart(() => new Set<DocumentationQuestion | undefined>());
@@ -38,7 +39,10 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
     const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
     const prepared = prepareLocalDocumentation(reply, false) as ServerDocumentation;
     const documentation = question ? { ...prepared, question } : prepared;
-    yield* put(getServerDocumentationSuccess(missionId, documentation, heldThen));
+    const asked = { documentation: yield* select(getDocumentationQuestion, missionId) };
+    const held = { documentation: (yield* select(getServerDocumentation))[missionId]?.question };
+    if (!isLateAnswer({ documentation: question }, { asked, held }))
+      yield* put(getServerDocumentationSuccess(missionId, documentation, heldThen));
     return documentation;
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:startFetchServerDocumentation');

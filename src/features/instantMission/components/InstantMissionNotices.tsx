@@ -6,6 +6,7 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { getMissionDetailsFetchNoticeLoading } from '@/features/asyncState/selectors';
 import { Notices } from '@/features/notices/components/Notices';
+import { getInstantNoticeCriteria } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
 import { getAwaitsNotices, getHasLotams, getIsPreMission, getIsRunning, getNoticesBeforeStart } from './selectors';
 import { GAP } from './styles';
@@ -17,6 +18,10 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
   const hasLotams = useSelector(getHasLotams);
   const isFetching = useSelector(getMissionDetailsFetchNoticeLoading);
   const isRenewed = useSelector((state: RootState) => !getIsRunning(state) && !getAwaitsNotices(state));
+  // Before the first check nobody knows which notices concern the crew.
+  const isPlaceKnown = useSelector(
+    (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
+  );
   const isPreMission = useSelector(getIsPreMission);
   const notices = useSelector(getNoticesBeforeStart);
 
@@ -28,7 +33,7 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
         <IconFA type="FontAwesome5" name="location-arrow" color={appColors.gray3} />
       </View>
     );
-  if (isFetching && !isRenewed)
+  if (!isPlaceKnown || (isFetching && !isRenewed))
     return (
       <View accessible role="progressbar" accessibilityLabel="Loading notices" style={centred}>
         <CustomSpinningIcon />

@@ -7,6 +7,8 @@ import {
 } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
+import { isLateAnswer } from '@/features/planMission/rules/form/questions';
+import { getAnsweredQuestions } from '@/features/planMission/selectors';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { upsertLotams } from '../actions';
 import { asUnacknowledged } from '../rules/entries';
@@ -28,7 +30,9 @@ export const doHandleFetchNotices = withLogoutRace(function* () {
     if (!notices) return;
     const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
     yield* put(upsertLotams(lotams.map(asUnacknowledged), criteria.organisationId));
-    yield* put(storeNoticeAnswer(criteria));
+    const asked = { notices: yield* select(getPlannedNoticeCriteria) };
+    const held = yield* select(getAnsweredQuestions);
+    if (!isLateAnswer({ notices: criteria }, { asked, held })) yield* put(storeNoticeAnswer(criteria));
   } catch (failure) {
     yield* call(logException, failure, 'doHandleFetchNotices');
   } finally {

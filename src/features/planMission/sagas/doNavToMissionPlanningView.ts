@@ -8,7 +8,6 @@ import {
 } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
@@ -27,10 +26,7 @@ function* fetchWhatPlanningShows(orgId: number) {
   const flags = yield* select(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(flags, flag);
   if (has(FeatureFlag.WORKGROUPS)) yield* call(doFetchAdditionalDetails, orgId);
-  if (!has(FeatureFlag.NOTAMS) && !has(FeatureFlag.LOTAMS)) return;
-  yield* call(doFetchAllNoticesRecursively, orgId);
-  // A list that was long on its way drops what the form, open by now, has learned since it was asked for.
-  if (getCurrentRoute()?.name === 'planMission') yield* put(initiateFetchNotice());
+  if (has(FeatureFlag.NOTAMS) || has(FeatureFlag.LOTAMS)) yield* call(doFetchAllNoticesRecursively, orgId);
 }
 
 function* open() {

@@ -276,9 +276,11 @@ describe('Fly', () => {
 test('a draft that the office has given to another pilot goes on as a clone under the user alone', async () => {
   const { act, missions, edit, plan } = await start();
   await act(leave);
-  const [pilot, spotter] = [12, 13].map((id) => ({ role: { id: id === 12 ? 1 : 3 }, person: { id } }));
-  const missionCrewDetails = [pilot, spotter] as DisplayableMission['missionCrewDetails'];
-  for (const mission of missions) edit(mission, { missionCrewDetails });
+  for (const mission of missions) {
+    const [pilot] = mission.missionCrewDetails.map((entry) => ({ ...entry, person: { ...entry.person, id: 12 } }));
+    const spotter = { role: { id: 3 }, person: { id: 13 } };
+    edit(mission, { missionCrewDetails: [pilot, spotter] as DisplayableMission['missionCrewDetails'] });
+  }
   await act(refreshMissionList());
   alert.mockResolvedValue('Clone');
   await act(flySaved);
@@ -322,9 +324,9 @@ describe('a form that an approval requires', () => {
   const statuses = ([mission]: DisplayableMission[]) => mission?.approvals.map(({ status }) => status);
 
   test('holds back a new plan that could not show it yet, until it is filled in', async () => {
-    const { act, missions, status, plan } = await startNew();
+    const { act, missions, status, plan, server } = await startNew();
     await act(fly);
-    expect(statuses(missions)).toEqual(['DRAFT', 'DRAFT']);
+    expect([statuses(missions), server.asked('/documentation')]).toEqual([['DRAFT', 'DRAFT'], [expect.anything()]]);
     expect(alert).toHaveBeenCalledWith('We need a few more details', expect.stringContaining('documentation'));
     expect([plan().missionId, status()]).toMatchObject([ID, { ...FREE, error: null }]);
     expect(navigation.backTo).not.toHaveBeenCalled();

@@ -97,8 +97,11 @@ const Screen = () => {
 };
 
 /** The form's state stands around the whole screen, so that Back can store a name that is still being typed. */
-export const PlanMission = () => (
-  <FormStateProvider>
-    <Screen />
-  </FormStateProvider>
-);
+export const PlanMission = () => {
+  const { params } = useRoute<RouteProp<ScreenParams, 'planMission'>>();
+  return (
+    <FormStateProvider key={params?.startedAt}>
+      <Screen />
+    </FormStateProvider>
+  );
+};

@@ -2,6 +2,7 @@ import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { getPlannedCheck } from '@/features/airspace/selectors';
 import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import {
@@ -17,12 +18,13 @@ import {
   getPlanningMissionId,
 } from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
-import type { RootState } from '@/store/rootState';
+import { getAirspaceState, type RootState } from '@/store/rootState';
 import { hasPlannedLocationGeometry } from '../rules/flightArea';
 import { evaluateFlyGate } from '../rules/form/flyGate';
 import { coversQuestion } from '../rules/form/questions';
 import { isDocumentedBy } from '../rules/serverCopy';
 import {
+  getAgedQuestions,
   getAnsweredQuestions,
   getCurrentDraftId,
   getCurrentDraftLockStatus,
@@ -54,6 +56,8 @@ export const getActiveNoticesForMissionPlanning = createSelector(
 const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
 
 // Without a connection there is nobody to ask, and without a place nothing.
+export const getAskedAirspace = (state: RootState) =>
+  getNetworkConnected(state) ? (getPlannedCheck(state) ?? undefined) : undefined;
 export const getAskedNotices = (state: RootState) =>
   getNetworkConnected(state) && getHasNotices(state) && hasPlannedLocationGeometry(getNewMissionLocation(state))
     ? getPlannedNoticeCriteria(state)
@@ -74,18 +78,26 @@ export const getIsSendingPlan = (state: RootState): boolean => {
 
 const getHeldAnswers = (state: RootState): GateQuestions => ({
   ...getAnsweredQuestions(state),
+  airspace: getAirspaceState(state).checkedPlan,
   documentation: getServerDocumentation(state)[getCurrentDraftId(state) ?? '']?.question,
 });
 
 export const getIsAnswered = (state: RootState, asked: GateQuestions) => coversQuestion(getHeldAnswers(state), asked);
 
 const isAwaited = (state: RootState, asked: GateQuestions) =>
-  !getIsAnswered(state, asked) && !coversQuestion(getGivenUpQuestions(state), asked);
+  !getIsAnswered(state, asked) &&
+  ![getAgedQuestions(state), getGivenUpQuestions(state)].some((known) => coversQuestion(known, asked));
 
 const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOptions, equalityCheck: shallowEqual });
 
+export const getAwaitsAirspace = (state: RootState): boolean => isAwaited(state, { airspace: getAskedAirspace(state) });
 export const getAwaitsNotices = (state: RootState): boolean => isAwaited(state, { notices: getAskedNotices(state) });
 export const getAwaitsPilots = (state: RootState): boolean => isAwaited(state, { pilots: getAskedPilots(state) });
+/** Nobody has answered in time, for the first time or anew. */
+export const getLacksNotices = (state: RootState): boolean => {
+  const asked = { notices: getAskedNotices(state) };
+  return !getIsAnswered(state, asked) && coversQuestion(getGivenUpQuestions(state), asked);
+};
 
 /** The same record for as long as the outcome is the same. */
 export const getFlyGate = (state: RootState) =>
@@ -101,6 +113,7 @@ export const getFlyGate = (state: RootState) =>
     roles: getCurrentPlanningMissionRoles(state),
     // Under a workflow without registers those of the last one say nothing.
     pilotStatuses: getPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST,
+    awaitsAirspace: getAwaitsAirspace(state),
     awaitsNotices: getAwaitsNotices(state),
     awaitsRegisters: getAwaitsPilots(state),
     awaitsDocumentation: isAwaited(state, { documentation: getAskedDocumentation(state) }),

@@ -2,6 +2,7 @@ import { act, cleanup, screen } from '@testing-library/react';
 import { setAccessToken } from '@/core/tokens';
 import { FlightStatus } from '@/features/airspace/types';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
+import { upsertLotams } from '@/features/notices/actions';
 import { OperatingRequirement } from '@/features/notices/types';
 import { Permissions } from '@/features/organisations/types';
 import { EnforcementOutcome, RegisterStatus } from '@/features/planMission/types';
@@ -125,13 +126,24 @@ test('without a connection the device decides, and what was published meanwhile 
   expect(canStart()).toBe(false);
 });
 
+test('until the first check no notices are listed, whatever the organisation has published elsewhere', async () => {
+  const phone = await open({ [CHECK]: after(6000, { flightStatus: FlightStatus.CAN_FLY }) });
+  await phone.put(upsertLotams([buildNotice({ subject: 'Crane at the port' })], 5));
+  expect([screen.queryByText('Crane at the port'), screen.queryByLabelText('Loading notices')]).toEqual([
+    null,
+    expect.anything(),
+  ]);
+  await phone.wait(7);
+  screen.getByText('Crane at the port');
+});
+
 test('each check renews the notices without a wait, but at another place they are awaited', async () => {
   const phone = await open();
   phone.server.on(NOTICES, after(3000, noticesAre()));
   await phone.put(refreshInstantMissionAirspaceCheck());
   await phone.wait(1);
   expect([canStart(), phone.count(NOTICES)]).toEqual([true, 2]);
-  await phone.wait(5);
+  await phone.wait(10);
   act(() => window.device.position.set({ longitude: 151, latitude: -34.01 }));
   await phone.wait(1);
   expect([canStart(), phone.count(CHECK)]).toEqual([false, 3]);

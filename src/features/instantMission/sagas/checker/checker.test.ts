@@ -87,7 +87,9 @@ test('at the next site the place is checked soon after the return to the app', a
   await startChecker();
   await refresh(); // the position is still that of the site before
   walkNorth(2900);
-  await wait(6);
+  await wait(8);
+  expect(checks()).toBe(2);
+  await wait(2);
   expect([checks(), parameters()?.flightAreaCenter]).toEqual([3, [151, -34 + 2900 * METRE]]);
   await wait(50);
   expect(checks()).toBe(3);

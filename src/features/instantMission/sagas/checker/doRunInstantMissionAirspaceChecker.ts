@@ -16,7 +16,7 @@ import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck
 /** From the end of one check to the next. */
 const PERIOD = 60_000;
 /** For a device that has left the area of the last check. */
-const PERIOD_ELSEWHERE = 5000;
+const PERIOD_ELSEWHERE = 10_000;
 
 function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let centre: LngLat | undefined;

@@ -27,7 +27,7 @@ export function* doInitiateFetchRegisterStatusesInstantMission() {
     yield* put(startPlanMissionLoadingRegisters());
     yield* delay(GATHERING_TIME);
     const question = yield* select(getInstantPilotQuestion);
-    if (question) yield* call(doGetPersonnelMissionRegisterStatuses, question);
+    if (question) yield* call(doGetPersonnelMissionRegisterStatuses, question, getInstantPilotQuestion);
   } finally {
     yield* put(stopPlanMissionLoadingRegisters());
   }

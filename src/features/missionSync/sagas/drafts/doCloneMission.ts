@@ -7,17 +7,21 @@ import { clearClonedMissions } from '@/features/missions/actions/copies';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getClonedMissions } from '@/features/missions/selectors/results';
 import { saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
+import { updateCrewAuth } from '@/features/planMission/rules/draftEdits';
 import { findRpicRole } from '@/features/planMission/rules/form/validation';
 import { getPlanningDetailsOfPlan } from '@/features/planMission/selectors';
-import type { NewMissionDetails } from '@/features/planMission/types';
+import type { MissionCrewEntry, NewMissionDetails } from '@/features/planMission/types';
 import type { RootState } from '@/store/rootState';
 import { toClonedPlan } from '../../rules/clonedPlan';
 
-/** The form makes the user the pilot in command: the source's would be a second one. */
-const getCrewOfClone = (state: RootState, plan: NewMissionDetails) => {
+/** The user becomes the pilot in command: the source's would be a second one. */
+export const getCrewOfClone = (state: RootState, plan: NewMissionDetails): MissionCrewEntry[] => {
   const role = findRpicRole(getPlanningDetailsOfPlan(state, plan)?.missionRoles ?? []);
-  const userId = getAuthUser(state)?.id;
-  return plan.missionCrew.filter(({ personId, missionRoleId }) => personId === userId || missionRoleId !== role?.id);
+  const personId = getAuthUser(state)?.id;
+  if (!role || !personId) return plan.missionCrew;
+  const others = plan.missionCrew.filter((entry) => entry.personId === personId || entry.missionRoleId !== role.id);
+  const commands = others.some((entry) => entry.missionRoleId === role.id);
+  return commands ? others : updateCrewAuth(others, { personId, missionRoleId: role.id });
 };
 
 /** Stores the clone as a draft; `doSaveDraftToMissionResultWithoutSync` opens it. */

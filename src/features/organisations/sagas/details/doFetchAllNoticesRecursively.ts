@@ -1,10 +1,11 @@
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
+import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { type NormalizedError, normalizeError, Severity } from '@/core/errors';
 import { logException, logMessage } from '@/core/logging';
 import { reconcileOrgLotams, upsertLotams } from '@/features/notices/actions';
 import { mergeNoticesById, pruneNoticesToRun } from '@/features/notices/rules/noticeLists';
-import type { Notice } from '@/features/notices/types';
+import { getAllLotams } from '@/features/notices/selectors';
+import type { Lotam, Notice } from '@/features/notices/types';
 import { updateOrgNotices } from '../../actions';
 import { doFetchBatchNotices } from './doFetchBatchNotices';
 import { getCachedOrgNotices } from './getCachedOrgNotices';
@@ -13,19 +14,27 @@ export const NOTICE_PAGE_SIZE = 10;
 /** For one organisation and run. */
 export const MAX_NOTICE_PAGES = 100;
 
-function* storePage(orgId: number, notices: Notice[]) {
-  yield* put(upsertLotams(notices, orgId));
+/** As held when the page with the notice was asked for, or when the run began. */
+type Known = Record<number, Lotam | undefined>;
+
+function* storePage(orgId: number, notices: Notice[], known: Known) {
+  const held = yield* select(getAllLotams);
+  // A plan or a check may have fetched a newer one meanwhile.
+  const newest = notices.filter(({ id }) => held[id] === known[id]);
+  yield* put(upsertLotams(newest, orgId));
   const cached = yield* call(getCachedOrgNotices, orgId);
   yield* put(updateOrgNotices(orgId, mergeNoticesById(cached, notices)));
 }
 
-/** Drops what the organisation no longer has: `notices` is everything. */
-function* storeEnd(orgId: number, notices: Notice[]) {
+/** Drops what the organisation no longer has: `notices` is everything, but for what has come from elsewhere meanwhile. */
+function* storeEnd(orgId: number, notices: Notice[], known: Known) {
   const cached = yield* call(getCachedOrgNotices, orgId);
   const ids = notices.map(({ id }) => id);
   const kept = pruneNoticesToRun(cached, ids);
   if (kept.length < cached.length) yield* put(updateOrgNotices(orgId, kept));
-  yield* put(reconcileOrgLotams(notices, orgId));
+  const held = Object.values(yield* select(getAllLotams));
+  const newer = held.filter((lotam) => lotam._orgId === orgId && lotam !== known[lotam.id]);
+  yield* put(reconcileOrgLotams([...notices, ...newer], orgId));
 }
 
 /** Each time that many new notices are stored, the device writes all of them anew. */
@@ -35,8 +44,9 @@ const GROWTH_BETWEEN_STORES = 4;
 export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<NormalizedError | undefined> {
   const notices: Notice[] = [];
   let stored = 0;
+  const known: Known = { ...(yield* select(getAllLotams)) };
   function* storeArrived() {
-    if (stored < notices.length) yield* call(storePage, orgId, notices.slice(stored));
+    if (stored < notices.length) yield* call(storePage, orgId, notices.slice(stored), known);
     stored = notices.length;
   }
   try {
@@ -44,17 +54,19 @@ export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<Norm
     let fetched = 0;
     let remaining = 0;
     for (let page = 0; page < MAX_NOTICE_PAGES; page++) {
+      const held = yield* select(getAllLotams);
       const batch = yield* call(doFetchBatchNotices, headers, orgId, page, NOTICE_PAGE_SIZE);
       if (!batch) {
         yield* storeArrived();
         return normalizeError(`Fetch org notices failed on page ${page}`);
       }
       notices.push(...batch.notices);
+      for (const { id } of batch.notices) known[id] = held[id];
       fetched += batch.results;
       remaining = batch.count - fetched;
       if (remaining <= 0 || notices.length >= GROWTH_BETWEEN_STORES * stored) yield* storeArrived();
       if (remaining <= 0) {
-        yield* call(storeEnd, orgId, notices);
+        yield* call(storeEnd, orgId, notices, known);
         return undefined;
       }
     }

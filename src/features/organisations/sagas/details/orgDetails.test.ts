@@ -157,6 +157,19 @@ describe('notices', () => {
     expect(lotamIds()).toEqual([4, 30, 90]);
   });
 
+  test('what a plan has fetched while the list was on its way is newer than the list', async () => {
+    const { server, refresh, dispatch, lotamIds, select } = await start();
+    server.on(NOTICES, paged(upTo(12)));
+    await refresh();
+    const page = paged(upTo(11));
+    server.on(NOTICES, (call) => after(2000, page(call))(call));
+    await refresh(1);
+    dispatch(upsertLotams([{ ...notice(2), subject: 'Closed' }, notice(50)], 5));
+    await pass(5);
+    expect(lotamIds()).toEqual([...upTo(11).map(({ id }) => id), 50]);
+    expect(select(getAllLotams)[2]?.subject).toBe('Closed');
+  });
+
   test('when a page fails, what was there stays, with the pages before it', async () => {
     const { server, refresh, lotamIds } = await start();
     await refresh();

@@ -1,6 +1,8 @@
 import type { Action } from '@reduxjs/toolkit';
 import { act, render, screen } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
+import { updateAirspaceCheckResult } from '@/features/airspace/actions';
+import { getPlannedCheck } from '@/features/airspace/selectors';
 import { storeAttachment, updateAttachmentDetails } from '@/features/attachments/actions';
 import { getAllPendingMissionDetailsAttachments, getAttachmentList } from '@/features/attachments/selectors';
 import { AttachmentDetailsStatus, type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
@@ -205,6 +207,7 @@ test.each<[Partial<NewMissionDetails>, number[], string[]]>([
   [{ missionDate: '2020-01-01T00:00:00Z' }, [0, 0], ['The Planned Mission Is Overdue']],
 ])('Fly with %j leaves the register statuses alone', async (draft, saves, told) => {
   const phone = await open({ ...WHOLE, ...draft });
+  await phone.put(updateAirspaceCheckResult(null, phone.select(getPlannedCheck)));
   await tap('Fly');
   expect([createNewMission, updateDraftMissionWorkflow].map(phone.count)).toEqual(saves);
   expect(alertTitles()).toEqual(told);

@@ -4,19 +4,31 @@ import { useForeground } from '@/components/hooks/useForeground';
 import { PATIENCE } from '@/core/constants/requests';
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { RootState } from '@/store/rootState';
-import { forgetAnswered, giveUpQuestions } from '../../actions/gate';
+import { ageAnswers, forgetAnswered, giveUpQuestions } from '../../actions/gate';
+import { getGivenUpQuestions } from '../../selectors';
 import { getIsAnswered } from '../../service/flyGate';
 import type { GateQuestions } from '../../types';
 
-/** After a while the gate no longer waits for the answer, which still counts when it comes. */
-export const useIsAnswered = <Kind extends keyof GateQuestions>(kind: Kind, question: GateQuestions[Kind]) => {
-  const { dispatch } = useStore();
+/**
+ * After a while the gate no longer waits for the answer, which still counts when it comes. One that may change by itself
+ * has a `life`, in milliseconds: at its end the question is open again, and the gate goes by it until the next.
+ */
+export const useIsAnswered = <Kind extends keyof GateQuestions>(
+  kind: Kind,
+  question: GateQuestions[Kind],
+  life?: number,
+) => {
+  const { dispatch, getState } = useStore<RootState>();
   const isAnswered = useSelector((state: RootState) => getIsAnswered(state, { [kind]: question }));
   useEffect(() => {
-    if (isAnswered) return;
-    const timer = setTimeout(() => dispatch(giveUpQuestions({ [kind]: question })), PATIENCE);
+    // The next time that it is asked the gate waits again.
+    if (isAnswered && getGivenUpQuestions(getState())[kind]) dispatch(giveUpQuestions({ [kind]: undefined }));
+    const time = isAnswered ? life : PATIENCE;
+    if (!question || time === undefined) return;
+    const end = isAnswered ? ageAnswers : giveUpQuestions;
+    const timer = setTimeout(() => dispatch(end({ [kind]: question })), time);
     return () => clearTimeout(timer);
-  }, [dispatch, isAnswered, kind, question]);
+  }, [dispatch, getState, isAnswered, kind, question, life]);
   return isAnswered;
 };
 

@@ -249,6 +249,54 @@ test.each([
   expect(canFly()).toBe(false);
 });
 
+test('Fly waits for the verdict, whatever it says, but not for ever', async () => {
+  const phone = await open();
+  phone.server.on(CHECK, silence).on(CHECK, after(4000, { flightStatus: 'CANNOT_FLY' }), 1);
+  await phone.put(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, 500));
+  await phone.wait(1);
+  await phone.wait(2);
+  expect([canFly(), verdict()]).toEqual([false, 'Checking Airspace']);
+  await phone.wait(2);
+  expect([canFly(), verdict()]).toEqual([true, 'Block']);
+  await phone.put(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, 400));
+  await phone.wait(14);
+  expect(canFly()).toBe(false);
+  await phone.wait(2);
+  expect(canFly()).toBe(true);
+});
+
+test('a look at the map does not shut Fly for a verdict that was known', async () => {
+  const phone = await open();
+  await phone.turn(false);
+  await phone.put(updateAirspaceCheckResult({ flightStatus: FlightStatus.CANNOT_FLY } as AirspaceCheckResult));
+  await phone.turn(true);
+  expect([canFly(), verdict()]).toEqual([true, 'Checking Airspace']);
+  await phone.wait(1);
+  expect(verdict()).toBe('Pass');
+});
+
+const duration = (seconds: number) => updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, seconds);
+const timeOfDay = (value: TimeOfDay) => updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, value);
+const height = (value: number) => updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, value);
+
+const blocked = { flightStatus: 'CANNOT_FLY' };
+test.each([
+  [{ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) }, timeOfDay(TimeOfDay.NIGHT), timeOfDay(TimeOfDay.DAY)],
+  [{ [NOTICES]: { findNotices: { count: 0, results: [] } }, [CHECK]: blocked }, duration(1800), duration(3600)],
+  [{ [CHECK]: blocked }, height(500), height(120)],
+])('the late answer %j does not take the place of the right one', async (late, change, back) => {
+  const phone = await open();
+  for (const [route, answer] of Object.entries(late)) phone.server.on(route, after(2000, answer), 1);
+  await phone.put(change);
+  await phone.wait(1);
+  await phone.put(back);
+  for (let tenth = 0; tenth < 30; tenth++) {
+    expect(canFly()).toBe(true);
+    await phone.wait(0.1);
+  }
+  expect(verdict()).toBe('Pass');
+});
+
 test.each([
   [NOTICES, { findNotices: { count: 1, results: [blocking] } }],
   [PILOTS, pilotIs(EnforcementOutcome.BLOCK)],
@@ -375,6 +423,30 @@ test.each([
   await phone.wait(5);
   const isTold = alerted.mock.calls.some(([title]) => title === 'The Mission Has Changed');
   expect([phone.count(READY), isTold]).toEqual([ready, ready === 0]);
+});
+
+test('the notices that the device holds stay in view while those of another hour are fetched', async () => {
+  const phone = await open({ [NOTICES]: { findNotices: { count: 1, results: [{ ...blocking, subject: 'Crane' }] } } });
+  phone.server.on(NOTICES, after(4000, { findNotices: { count: 0, results: [] } }));
+  await phone.put(duration(1800));
+  screen.getByText('Crane');
+  expect(screen.queryByLabelText('Loading notices')).toBeNull();
+  await phone.wait(2);
+  screen.getByText('Crane');
+  screen.getByLabelText('Loading notices');
+});
+
+test('known notices that can no longer be renewed are said to be incomplete, and do not shut Fly', async () => {
+  const phone = await open();
+  phone.server.on(NOTICES, refusal(500));
+  await phone.wait(70);
+  expect([canFly(), screen.queryByText(/could not be fetched/)]).toEqual([true, null]);
+  await phone.wait(8);
+  expect(canFly()).toBe(true);
+  screen.getByText(/could not be fetched/);
+  phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } });
+  await phone.wait(20);
+  expect([canFly(), screen.queryByText(/could not be fetched/)]).toEqual([false, null]);
 });
 
 test('notices that cannot be fetched are not told as none', async () => {

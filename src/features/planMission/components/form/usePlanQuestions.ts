@@ -2,26 +2,31 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector, useStore } from 'react-redux';
 import { initiateAirspaceCheck } from '@/features/airspace/actions';
 import { doesAirspaceCheckRequiresExternalSource } from '@/features/airspace/rules/authorisation';
-import {
-  getAirspaceJurisdiction,
-  getIsPlanChecked,
-  getPlannedCheck,
-  getPlannedFeatures,
-} from '@/features/airspace/selectors';
+import { getAirspaceJurisdiction, getPlannedFeatures } from '@/features/airspace/selectors';
 import {
   getAirspaceCheckLoading,
   getMissionDetailsFetchNoticeLoading,
   getPlanMissionLoadingRegisters,
   getServerDocumentationLoading,
 } from '@/features/asyncState/selectors';
-import { getNetworkConnected } from '@/features/device/selectors';
 import { fetchServerDocumentationWithNewMissionDetailsId } from '@/features/documentation/actions';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import type { RootState } from '@/store/rootState';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
-import { getAskedDocumentation, getAskedNotices, getAskedPilots, getIsSendingPlan } from '../../service/flyGate';
+import {
+  getAskedAirspace,
+  getAskedDocumentation,
+  getAskedNotices,
+  getAskedPilots,
+  getIsSendingPlan,
+} from '../../service/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 import { useQuestion } from './useQuestion';
+
+/** Notices are published at any time. */
+const NOTICE_LIFE = 60_000;
+/** What is checked on the map, or late, takes the verdict's place, but the crew has been told of it. */
+const VERDICT_LIFE = 0;
 
 /**
  * The one place that asks what others know of the plan: its airspace, its notices, its pilots' statuses and its forms.
@@ -29,7 +34,6 @@ import { useQuestion } from './useQuestion';
  */
 export const usePlanQuestions = () => {
   const { dispatch, getState } = useStore<RootState>();
-  const isConnected = useSelector(getNetworkConnected);
   useFreshAnswers();
 
   const pilots = useSelector(getAskedPilots);
@@ -43,9 +47,8 @@ export const usePlanQuestions = () => {
   const notices = useSelector(getAskedNotices);
   useQuestion({
     question: notices,
-    isAnswered: useIsAnswered('notices', notices),
+    isAnswered: useIsAnswered('notices', notices, NOTICE_LIFE),
     isAsking: useSelector(getMissionDetailsFetchNoticeLoading),
-    isRenewed: true,
     ask: () => dispatch(initiateFetchNotice()),
   });
 
@@ -61,10 +64,11 @@ export const usePlanQuestions = () => {
 
   // The map above the form checks what is being drawn there.
   const isInFront = useIsFocused();
-  const plan = useSelector(getPlannedCheck);
+  const planned = useSelector(getAskedAirspace);
+  const airspace = isInFront ? planned : undefined;
   useQuestion({
-    question: isConnected && isInFront ? plan : null,
-    isAnswered: useSelector(getIsPlanChecked),
+    question: airspace,
+    isAnswered: useIsAnswered('airspace', airspace, VERDICT_LIFE),
     isAsking: useSelector(getAirspaceCheckLoading),
     ask: () => {
       const state = getState();

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 const RETRY_TIME = 5000;
-const RENEWAL_TIME = 60_000;
 
 type Asking = {
   /** The same record for as long as its answer holds; none where there is nothing to ask, or nobody. */
@@ -9,25 +8,23 @@ type Asking = {
   isAnswered: boolean;
   /** A question of its kind is under way, this one or another. */
   isAsking: boolean;
-  /** The answer may change by itself. */
-  isRenewed?: boolean;
   ask: () => void;
 };
 
 /** Asks at once when the question has changed, and again, less and less often, for as long as no answer comes. */
-export const useQuestion = ({ question, isAnswered, isAsking, isRenewed = false, ask }: Asking) => {
+export const useQuestion = ({ question, isAnswered, isAsking, ask }: Asking) => {
   const last = useRef<{ question: Asking['question']; tries: number }>({ question: null, tries: 0 });
   const onAsk = useEffectEvent(ask);
   useEffect(() => {
     if (isAnswered || last.current.question !== question) last.current = { question, tries: 0 };
     const { tries } = last.current;
-    if (!question || (isAnswered && !isRenewed) || (isAsking && tries > 0)) return;
+    if (!question || isAnswered || (isAsking && tries > 0)) return;
     const askNow = () => {
       last.current.tries += 1;
       onAsk();
     };
-    if (!isAnswered && tries === 0) return askNow();
-    const timer = setTimeout(askNow, isAnswered ? RENEWAL_TIME : tries * RETRY_TIME);
+    if (tries === 0) return askNow();
+    const timer = setTimeout(askNow, tries * RETRY_TIME);
     return () => clearTimeout(timer);
-  }, [question, isAnswered, isAsking, isRenewed]);
+  }, [question, isAnswered, isAsking]);
 };

@@ -61,6 +61,7 @@ export type GateFacts = Registers & {
   notices: GateNotice[];
   userId: number | undefined;
   /** What may forbid the plan as it stands is not known yet, and will be. */
+  awaitsAirspace: boolean;
   awaitsNotices: boolean;
   awaitsRegisters: boolean;
   awaitsDocumentation: boolean;
@@ -76,7 +77,7 @@ const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts)
   noName: !draft.name,
   documentationIncomplete: facts.awaitsDocumentation || documentation?.progress !== documentation?.total,
   locked: facts.isLocked,
-  locationInvalid: !hasPlannedLocationGeometry(facts.location),
+  locationInvalid: facts.awaitsAirspace || !hasPlannedLocationGeometry(facts.location),
   noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),
   blockingNotices: facts.awaitsNotices || blockerNoticesExist(notices),
   registerBlocks: facts.awaitsRegisters || !arePilotsAllowed(draft.missionCrew, facts),

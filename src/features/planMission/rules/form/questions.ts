@@ -7,7 +7,13 @@ const coversPilots = (held: PilotQuestion, asked: PilotQuestion) =>
   asked.personIds.every((id) => held.personIds.includes(id));
 
 /** Whether the held questions cover the one that is asked; always where none is. */
-export const coversQuestion = (held: GateQuestions, { notices, pilots, documentation }: GateQuestions): boolean =>
-  (!notices || isEqual(held.notices, notices)) &&
-  (!documentation || isEqual(held.documentation, documentation)) &&
+export const coversQuestion = (held: GateQuestions, { pilots, ...others }: GateQuestions): boolean =>
+  Object.entries(others).every(([kind, asked]) => !asked || isEqual(held[kind as keyof typeof others], asked)) &&
   (!pilots || (held.pilots ? coversPilots(held.pilots, pilots) : false));
+
+/**
+ * Whether an answer comes too late: the plan is again what it was before, and the device holds the answer to that. Stored,
+ * the late one would take its place.
+ */
+export const isLateAnswer = (answer: GateQuestions, { asked, held }: { asked: GateQuestions; held: GateQuestions }) =>
+  coversQuestion(held, asked) && !coversQuestion(answer, asked);

@@ -4,7 +4,12 @@ import { startPlanMissionLoadingRegisters } from '@/features/asyncState/actions'
 import { getNetworkConnected } from '@/features/device/selectors';
 import type { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { toRegisterFetchParams } from '../../rules/registerFetch';
-import { getCurrentPlanningDetails, getNewMissionDetails, getRegistersForSelectedOrg } from '../../selectors';
+import {
+  getCurrentPlanningDetails,
+  getNewMissionDetails,
+  getPilotQuestion,
+  getRegistersForSelectedOrg,
+} from '../../selectors';
 import { type RegisterFetchOptions, type RegisterFetchParams, RegisterFetchScope } from '../../types';
 import {
   doGetPersonnelMissionRegisterStatuses,
@@ -26,7 +31,11 @@ function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
 function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
   const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
   const personnel = call(doGetPersonnelRegisterStatuses, params);
-  const mission = call(doGetPersonnelMissionRegisterStatuses, { ...params, rpaIds: params.selectedRpaIds });
+  const mission = call(
+    doGetPersonnelMissionRegisterStatuses,
+    { ...params, rpaIds: params.selectedRpaIds },
+    getPilotQuestion,
+  );
   const fetches = {
     [RegisterFetchScope.ALL]: [rpas, personnel, mission],
     [RegisterFetchScope.RPA_AND_PERSONNEL]: [rpas, personnel],

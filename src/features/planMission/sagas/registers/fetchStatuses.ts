@@ -13,8 +13,9 @@ import {
   updatePersonnelRegisterStatuses,
   updateRpaRegisterStatuses,
 } from '../../actions/registers';
+import { isLateAnswer } from '../../rules/form/questions';
 import { mergeRpaStatuses, readRegisterReply, toPilotQuestion } from '../../rules/registerFetch';
-import { getRegisters } from '../../selectors';
+import { getAnsweredQuestions, getRegisters } from '../../selectors';
 import type { PilotQuestion, RegisterStatusEntry } from '../../types';
 
 type Asking = { authorityIds: number[]; managingOrganisationId: number };
@@ -28,6 +29,7 @@ type Routine = {
   request: (query: Query) => Promise<unknown>;
   store: (statuses: RegisterStatusEntry[], organisationId: number, state: RootState) => UnknownAction;
   failed: (organisationId: number) => UnknownAction;
+  isLate?: (state: RootState) => boolean;
 };
 
 /** Stores the reply or the failure, and never fails itself: fetches that run side by side do not stop each other. */
@@ -37,9 +39,11 @@ function* fetchStatuses({ authorityIds, managingOrganisationId }: Asking, routin
     const query = { authorityId: authorityIds, at: new Date().toISOString(), managingOrganisationId };
     const reply = yield* callServer(() => routine.request(query), { late: routine.late });
     const state = yield* select((whole: RootState) => whole);
+    if (routine.isLate?.(state)) return;
     yield* put(routine.store(readRegisterReply(reply), managingOrganisationId, state));
   } catch (failure) {
     yield* call(logException, failure, `SAGA:${routine.name}`);
+    if (routine.isLate && (yield* select(routine.isLate))) return;
     yield* put(routine.failed(managingOrganisationId));
   }
 }
@@ -69,7 +73,12 @@ export function* doGetPersonnelRegisterStatuses({ personIds, ...asking }: Asking
   });
 }
 
-export function* doGetPersonnelMissionRegisterStatuses(asking: PilotQuestion) {
+/** `getAsked` gives the question of the screen that asks, as it is when the reply comes. */
+export function* doGetPersonnelMissionRegisterStatuses(
+  asking: PilotQuestion,
+  getAsked: (state: RootState) => PilotQuestion | undefined,
+) {
+  const pilots = toPilotQuestion(asking);
   yield* fetchStatuses(asking, {
     name: 'doGetPersonnelMissionRegisterStatuses',
     late: 'Fetch personnel mission register status timeout',
@@ -82,8 +91,9 @@ export function* doGetPersonnelMissionRegisterStatuses(asking: PilotQuestion) {
         timeOfDay: asking.timeOfDay ?? TimeOfDay.DAY,
         visualLineOfSight: asking.visualLineOfSight ?? VisualLineOfSight.VLOS,
       }),
-    store: (statuses, organisationId) =>
-      updatePersonnelMissionRegisterStatuses(statuses, organisationId, toPilotQuestion(asking)),
+    store: (statuses, organisationId) => updatePersonnelMissionRegisterStatuses(statuses, organisationId, pilots),
     failed: setPersonnelMissionRegisterFetchError,
+    isLate: (state) =>
+      isLateAnswer({ pilots }, { asked: { pilots: getAsked(state) }, held: getAnsweredQuestions(state) }),
   });
 }

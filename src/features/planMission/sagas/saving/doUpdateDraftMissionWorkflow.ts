@@ -2,6 +2,7 @@ import { call, put, select, spawn } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
+import { getCrewOfClone } from '@/features/missionSync/sagas/drafts/doCloneMission';
 import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
@@ -11,9 +12,11 @@ import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
+import { backTo } from '@/navigation/service/navigation';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { alerts } from '@/platform/alerts';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { clearUpCurrentPlanningDetails, resetCurrentPlanningMissionId } from '../../actions/draft';
+import { clearUpCurrentPlanningDetails, forceUpdateCrew, resetCurrentPlanningMissionId } from '../../actions/draft';
 import {
   newMissionDraft,
   updateDraftMissionFlyingStatus,
@@ -22,7 +25,7 @@ import {
   updatePlanningMission,
 } from '../../actions/saving';
 import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
-import { getCurrentDraftId } from '../../selectors';
+import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
 import { passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
@@ -40,10 +43,15 @@ function* askAboutConflict([title, reason]: Conflict, { id, organisationId, nota
   const message = `${reason}\nDo you wish to Start Over or Continue Planning as a new mission`;
   const answer = yield* call(() => alerts.show(title, message, [{ text: 'Start Over' }, { text: 'Clone' }]));
   if (!(yield* select(getIsOpenPlan, id))) return;
-  if (answer === 'Clone') yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
+  if (answer === 'Clone') {
+    yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
+    yield* put(forceUpdateCrew(yield* select(getCrewOfClone, yield* select(getNewMissionDetails))));
+  }
   if (answer !== 'Start Over') return;
   yield* put(clearUpCurrentPlanningDetails(organisationId ?? null));
   yield* put(selectMission(null));
+  // The form has taken its first steps, such as filling in the defaults, for the plan that is gone.
+  if (yield* select(getScreenIsInPlanning)) backTo('planMission', { startedAt: Date.now() });
 }
 
 /** Before a saved draft is sent: another device may have taken it over. */

@@ -4,9 +4,15 @@ import { PATIENCE } from '@/core/constants/requests';
 import { followOffice } from '@/features/missionSync/sagas/drafts/plans';
 import type { RootState } from '@/store/rootState';
 import { giveUpQuestions } from '../../actions/gate';
-import { getAskedNotices, getAskedPilots, getAwaitsNotices, getAwaitsPilots, getFlyGate } from '../../service/flyGate';
+import * as gate from '../../service/flyGate';
 
-const getAwaitsAnswers = (state: RootState) => getAwaitsNotices(state) || getAwaitsPilots(state);
+const getAwaitsAnswers = (state: RootState) =>
+  gate.getAwaitsAirspace(state) || gate.getAwaitsNotices(state) || gate.getAwaitsPilots(state);
+const getAsked = (state: RootState) => ({
+  airspace: gate.getAskedAirspace(state),
+  notices: gate.getAskedNotices(state),
+  pilots: gate.getAskedPilots(state),
+});
 
 function* waitForAnswers() {
   while (yield* select(getAwaitsAnswers)) yield* take('*');
@@ -17,11 +23,10 @@ function* waitForAnswers() {
  * what that brings up. Its documentation is looked at once the plan is saved.
  */
 export function* passesGateAgain() {
-  const before = (yield* select(getFlyGate)).blocking;
+  const before = (yield* select(gate.getFlyGate)).blocking;
   yield* call(followOffice);
   const { late } = yield* race({ done: call(waitForAnswers), late: delay(PATIENCE) });
-  if (late)
-    yield* put(giveUpQuestions({ notices: yield* select(getAskedNotices), pilots: yield* select(getAskedPilots) }));
-  const { blocking } = yield* select(getFlyGate);
+  if (late) yield* put(giveUpQuestions(yield* select(getAsked)));
+  const { blocking } = yield* select(gate.getFlyGate);
   return difference(blocking, [...before, 'documentationIncomplete']).length === 0;
 }

@@ -4,6 +4,7 @@ import { updateGlobalRenderKey } from '@/features/device/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { getIsDocumentationKnown } from '@/features/documentation/selectors';
 import { doShowMission } from '@/features/missionDetails/sagas/doShowMission';
 import { getRefusal } from '@/features/missionSync/rules/refusals';
 import { doSaveDraftToServer } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
@@ -120,7 +121,9 @@ export function* sendOpenPlan(request: Request) {
   }
   const id = yield* select(getPresentId, storedId);
   if (isServerId(id)) yield* spawn(withLogoutRace(uploadMissionPlanningAttachments), id);
+  // A form that is missing has just been fetched.
+  const isHeldBack = request.startMission && outcome === 'saved';
   if (outcome === 'started') yield* call(openStartedMission, id, orgId);
-  else yield* put(fetchServerDocumentation(id));
+  else if (!(isHeldBack && (yield* select(getIsDocumentationKnown, id)))) yield* put(fetchServerDocumentation(id));
   if (outcome === 'submitted') yield* call(returnToMissionList);
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useHasLasted } from '@/components/hooks/useHasLasted';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { FeatureFlag } from '@/core/constants/featureFlags';
@@ -23,13 +24,14 @@ import {
   getActiveNoticesForMissionPlanning,
   getAskedNotices,
   getAwaitsNotices,
-  getIsAnswered,
+  getLacksNotices,
 } from '../../../service/flyGate';
 import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
 import { PlannedMissionNotams } from './PlannedMissionNotams';
 
 const COLOUR = appColors.missionPlanning.activeIconColor;
+const NOTICEABLE_TIME = 1000;
 
 const getSaveDisabledReason = (state: RootState) =>
   getNotamSaveDisabledReason({
@@ -63,17 +65,19 @@ export const NotamsSection = () => {
 const useNoticeAnswer = () => {
   const asked = useSelector(getAskedNotices);
   const isAwaited = useSelector(getAwaitsNotices);
-  const isAnswered = useSelector((state: RootState) => getIsAnswered(state, { notices: getAskedNotices(state) }));
+  const hasFailed = useSelector(getLacksNotices);
   const [listed, setListed] = useState<typeof asked>();
-  if (isAnswered && listed !== asked) setListed(asked);
-  // The list stays in its place while it is only renewed, as after a return to the app.
-  return { isFetching: isAwaited && listed !== asked, hasFailed: !isAnswered && !isAwaited };
+  const known = isAwaited ? listed : asked;
+  if (listed !== (hasFailed ? undefined : known)) setListed(hasFailed ? undefined : known);
+  // Not while what is known is only renewed, as after a return to the app.
+  return { isFetching: isAwaited && listed !== asked, hasFailed };
 };
 
 export const NoticesSection = () => {
   const hasNotices = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
   const hasPlace = hasPlannedLocationGeometry(useSelector(getNewMissionLocation));
   const { isFetching, hasFailed } = useNoticeAnswer();
+  const isSlow = useHasLasted(isFetching, NOTICEABLE_TIME);
   const notices = useSelector(getActiveNoticesForMissionPlanning);
   if (!hasNotices) return null;
   if (!hasPlace) return <TextWithLine label="LOTAM search requires a valid location*" />;
@@ -85,12 +89,12 @@ export const NoticesSection = () => {
           The notices could not be fetched. Some may be missing.
         </Text>
       )}
-      {isFetching ? (
+      {/* Rows that the device holds stay under the crew's finger while others may come. */}
+      {(notices.length > 0 || !(isFetching || hasFailed)) && <Notices planMissionNotices={notices} />}
+      {isFetching && (notices.length === 0 || isSlow) && (
         <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading notices">
           <SpinningIcon color={COLOUR} />
         </View>
-      ) : (
-        !(hasFailed && notices.length === 0) && <Notices planMissionNotices={notices} />
       )}
     </>
   );

@@ -1,0 +1,64 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, render, waitFor } from '@testing-library/react';
+import { MissionStatus } from '@/features/missions/types';
+import type { Organisation } from '@/features/organisations/types';
+import { navigationRef } from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { buildMission, buildOrganisation } from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { MISSION } from '@/testing/missionRoutes';
+import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
+import { OnPhone } from '@/testing/screens';
+import { startApp } from '@/testing/startApp';
+import { updateDraftMissionWorkflow } from '../actions/saving';
+import { planMissionRoot } from '../sagas/root';
+import { getNewMissionDetails } from '../selectors';
+import { INITIAL_NEW_MISSION_DETAILS } from '../types';
+import { PlanMission } from './PlanMission';
+
+const Stack = createNativeStackNavigator();
+
+test('a plan that is started over begins with the defaults of a new one', async () => {
+  const mission = buildMission({ status: MissionStatus.DRAFT });
+  startFakeServer({ [MISSION]: { ...mission, status: MissionStatus.READY_TO_FLY } });
+  const { PlanMissionReducer, ...slices } = readyToPlan(false);
+  const settings = { defaultMissionWorkflowId: 200, defaultOperationTypeId: 3, defaultMaximumHeight: 120 };
+  const phone = await startApp([planMissionRoot], {
+    ...slices,
+    NativeCapabilitiesReducer: { isConnected: true },
+    MissionListReducer: {
+      organisationList: [buildOrganisation({ settings } as Partial<Organisation>)],
+      orgSelected: 5,
+      missionList: [mission],
+    },
+    MissionSelectionReducer: { currentMissionId: mission.id },
+    PlanMissionReducer: {
+      ...PlanMissionReducer,
+      newMissionDetails: {
+        ...INITIAL_NEW_MISSION_DETAILS,
+        ...{ organisationId: 5, missionId: mission.id, unsavedMissionId: null, name: 'Dam survey' },
+        ...{ missionTypeId: 4, missionWorkflowVersionId: PLAIN_WORKFLOW, maximumHeight: 60 },
+      },
+    },
+  });
+  jest.spyOn(alerts, 'show').mockResolvedValue('Start Over');
+  await act(async () => {
+    render(
+      <OnPhone store={phone.store}>
+        <NavigationContainer ref={navigationRef}>
+          <Stack.Navigator screenOptions={{ headerShown: false }}>
+            <Stack.Screen name="planMission" component={PlanMission} />
+          </Stack.Navigator>
+        </NavigationContainer>
+      </OnPhone>,
+    );
+  });
+  act(() => void phone.dispatch(updateDraftMissionWorkflow(true, Number(mission.id))));
+  await waitFor(() =>
+    expect(phone.select(getNewMissionDetails)).toMatchObject({
+      ...{ missionId: null, name: null },
+      ...{ missionTypeId: 3, missionWorkflowVersionId: APPROVED_WORKFLOW, maximumHeight: 120 },
+    }),
+  );
+});
