@@ -6,7 +6,7 @@ import {
 import { logoutUser } from '@/features/login/actions';
 import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { insertMission } from '@/features/missions/actions/copies';
-import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { refreshMissionList, retrySyncMission, updateMissions } from '@/features/missions/actions/list';
 import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
@@ -190,6 +190,27 @@ test('a mission that another device has completed takes the flights of this one 
   expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
   expect(held()?.missionStep).toBeUndefined();
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
+});
+
+test('an answer outlives a completion by the office that a refresh brings before the refusal', async () => {
+  const formResponses = {
+    [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ values: { 1: ['yes'] }, needsSync: true })],
+  };
+  const { platform, routes, server, dispatch } = await fly({ formResponses, sorties: [] });
+  server.on(
+    FLYING,
+    (call) => {
+      platform.edit({ status: MissionStatus.COMPLETED, actualEndTime: minute(60) });
+      dispatch(updateMissions([platform.fetch()], DEVICE_ID));
+      return routes[FLYING](call);
+    },
+    1,
+  );
+  for (let post = 0; post < 2; post++) {
+    dispatch(postMissionData(1));
+    await pass(2);
+  }
+  expect(platform.answers.get('mission 61')).toBe('yes');
 });
 
 test('a take-off and a landing are written at once', async () => {

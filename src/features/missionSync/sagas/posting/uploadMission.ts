@@ -7,6 +7,7 @@ import { updateMissionResultForBackup } from '@/features/missions/actions/copies
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
 import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
   getInstantMissionResult,
@@ -43,7 +44,10 @@ function* settleConflict({ missionId, sent }: Upload, conflict: unknown) {
   if (!(yield* select(getMissionResultById, missionId))) throw conflict; // the user has left
   const mission = yield* call(fetchMissionById, missionId);
   const result = yield* select(getMissionResultById, missionId);
-  if (!result || !isCutOff(mission, result)) return mission;
+  // A refresh may have brought that end already. A copy that had not ended here has no outcome.
+  const isCompletedElsewhere =
+    mission.status === MissionStatus.COMPLETED && sent && !sent.outcome && !hasMissionEnded(sent.status);
+  if (!result || (!isCompletedElsewhere && !isCutOff(mission, result))) return mission;
   if (mission.status !== MissionStatus.COMPLETED || sent?.status === MissionStatus.COMPLETED) throw conflict;
   yield* call(doMergeMission, mission);
   throw new AerowyndError('The mission has been completed elsewhere');

@@ -75,11 +75,17 @@ test('flights keep their local id beside the server’s, and are posted without 
 });
 
 test('a flight that another post had taken back meanwhile is the one that stands there anew', () => {
-  const held = { ...sent, sorties: [buildSortie({ id: 9 }), buildSortie({ unsavedId: 'u2', number: 2, dirty: true })] };
+  const held = {
+    ...sent,
+    sorties: [
+      buildSortie({ id: 9, formResponses: { [step]: [{ ...answer, needsSync: false }] } }),
+      buildSortie({ unsavedId: 'u2', number: 2, dirty: true }),
+    ],
+  };
   const [again, other] = reply.sorties as [ServerSortie, ServerSortie];
   const after = applyUploadReply(held, { ...reply, sorties: [{ ...again, unsavedId: null }, other] }, held);
   expect(after.sorties).toMatchObject([
-    { id: 10, movedFrom: { id: 9 }, dirty: false },
+    { id: 10, movedFrom: { id: 9 }, dirty: true, formResponses: { [step]: [answer] } },
     { id: 11, dirty: false },
   ]);
 });

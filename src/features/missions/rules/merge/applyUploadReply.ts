@@ -1,5 +1,6 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
-import { withNeedsSync } from '@/features/documentation/rules/sync';
+import { isEmpty } from 'es-toolkit/compat';
+import { setAllNeedsSync, withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
@@ -70,7 +71,7 @@ export const applyUploadReply = <R extends MissionResult>(
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
-    // One that another post had taken back meanwhile stands there anew.
+    // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.
     const hasMoved = before?.id && !findTwin(reply.sorties, before);
     const replied = sortie.dirty || hasMoved ? findReplied(sortie, before) : undefined;
     const next = { ...(replied ? withServerId(sortie, replied.id) : sortie), formResponses };
@@ -79,6 +80,8 @@ export const applyUploadReply = <R extends MissionResult>(
       if (before?.startTime && next.takeOff) next.takeOff = 'sent';
       next.dirty &&=
         !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
+      if (hasMoved && !isEmpty(formResponses))
+        Object.assign(next, { dirty: true, formResponses: setAllNeedsSync(formResponses, true) });
     }
     return next;
   });

@@ -368,6 +368,12 @@ describe('a flight of which two devices know', () => {
     expect(there).toMatchObject({ dirty: false, sorties: [{ id: 12, movedFrom: { id: 10 } }] });
   });
 
+  test('is the one that a post without its text id brings back', () => {
+    const own = { ...landed(5), unsavedId: 'a', dirty: false };
+    const { sorties, dirty } = mergeFlights(own, { ...landed(5), id: 12, pilotId: 11 }, { dirty: false });
+    expect([sorties.map(({ id }) => id), dirty]).toEqual([[12], false]);
+  });
+
   test.each([
     ['a post that crossed it has taken it back', minute(8), true],
     ['the office removes it', minute(2), false],

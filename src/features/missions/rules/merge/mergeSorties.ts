@@ -110,6 +110,17 @@ const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
   return hasEndedFirst ? { ...next, status, endTime } : next;
 };
 
+/** A post may bring a flight anew that another had taken back. It carries no text ids: only the take-off tells. */
+const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: ServerSortie) =>
+  sortie.unsavedId || !sortie.startTime
+    ? undefined
+    : local.find(
+        (own) =>
+          sameInstant(own.startTime, sortie.startTime) &&
+          isEqual(flownBy(prepareSortie(sortie)), flownBy(own)) &&
+          !findTwin(server, own),
+      );
+
 /**
  * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
  * finished stays last.
@@ -124,7 +135,7 @@ export const mergeSorties = (
   const merged = server
     .filter((sortie) => !findTwin(skipped, sortie))
     .map((sortie) => {
-      const twin = findTwin([...own], sortie);
+      const twin = findTwin([...own], sortie) ?? findBroughtBack(server, [...own], sortie);
       if (!twin) return prepareNewSortie(sortie);
       own.delete(twin);
       const isNewer = clean && isLater(sortie.modificationTime, twin.modificationTime) && !isBehind(sortie, twin);
