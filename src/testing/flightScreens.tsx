@@ -13,6 +13,7 @@ import { CoreRole } from '@/features/organisations/types';
 import type { BatterySet, Equipment, EquipmentCategory, RpaType } from '@/features/planMission/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { buildCraft, buildMission, buildMissionResult, buildOrganisation, buildPerson } from './builders';
+import { buildPlanningDetails } from './buildPlanningDetails';
 import { OnPhone } from './screens';
 import { signedIn, startApp } from './startApp';
 
@@ -82,6 +83,9 @@ export const openFlights = async (
       missionResults: [buildMissionResult({ status: MissionStatus.FLYING, ...UNLISTED, ...local })],
     },
     MissionSelectionReducer: { currentMissionId: 1 },
+    PlanMissionReducer: {
+      missionPlanningDetails: [buildPlanningDetails({ aircrafts: [buildCraft({ id: 9, nickname: 'Condor' })] })],
+    },
   });
   const MainStack = () => (
     <Stack.Navigator screenOptions={{ headerShown: false }}>

@@ -1,16 +1,14 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { getCraftById } from '@/features/missions/rules/lookups';
 import {
-  getCurrentMissionAllCrafts,
   getCurrentMissionCrafts,
   getCurrentMissionMaintenanceLogs,
   getCurrentMissionRpaMaintenance,
 } from '@/features/missions/selectors/currentMission';
-import {
-  getCurrentMissionResultsUnlistedRpas,
-  getCurrentMissionSorties,
-} from '@/features/missions/selectors/currentResult';
+import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { knownCrafts } from '@/features/sortie/rules/choices';
+import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { getInFieldMaintenanceState, type RootState } from '@/store/rootState';
 import { listMaintenanceEntries } from './rules/entries';
 import { toRpaSchematic } from './rules/schematic';
@@ -59,7 +57,6 @@ export const getMaintenanceByRpa = createSelector(
 );
 
 /** What the crew has to sign off at the end of the open mission. */
-export const getFlownRpas = createSelector(
-  [getCurrentMissionSorties, getCurrentMissionAllCrafts, getCurrentMissionResultsUnlistedRpas],
-  (sorties, crafts, unlistedRpas) => listFlownRpas(sorties ?? [], crafts ?? [], unlistedRpas ?? []),
+export const getFlownRpas = createSelector([getCurrentMissionSorties, getFlightResources], (sorties, resources) =>
+  listFlownRpas(sorties ?? [], knownCrafts(resources), resources.unlistedRpas),
 );

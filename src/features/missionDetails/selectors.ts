@@ -24,7 +24,8 @@ import {
   getPermissionCanPlanStandardAndInstantMission,
   getPermissionIsForInstantMission,
 } from '@/features/missions/selectors/list';
-import { MissionType } from '@/features/missions/types';
+import { getCurrentMissionInList } from '@/features/missions/selectors/results';
+import { MissionStatus, MissionType } from '@/features/missions/types';
 import { getActionButtonColor } from '@/features/sortie/rules/flightRecordStep';
 import { SortieStatus } from '@/features/sortie/types';
 import { getMissionDetailsState, type RootState } from '@/store/rootState';
@@ -71,13 +72,22 @@ export const getHasSyncError = (state: RootState): boolean => {
 
 // ---- the open mission's screen
 
+const getIsDeleted = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  return result?.status === MissionStatus.DELETED && !result.forBackup;
+};
+
 /** A copy marked for backup waits for the user's decision, once its flight has landed. */
 export const getIsBackupAsked = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
   return Boolean(result?.forBackup && !isTimerRunning(result));
 };
+/** A refresh has dropped the mission, or the office has deleted it and nothing of it waits here. */
+export const getIsMissionGone = (state: RootState): boolean => getCurrentMissionInList(state) || getIsDeleted(state);
 export const getCanRunMission = (state: RootState): boolean =>
-  Boolean(getCurrentMissionResult(state) && !getIsBackupAsked(state) && getCurrentMission(state));
+  Boolean(
+    getCurrentMissionResult(state) && !getIsDeleted(state) && !getIsBackupAsked(state) && getCurrentMission(state),
+  );
 
 export const getStepThemeColor = (state: RootState) =>
   getActionButtonColor(getCurrentMissionSubStep(state), getCurrentSortieStatus(state) === SortieStatus.ABORTED);

@@ -16,6 +16,7 @@ import {
 } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
+import { getFlightResources } from '@/features/sortie/selectors/resources';
 import type { RootState } from '@/store/rootState';
 import { findGates } from './rules/gates';
 import type { MissionRun } from './rules/run';
@@ -32,8 +33,9 @@ export const getMissionRun = createSelector(
     getDeviceUniqueId,
     getServiceabilitySignoffDone,
     getAuthUser,
+    getFlightResources,
   ],
-  (mission, result, documentation, featureFlags, deviceUniqueId, isSignedOff, user): MissionRun | null =>
+  (mission, result, documentation, featureFlags, deviceUniqueId, isSignedOff, user, resources): MissionRun | null =>
     deviceUniqueId === null
       ? null
       : mission &&
@@ -44,6 +46,7 @@ export const getMissionRun = createSelector(
           documentation,
           featureFlags,
           deviceUniqueId,
+          resources,
           gates: findGates(mission, result, user?.id),
           isServiceabilitySignoffDone: Boolean(isSignedOff),
         },
@@ -56,9 +59,12 @@ const LOADING_FLAGS = [
   flags.getMissionDetailsLoadingBatterySets,
 ];
 
-/** The text of the card that takes the place of the step, if any. A running flight can always be stopped. */
+const TIMER_STEPS = [MissionSubStep.START_FLIGHT, MissionSubStep.END_FLIGHT];
+
+/** The text of the card that takes the place of the step, if any. A flight's timer can always be started and stopped. */
 export const getStepLoadingText = (state: RootState) => {
-  if (getCurrentMissionSubStep(state) === MissionSubStep.END_FLIGHT) return undefined;
+  const subStep = getCurrentMissionSubStep(state);
+  if (subStep && TIMER_STEPS.includes(subStep)) return undefined;
   if (flags.getMissionResultsSyncing(state)) return 'Syncing Mission...';
   return LOADING_FLAGS.some((isLoading) => isLoading(state)) ? 'Loading Mission...' : undefined;
 };

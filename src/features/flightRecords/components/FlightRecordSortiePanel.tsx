@@ -55,6 +55,7 @@ export const FlightRecordSortiePanel = ({ missionId, flight, isNew }: Props) => 
 
   return (
     <ConfigurationRows
+      isFlown
       choices={choices}
       equipment={{ equipmentIds, unlistedEquipmentIds: buffer.unlistedEquipmentIds }}
       likelyCraft={resources.crafts[0]}

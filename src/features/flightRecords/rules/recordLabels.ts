@@ -8,6 +8,7 @@ import {
   findEntry,
   getPilotList,
   getUnlistedPilotList,
+  knownCrafts,
   markUnlisted,
 } from '@/features/sortie/rules/choices';
 
@@ -22,9 +23,10 @@ const startLabel = (startTime?: string | null) => {
 
 /** What the card of a flight says. */
 export const getRecordLabels = (resources: FlightResources, flight: Sortie) => {
+  const crafts = knownCrafts(resources);
   const propulsion = flight.unlistedRpaId
     ? PropulsionSystem.ELECTRIC
-    : getRpaPropulsionSystemById(flight.craftId, resources.crafts, resources.rpaTypes);
+    : getRpaPropulsionSystemById(flight.craftId, crafts, resources.rpaTypes);
   const batterySet =
     unlistedLabel(resources.unlistedBatterySets, flight.unlistedBatterySetId) ??
     findEntry(resources.batterySets, flight.batterySetId)?.name;
@@ -35,9 +37,7 @@ export const getRecordLabels = (resources: FlightResources, flight: Sortie) => {
       unlistedLabel(getUnlistedPilotList(resources), flight.unlistedPilotId) ??
       findEntry(getPilotList(resources), flight.pilotId)?.name ??
       'Unknown',
-    rpa:
-      unlistedLabel(resources.unlistedRpas, flight.unlistedRpaId) ??
-      findEntry(resources.crafts, flight.craftId)?.nickname,
+    rpa: unlistedLabel(resources.unlistedRpas, flight.unlistedRpaId) ?? findEntry(crafts, flight.craftId)?.nickname,
     propulsion,
     batterySet: propulsion === PropulsionSystem.ELECTRIC ? batterySet : undefined,
   };

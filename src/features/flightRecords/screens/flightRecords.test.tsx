@@ -56,6 +56,12 @@ test('an earlier flight shows its own pilot and RPA, and saving it untouched cha
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
+test('an RPA that has left the mission since keeps its name', async () => {
+  await open(0, [{ ...FIRST, craftId: 9 }]);
+  await tap('RPA: Condor');
+  screen.getByRole('button', { name: /^Condor/ });
+});
+
 test('a double tap opens one amendment', async () => {
   await open(1);
   const tile = screen.getByRole('button', { name: 'Pilot: Ben Cole' });

@@ -211,6 +211,13 @@ describe('a mission that cannot go on', () => {
     expect(actions).toContainEqual(fetchBatterySets(2));
   });
 
+  test('leads to the list when the office has deleted it', async () => {
+    await open({ ...flying, status: MissionStatus.DELETED });
+    expect(mockPanel).not.toHaveBeenCalled();
+    press('OK');
+    expect(routes()).toEqual(['home']);
+  });
+
   test('says so when a refresh has dropped it', async () => {
     const { dispatch } = await open({});
     act(() => void dispatch(updateMissions([], DEVICE_ID)));

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { startMissionResultsSyncing } from '@/features/asyncState/actions';
+import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { updateMissionResult } from '@/features/missions/actions/copies';
@@ -74,13 +75,23 @@ test('a second in the air costs no action, and the flight can be stopped during 
   screen.getByText('Syncing Mission...');
 });
 
-test('a mission that was completed elsewhere shows its summary', async () => {
-  const { dispatch, result } = await open(flown({}));
-  act(
-    () => void dispatch(updateMissionResult({ ...result(), status: MissionStatus.COMPLETED, missionStep: undefined })),
-  );
-  screen.getByText('Mission Summary');
+test('a flight can be started during an upload', async () => {
+  const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT };
+  const { dispatch, result } = await open({ ...flown({ status: SortieStatus.NOT_STARTED }), missionStep });
+  act(() => void dispatch(startMissionResultsSyncing()));
+  press('Start Flight Timer');
+  expect(result().sorties).toMatchObject([{ status: SortieStatus.STARTED, startTime: '2026-12-01T00:10:00Z' }]);
 });
+
+test.each([MissionStatus.COMPLETED, MissionStatus.FINALISED])(
+  'a mission that has become %s elsewhere shows its summary, and stays so',
+  async (status) => {
+    const { dispatch, result } = await open(flown({}));
+    act(() => void dispatch(updateMissionResult({ ...result(), status, missionStep: undefined })));
+    screen.getByText('Mission Summary');
+    expect(result()).toMatchObject({ status, dirty: false });
+  },
+);
 
 test('an organisation that edits durations stops on the post-flight page', async () => {
   await open(inTheAir, [], ['postFlightDurationEdit']);
@@ -154,7 +165,7 @@ test('an upload that begins takes no picker away, nor what is typed in it', asyn
   press('Save');
   screen.getByText('Spare (Unlisted)');
   press('Next step');
-  screen.getByText('Syncing Mission...');
+  screen.getByText('Ready to launch');
 });
 
 test('the next flight records the unlisted pilot and RPA of the last, and not its battery set', async () => {
@@ -194,4 +205,17 @@ test('the crew goes back from post-mission to flying only after a question', asy
   act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(result()).toMatchObject({ status: MissionStatus.FLYING, backToFly: true });
   screen.getByText('Flight #1');
+});
+
+test.each([
+  ['serviceabilitySignoff', [22]],
+  ['none', [21, 22]],
+])('back to flying, with the feature %s, only what is asked for again is dropped', async (flag, left) => {
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+  const serviceabilitySignoff = [21, 22].map((id) => declareUnserviceable(id, [], 'Cracked'));
+  const { result } = await open({ ...flown({}), status: MissionStatus.DONE_FLYING, serviceabilitySignoff }, [], [flag]);
+  press('Previous step');
+  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+  expect(result().status).toBe(MissionStatus.FLYING);
+  expect(result().serviceabilitySignoff?.map(({ rpaId }) => rpaId)).toEqual(left);
 });

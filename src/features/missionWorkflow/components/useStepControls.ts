@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useDispatch, useStore } from 'react-redux';
+import { FeatureFlag } from '@/core/constants/featureFlags';
 import { navToMissionList } from '@/features/missions/actions/list';
 import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
@@ -9,7 +10,7 @@ import type { RootState } from '@/store/rootState';
 import { hasBackArrow } from '../rules/actionBar';
 import { goTo, moveOn, opensPanelFirst } from '../rules/moves';
 import { hasPanel } from '../rules/pages';
-import type { MissionRun } from '../rules/run';
+import { hasFlag, type MissionRun } from '../rules/run';
 import { getHasFlyingMission } from '../selectors';
 import { MissionSubStep } from '../types';
 import type { MissionStepsProps } from './host';
@@ -60,7 +61,8 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   };
 
   const backToFly = () => {
-    dispatch(updateRpaServiceabilitySignoff(id));
+    // Without it the step asks for no sign-off, and would not ask again.
+    if (hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)) dispatch(updateRpaServiceabilitySignoff(id));
     host.onBackToFly();
   };
   const onBackPress = () => {

@@ -1,17 +1,29 @@
 import { isForFlightWith } from '@/features/documentation/rules/stepDocumentation';
 import type { Progress, StepDocumentation } from '@/features/documentation/types';
-import { isFuelRpa } from '@/features/missions/rules/lookups';
-import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
-import { choicesOf } from '@/features/sortie/rules/choices';
+import type { MissionResult, Sortie } from '@/features/missions/types';
+import {
+  choicesOf,
+  type FlightResources,
+  getBatterySetLabel,
+  getCraftLabel,
+  getPilotLabel,
+  needsBatterySet,
+} from '@/features/sortie/rules/choices';
 
 type Flight = Partial<Sortie>;
 
-/** Pilot, RPA and, unless the RPA runs on fuel, battery set. Set 0, "Reconcile later", is a choice. */
-export const preFlightConfigurationProgress = (flight: Flight, { crafts, rpaTypes }: DisplayableMission): Progress => {
+/**
+ * Pilot, RPA and, unless the RPA runs on fuel, battery set, as the set-up shows them: who or what has left the mission is
+ * no choice. Set 0, "Reconcile later", is one.
+ */
+export const preFlightConfigurationProgress = (flight: Flight, resources: FlightResources): Progress => {
   const { pilot, craft, batterySet } = choicesOf(flight);
-  const isFuel = typeof craft === 'number' && isFuelRpa(craft, crafts, rpaTypes);
-  const needed = isFuel ? [pilot, craft] : [pilot, craft, batterySet];
-  return { total: needed.length, progress: needed.filter((id) => id !== null).length };
+  const labels = [
+    getPilotLabel(resources, pilot),
+    getCraftLabel(resources, craft),
+    ...(needsBatterySet(resources, craft) ? [getBatterySetLabel(resources, batterySet)] : []),
+  ];
+  return { total: labels.length, progress: labels.filter((label) => label !== undefined).length };
 };
 
 /** Whether the flight's answers were given for another RPA. */

@@ -30,7 +30,7 @@ const stateOf = (subStep: MissionSubStep, run: MissionRun): Partial<StepPage> =>
       return { ...page, isCompleted: page.isCompleted && !hasClosedGate(run.gates) };
     }
     case MissionSubStep.PRE_FLIGHT_CONFIGURATION:
-      return counted(preFlightConfigurationProgress(flightOf(run), run.mission));
+      return counted(preFlightConfigurationProgress(flightOf(run), run.resources));
     case MissionSubStep.PRE_FLIGHT:
       return counted(documentation.preFlightDocumentation.calculatedProgress);
     case MissionSubStep.POST_FLIGHT: {

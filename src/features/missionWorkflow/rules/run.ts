@@ -2,6 +2,7 @@ import type { FeatureFlag } from '@/core/constants/featureFlags';
 import type { MissionDocumentationProgress } from '@/features/documentation/types';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { FlightResources } from '@/features/sortie/rules/choices';
 import type { Gates } from './gates';
 
 /** All that the steps of the open mission are decided by. */
@@ -10,6 +11,7 @@ export type MissionRun = {
   result: MissionResult;
   documentation: MissionDocumentationProgress;
   gates: Gates;
+  resources: FlightResources;
   featureFlags: readonly string[] | undefined;
   deviceUniqueId: string;
   isServiceabilitySignoffDone: boolean;

@@ -315,7 +315,7 @@ describe('a mission being run', () => {
     expect(changed({}, flights.clearSortieResponses(1))).toMatchObject({ dirty: true, sorties: [] });
   });
 
-  test('there is one sign-off for each RPA; none given empties the list, null leaves it', () => {
+  test('there is one sign-off for each RPA; none given drops those of the flown ones, null leaves all', () => {
     const signoff = (rpaId: number | null, unlistedRpaId: string | null, reason: string) => ({
       ...{ rpaId, unlistedRpaId, reason },
       serviceability: Serviceability.SERVICEABLE,
@@ -326,7 +326,8 @@ describe('a mission being run', () => {
     const signed = changed({ serviceabilitySignoff: undefined }, sign(1, first), sign(1, other), sign(1, again));
     expect(signed.serviceabilitySignoff).toEqual([again, other]);
     expect(changed(signed, sign(1, null)).serviceabilitySignoff).toEqual([again, other]);
-    expect(changed(signed, sign(1)).serviceabilitySignoff).toEqual([]);
+    const flown = { ...signed, sorties: [buildSortie({ craftId: 1 })] };
+    expect(changed(flown, sign(1)).serviceabilitySignoff).toEqual([other]);
   });
 
   test('answers of a step reach the running instant mission too, those of its completion do not', () => {

@@ -1,4 +1,5 @@
 import { recordReducer } from '@/core/records';
+import { listFlownRpas } from '@/features/maintenance/rules/signoff';
 import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
@@ -45,11 +46,17 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
     },
   );
   on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
-    if (signoff === undefined) result.serviceabilitySignoff = [];
+    if (signoff === undefined) result.serviceabilitySignoff = withoutFlownRpas(result);
     else if (signoff)
       result.serviceabilitySignoff = updateServiceabilitySignoff(result.serviceabilitySignoff ?? [], signoff);
   });
 });
+
+/** Those are signed off again at the end. Nobody is asked about the others, so that a defect declared on one stays. */
+const withoutFlownRpas = ({ serviceabilitySignoff = [], sorties }: MissionResult) => {
+  const flown = listFlownRpas(sorties).map(({ id }) => id);
+  return serviceabilitySignoff.filter(({ rpaId, unlistedRpaId }) => !flown.includes(unlistedRpaId ?? rpaId ?? ''));
+};
 
 /** One sign-off per RPA, listed or not. */
 const updateServiceabilitySignoff = (

@@ -64,5 +64,6 @@ export const getRpaPropulsionSystemById = (
 export const isElectricRpa = (...args: Parameters<typeof getRpaPropulsionSystemById>): boolean =>
   getRpaPropulsionSystemById(...args) === PropulsionSystem.ELECTRIC;
 
+/** @public */
 export const isFuelRpa = (...args: Parameters<typeof getRpaPropulsionSystemById>): boolean =>
   getRpaPropulsionSystemById(...args) === PropulsionSystem.FUEL;

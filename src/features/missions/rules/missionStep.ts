@@ -3,7 +3,7 @@ import { SortieStatus } from '@/features/sortie/types';
 import { type LocalPrimaryDeviceInfo, type MissionResult, MissionStatus, type Sortie } from '../types';
 import { isKnownHereAlone } from './flights/currentFlight';
 import { isDeviceInPrimaryRole, TAKEOVER_STEP } from './primaryDevice';
-import { isMissionCompletedOrCancelled } from './status';
+import { hasMissionEnded, isFinalisedOrDeleted } from './status';
 
 export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
   missionMainStep,
@@ -49,6 +49,8 @@ export const stepOfStatus = (
     case MissionStatus.DONE_FLYING:
       return at(POST_MISSION, MissionSubStep.POST_MISSION);
     case MissionStatus.COMPLETED:
+    case MissionStatus.FINALISED:
+    case MissionStatus.DELETED:
       return at(POST_MISSION, MissionSubStep.MISSION_SUMMARY);
     case MissionStatus.CANCELLED:
       return at(POST_MISSION, MissionSubStep.CANCELLED_MISSION_SUMMARY);
@@ -72,7 +74,7 @@ export const initCurrentMissionStep = (
   const isStored = mainStep && subStep;
   const waits = subStep === MissionSubStep.ACTIVATE_MISSION && status === MissionStatus.READY_TO_FLY;
   let step =
-    isStored && !waits
+    isStored && !waits && !isFinalisedOrDeleted(status)
       ? at(mainStep, subStep)
       : stepOfStatus(result, currentSortie, { preDeparture: hasPreDeparture, preMission: hasPreMission });
   if (subStep === MissionSubStep.PRE_FLIGHT)
@@ -109,14 +111,14 @@ export const getMissionStatusByMissionStep = ({
   missionSubStep,
 }: Pick<MissionStep, 'missionSubStep'>): MissionStatus | undefined => IMPLIED_STATUSES[missionSubStep];
 
-/** The status to correct the stored one to, if any. */
+/** The status to correct the stored one to, if any. What the office has closed stays closed. */
 export const validateMissionStatus = (step: MissionStep, status: MissionStatus): MissionStatus | null | undefined => {
   const implied = getMissionStatusByMissionStep(step);
-  return implied === status ? null : implied;
+  return implied === status || isFinalisedOrDeleted(status) ? null : implied;
 };
 
 export const skipTimeLine = (status: MissionStatus | undefined, subStep: MissionSubStep | undefined): boolean =>
-  isMissionCompletedOrCancelled(status) ||
+  hasMissionEnded(status) ||
   subStep === MissionSubStep.ACTIVATE_PRE_DEPARTURE ||
   subStep === MissionSubStep.ACTIVATE_MISSION ||
   subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE;

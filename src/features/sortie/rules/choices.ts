@@ -18,9 +18,10 @@ export type FlightResources = {
   unlistedRpas: UnlistedRpa[];
   unlistedBatterySets: UnlistedBatterySet[];
   unlistedEquipment: UnlistedEquipment[];
-  /** Of the whole organisation, as is `equipmentList`. */
+  /** Of the whole organisation, as are the next two. */
   rpaTypeList: RpaType[];
   equipmentList: Equipment[];
+  craftList: Craft[];
 };
 
 /** The three things of which a flight has one. */
@@ -62,6 +63,12 @@ export const getUnlistedPilotList = ({ unlistedPersonnel }: FlightResources) =>
 
 export const findCraft = ({ crafts }: FlightResources, id: EntryId | null) =>
   isListed(id) ? getCraftById(id, crafts) : undefined;
+
+/** With those that a flight may have been flown with before they left the mission. */
+export const knownCrafts = ({ crafts, craftList }: Pick<FlightResources, 'crafts' | 'craftList'>) => [
+  ...crafts,
+  ...craftList,
+];
 
 /** A mission planned without a connection has no types of its own. */
 const rpaTypeOf = ({ rpaTypes, rpaTypeList }: FlightResources, craft?: Craft): Partial<RpaType> | undefined =>

@@ -33,5 +33,6 @@ export const getFlightResources = createSelector(
     unlistedEquipment: unlistedEquipment ?? [],
     rpaTypeList: planning?.rpaTypeList ?? [],
     equipmentList: planning?.equipmentList ?? [],
+    craftList: planning?.aircrafts ?? [],
   }),
 );

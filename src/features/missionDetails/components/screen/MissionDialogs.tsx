@@ -17,10 +17,10 @@ import {
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
-import { getBackUpError, getCurrentMissionInList } from '@/features/missions/selectors/results';
+import { getBackUpError } from '@/features/missions/selectors/results';
 import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { navigate } from '@/navigation/service/navigation';
-import { getIsBackupAsked } from '../../selectors';
+import { getIsBackupAsked, getIsMissionGone } from '../../selectors';
 
 const AFTER_DELETION = 300;
 const stayOpen = () => {};
@@ -60,7 +60,7 @@ const BackupChoice = () => {
 /** About a mission that the server no longer has or takes; one at a time. */
 export const MissionDialogs = () => {
   const dispatch = useDispatch();
-  const isGone = useSelector(getCurrentMissionInList);
+  const isGone = useSelector(getIsMissionGone);
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
   const giveUpBackup = useGiveUpBackup();

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
-import type { DisplayableMission, Sortie } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus, type Sortie } from '@/features/missions/types';
 import type { UnlistedPilot, UnlistedRpa } from '@/features/sortie/types';
 import { summariseFlight } from '../../rules/summary';
 
@@ -38,7 +38,9 @@ export const MissionSummary = ({ currentMissionSorties, mission, isCancelled, ..
         </View>
       );
     })}
-    <Text style={styles.closing}>{'This Mission can now be\nfinalised in the Tamsell'}</Text>
+    {mission?.status !== MissionStatus.FINALISED && (
+      <Text style={styles.closing}>{'This Mission can now be\nfinalised in the Tamsell'}</Text>
+    )}
   </View>
 );
 

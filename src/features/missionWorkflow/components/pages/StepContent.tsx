@@ -10,6 +10,7 @@ import { updateAirspaceAuthorisationApproval } from '@/features/missions/actions
 import { Notices } from '@/features/notices/components/Notices';
 import { PostFlightDocumentationList } from '@/features/sortie/components/duration/PostFlightDocumentationList';
 import { SortieSetup } from '@/features/sortie/components/setup/SortieSetup';
+import { knownCrafts } from '@/features/sortie/rules/choices';
 import { navigate } from '@/navigation/service/navigation';
 import { documentationOfFlight } from '../../rules/flightConfiguration';
 import { isSkippingPostMission } from '../../rules/pages';
@@ -93,7 +94,7 @@ export const StepContent = ({ subStep, run }: { subStep: MissionSubStep; run: Mi
       return (
         <MissionSummary
           currentMissionSorties={result.sorties}
-          mission={run.mission}
+          mission={{ ...run.mission, crafts: knownCrafts(run.resources) }}
           isCancelled={subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY}
           unlistedPersonnel={result.unlistedPersonnel}
           unlistedRpas={result.unlistedRpas}

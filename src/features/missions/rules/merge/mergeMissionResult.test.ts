@@ -177,6 +177,22 @@ test('an acceptance outlives the refresh until the server knows it', () => {
   );
 });
 
+test.each<[string, Parameters<typeof buildApproval>[0], boolean]>([
+  ['other conditions', { conditions: ['Stay clear of the road', 'Call the tower'] }, false],
+  ['another height', { maximumHeight: 200 }, false],
+  ['another message', { messageFromApprover: 'Good luck' }, true],
+])('an acceptance counts for what was read: %s', (_, edit, counts) => {
+  const acceptApproval = { acceptTime: minute(5), missionApprovalId: 71 };
+  const approvalConditions = [
+    { id: 71, approvalConditionsAccepted: true, isApprovalConditionsViewOnly: false, acceptApproval },
+  ];
+  const local = { status: ON_SITE, dirty: true, approvals: [buildApproval()], approvalConditions };
+  for (const modificationTime of [minute(0), minute(6)])
+    expect(
+      merge({ status: ON_SITE, modificationTime, approvals: [buildApproval(edit)] }, local).approvalConditions,
+    ).toMatchObject([{ approvalConditionsAccepted: counts }]);
+});
+
 test('a sign-off waits for the end of the mission, whatever the office edits', () => {
   const signoff = { rpaId: 21, unlistedRpaId: null, serviceability: null, unserviceablePresetIssuesIndex: [] };
   const after = (status: MissionStatus) =>

@@ -1,4 +1,4 @@
-import { isEqual, maxBy } from 'es-toolkit';
+import { isEqual, maxBy, pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
 import { filterFormResponsesForSync, setAllNeedsSync } from '@/features/documentation/rules/sync';
@@ -263,6 +263,30 @@ export const syncMissionResultApprovals = <R extends MissionResult>(mission: Dis
     : { ...result, approvals, latestApproval };
 };
 
+/** An acceptance counts for what was read `before`, not for what the office has written into the approval since. */
+const withoutOutdatedAcceptances = <R extends MissionResult>(
+  mission: DisplayableMission,
+  result: R,
+  before: MissionResult['approvals'],
+): R => {
+  const termsIn = (approvals: MissionResult['approvals'], id: number) => {
+    const approval = approvals?.find((entry) => entry.id === id);
+    return approval && pick(approval, ['conditions', 'maximumHeight']);
+  };
+  const isOutdated = ({ id }: ApprovalCondition) => {
+    const [read, present] = [termsIn(before, id), termsIn(result.approvals, id)];
+    return Boolean(read && present && !isEqual(read, present));
+  };
+  if (!result.approvalConditions?.some(isOutdated)) return result;
+  const present = toApprovalConditions(mission);
+  return {
+    ...result,
+    approvalConditions: result.approvalConditions.map((entry) =>
+      isOutdated(entry) ? (present.find(({ id }) => id === entry.id) ?? entry) : entry,
+    ),
+  };
+};
+
 /** The server knows nothing of a flight here, nor did this device of one there. */
 const haveBothFlown = (mission: DisplayableMission, local: MissionResult, merged: MissionResult, own: string) =>
   hasOtherDevices(mission, own) &&
@@ -279,5 +303,6 @@ export const mergeServerMission = <R extends MissionResult>(
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;
-  return syncMissionResultDiscussions(mission, syncMissionResultApprovals(mission, merged));
+  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, merged), local.approvals);
+  return syncMissionResultDiscussions(mission, approved);
 };

@@ -27,6 +27,7 @@ import {
   getUnlistedPilotList,
   isListed,
   isUnlisted,
+  knownCrafts,
   needsBatterySet,
 } from '../../rules/choices';
 import type { EntryId } from '../../rules/pickerEntries';
@@ -43,6 +44,8 @@ type Props = {
   equipment: EquipmentChoice;
   /** Battery sets and equipment are sorted by how they go with this RPA while none is chosen. */
   likelyCraft?: Craft;
+  /** The flight's RPA may have left the mission since, and keeps its name. */
+  isFlown?: boolean;
   onChoose: (type: ChoiceType, id: EntryId) => void;
   onChooseEquipment: (equipment: EquipmentChoice) => void;
   /** The owner makes the entry and chooses it. */
@@ -98,8 +101,9 @@ const PilotRow = ({ chosen, onChoose, onAddUnlisted }: PilotProps) => {
 };
 
 /** Who flies what: the rows of a flight's set-up and of its amendment. What is chosen is the owner's. */
-export const ConfigurationRows = ({ choices, equipment, likelyCraft, ...on }: Props) => {
+export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ...on }: Props) => {
   const resources = useSelector(getFlightResources);
+  const known = isFlown ? { ...resources, crafts: knownCrafts(resources) } : resources;
   const signoffs = useSelector(getCurrentMissionResultsServiceabilitySignoff);
   const hasEquipment = useSelector(selectedOrgHasFeature(FeatureFlag.EQUIPMENT));
   const [open, setOpen] = useState<SortieConfigCategory>();
@@ -130,8 +134,8 @@ export const ConfigurationRows = ({ choices, equipment, likelyCraft, ...on }: Pr
   return (
     <View style={styles.rows}>
       <PilotRow chosen={choices.pilot} onChoose={on.onChoose} onAddUnlisted={on.onAddUnlisted} />
-      {row(RPA, getCraftLabel(resources, choices.craft), 'Select Craft')}
-      {needsBatterySet(resources, choices.craft) &&
+      {row(RPA, getCraftLabel(known, choices.craft), 'Select Craft')}
+      {needsBatterySet(known, choices.craft) &&
         row(BATTERY_SET, getBatterySetLabel(resources, choices.batterySet), 'Select Battery Set')}
       {hasEquipment &&
         row(
