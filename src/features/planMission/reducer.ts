@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { isEqual, omit, union } from 'es-toolkit';
+import { intersection, isEqual, omit, pick, union } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
@@ -78,8 +78,13 @@ const toStoredPlan = ({ newMissionDetails, newMissionLocation }: PlanMissionStat
   draftLocation: newMissionLocation,
 });
 
-const forgetEdits = (state: State) => {
+const forgetCrewEdits = (state: State) => {
   state.editedFields = [];
+  state.unedited = undefined;
+};
+
+const forgetEdits = (state: State) => {
+  forgetCrewEdits(state);
   state.filledInFields = [];
 };
 
@@ -146,6 +151,7 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
     })
     .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
       const open = toStoredPlan(state);
+      if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
       state.filledInFields = findMissing(missionResult, state.filledInFields);
       const changed = withoutFields(listChanges(open, missionResult), [...state.editedFields, ...state.filledInFields]);
       if (changed.length > 0) Object.assign(state, toOpenPlan(putOver(open, missionResult, changed)));
@@ -201,9 +207,7 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
     })
 
     // ---- the working copy has taken them
-    .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), (state) => {
-      state.editedFields = [];
-    })
+    .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), forgetCrewEdits)
 
     // ---- a deleted plan must not be saved again
     .addMatcher(isMissionDeletion, (state, { payload }) => {
@@ -383,9 +387,14 @@ const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: Un
   if (before.isLocked) return before;
   const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
   if (changed.length === 0) return after;
-  const list = isSetByForm(before, action) ? 'filledInFields' : 'editedFields';
   const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(newMissionLocation, after.newMissionLocation);
-  return { ...after, [list]: union(after[list], changed), isTimeZoneGiven };
+  if (isSetByForm(before, action))
+    return { ...after, filledInFields: union(after.filledInFields, changed), isTimeZoneGiven };
+  const unedited = before.editedFields.length === 0 ? toStoredPlan(before) : before.unedited;
+  const edited = union(before.editedFields, changed);
+  // Edits that an earlier version has noted have nothing to be compared with.
+  const editedFields = unedited ? intersection(edited, listChanges(unedited, toStoredPlan(after))) : edited;
+  return { ...after, editedFields, unedited, isTimeZoneGiven };
 };
 
 export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState => {

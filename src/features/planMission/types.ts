@@ -3,7 +3,7 @@ import type { AirspaceCheckSupport, PlannedCheck, Ruleset } from '@/features/air
 import type { DocumentationQuestion, FormResponse } from '@/features/documentation/types';
 import type { PropulsionSystem, ResourceStatus } from '@/features/maintenance/types';
 import type { Coordinate, LocationFeature, MapFeature } from '@/features/map/types';
-import type { Approval, MissionId } from '@/features/missions/types';
+import type { Approval, MissionId, MissionResult } from '@/features/missions/types';
 import { TimeOfDay, VisualLineOfSight } from '@/features/missions/types';
 import type { NotamId } from '@/features/notams/types';
 import type { NoticeAcknowledgement, NoticeCriteria } from '@/features/notices/types';
@@ -492,6 +492,8 @@ export type PlanMissionState = {
   isLocked: boolean;
   /** What the crew has changed since the plan was opened or stored. */
   editedFields: PlanField[];
+  /** The plan before the first of these edits, as the server's copies have renewed it: who returns to it has edited nothing. */
+  unedited?: Pick<MissionResult, 'draftDetails' | 'draftLocation'>;
   /** What the form has set by itself. Of a saved draft it is stored only with Fly or Submit. */
   filledInFields: PlanField[];
   /** The time zone last set for planning; fresh drafts begin with it. Empty until then. */

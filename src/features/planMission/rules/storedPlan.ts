@@ -55,10 +55,15 @@ const toContent = (plan: StoredPlan) => {
   };
 };
 
+/** An emptied text tells as much as none. */
+const toTold = (value: unknown) => (value === '' ? null : value);
+
 /** The fields in which the two would tell the server something else. */
 export const listChanges = (before: StoredPlan, after: StoredPlan): PlanField[] => {
   const [old, now] = [toContent(before), toContent(after)];
-  return (Object.keys({ ...old, ...now }) as (keyof typeof now)[]).filter((field) => !isEqual(old[field], now[field]));
+  return (Object.keys({ ...old, ...now }) as (keyof typeof now)[]).filter(
+    (field) => !isEqual(toTold(old[field]), toTold(now[field])),
+  );
 };
 
 /** Only these does the form still fill in: what the office has filled in since stands. An entry is added to its list. */

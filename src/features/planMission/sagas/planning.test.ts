@@ -545,6 +545,18 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false }]);
   });
 
+  test('stays so when the crew has taken back its edits before a refresh', async () => {
+    const phone = await open();
+    const { name, crewNotes } = phone.plan();
+    expect(crewNotes).toBeNull();
+    await phone.act(renamePlan('Wrong'), writeNotes('Wrong'), renamePlan(name ?? ''), writeNotes(''));
+    office({ name: 'Weir', crewNotes: 'Gate code 4711' })(phone);
+    await phone.act(refreshed);
+    await phone.act(leave);
+    expect(phone.writes()).toEqual([]);
+    expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Gate code 4711' }]);
+  });
+
   test('stays so when the app ends on the form and starts again', async () => {
     const phone = await open();
     byOffice(phone);
