@@ -118,7 +118,7 @@ export const dispatch = (action: { type: string }) => void running.dispatch(acti
 const open = async (slices?: Slices) => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
   cleanup();
-  running = await startApp([root], slices);
+  running = await startApp([() => root(async () => {})], slices); // the state is there before they start
   render(
     <OnPhone store={running.store}>
       <DeviceInfoWrapper>

@@ -7,8 +7,19 @@ const { declaredModules } = require('./declared');
 
 const os = process.env.EXPO_OS;
 
-/** What a test may see of the phone. Each fake adds what it holds. */
-const phone = { problems: [], isOff: false };
+/** What a test may see of the phone. Each fake adds what it holds. It outlives the app. */
+globalThis.phone ??= { problems: [], isOff: false };
+const { phone } = globalThis;
+
+let isAppEnded = false;
+/** As the system does it, without a word: what the app still asks for is neither done nor answered. */
+phone.endApp = () => {
+  isAppEnded = true;
+};
+const whileAppRuns =
+  (fake) =>
+  async (...args) =>
+    isAppEnded ? new Promise(nothing) : fake(...args);
 
 // A module has the functions that this platform's source declares, and no other. The presets' mocks have those of all.
 const declared = declaredModules(os);
@@ -21,7 +32,7 @@ const make = (name) => {
     if (!declared.has(name) || typeof value !== 'function' || /^[A-Z]/.test(key)) module[key] = value;
   for (const [key, isAsync] of declared.get(name) ?? []) {
     const fake = fakes[key] ?? (() => void phone.problems.push(`phone/fakes/ lacks ${name}.${key}`));
-    module[key] = isAsync ? async (...args) => fake(...args) : fake;
+    module[key] = isAsync ? whileAppRuns(fake) : fake;
   }
   return module;
 };

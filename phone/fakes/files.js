@@ -1,4 +1,5 @@
 const { createHash } = require('node:crypto');
+const { setTimeout: sleep } = require('node:timers/promises');
 const { classes, fakeExpoModules, isAndroid, phone } = require('../native');
 
 /** The text of each file, by its address. */
@@ -10,6 +11,8 @@ phone.filesRead = new Set();
 /** The addresses of the folders whose size has been added up. */
 phone.foldersWalked = new Set();
 phone.hasAllFilesAccess = false;
+/** How long the storage takes to read a file, in milliseconds. */
+phone.readingTakes = 0;
 
 const SHARED = '/storage/emulated/0';
 const EXTERNAL = `${SHARED}/Android/data/app.orvane/files`;
@@ -58,7 +61,11 @@ fakeExpoModules({
         .flatMap((path) => path.split(`${uri}/`)[1]?.match(/^[^/]+$/) ?? [])
         .map(decodeURIComponent);
     },
-    readAsStringAsync: (uri) => phone.filesRead.add(uri) && read(uri),
+    readAsStringAsync: async (uri) => {
+      phone.filesRead.add(uri);
+      if (phone.readingTakes) await sleep(phone.readingTakes);
+      return read(uri);
+    },
     writeAsStringAsync: (uri, text, options) => {
       ensureWritable(uri);
       phone.files.set(uri, ((options?.append && phone.files.get(uri)) || '') + text);

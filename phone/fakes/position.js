@@ -6,6 +6,10 @@ phone.locationTasks = new Map();
 phone.isLocationOff = false;
 /** The answer when Android offers to switch it on, as it does for a watch. */
 phone.agreesToLocation = false;
+/** Android's, of the service behind a task. */
+phone.isTrackNoticeShown = false;
+/** The library forgets the service when the app ends, and then cannot end it. */
+let hasService = false;
 const watches = new Set();
 /** Android takes a task while the switch is off, and never asks for its positions. */
 const deafTasks = new Set();
@@ -49,9 +53,12 @@ fakeExpoModules({
         throw new Error("Couldn't start the foreground service. It cannot be started from the background");
       if (isAndroid && phone.isLocationOff) deafTasks.add(name);
       phone.locationTasks.set(name, options);
+      hasService = isAndroid;
+      phone.isTrackNoticeShown = isAndroid;
     },
     stopLocationUpdatesAsync: (name) => {
       deafTasks.delete(name);
+      if (hasService) phone.isTrackNoticeShown = false;
       if (!phone.locationTasks.delete(name)) throw new Error(`Task '${name}' not found`);
     },
   },

@@ -12,6 +12,7 @@ import {
   setRefreshToken,
 } from '@/core/tokens';
 import { navToInteractionView, setOnVerify, updateAuthentications } from '@/features/login/actions';
+import { appState } from '@/platform/appState';
 import { oidc } from '@/platform/oidc';
 import { secureStorage } from '@/platform/secureStorage';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -80,6 +81,14 @@ it('renews a refused access token once and sends the same request again', async 
   expect([await getAccessToken(), await getRefreshToken()]).toEqual(['access 1', 'refresh 1']);
   const authentications = { isAuthenticated: true, accessTokenExpirationDate: expiry };
   expect(dispatch.mock.calls).toEqual([[updateAuthentications(authentications)]]);
+});
+
+it('renews nothing in an app that the system has started for a message alone', async () => {
+  jest.spyOn(appState, 'hasBeenInFront').mockReturnValueOnce(false);
+  answer(apiClient, 401);
+  await expect(get()).rejects.toThrow('before the app has been opened');
+  expect(refresh).not.toHaveBeenCalled();
+  expect(dispatch).not.toHaveBeenCalled();
 });
 
 it('gives up when the new token is refused too', async () => {

@@ -12,6 +12,7 @@ import {
   setRefreshToken,
 } from '@/core/tokens';
 import { navToInteractionView, updateAuthentications } from '@/features/login/actions';
+import { appState } from '@/platform/appState';
 import { failure } from '@/platform/failure';
 import { oidc } from '@/platform/oidc';
 import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
@@ -20,6 +21,8 @@ import { sessionOf } from './headers';
 
 export const doRefreshToken = async (refreshToken: string | null): Promise<TokenSet> => {
   if (!refreshToken) throw failure('There is no refresh token.', { code: 'invalid_grant' });
+  // The sign-on may take a refresh token once. Were the app ended before the answer, the person would be signed out.
+  if (!appState.hasBeenInFront()) throw new AerowyndError('The session is not renewed before the app has been opened.');
   return oidc.refresh(KeycloakAccessBasicConfig, refreshToken);
 };
 

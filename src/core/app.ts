@@ -8,12 +8,10 @@ type App = {
   dispatch: <A extends UnknownAction>(action: A) => A;
   /** Resolves when the state as it is now has been written to the device; rejects when it could not be. */
   flush: () => Promise<void>;
-  /** Resolves when the stored state is in the store. The first watchers may begin before that. */
-  whenLoaded: () => Promise<void>;
 };
 
 const notStarted = () => {
   throw new Error('The store has not been created yet.');
 };
 
-export const app: App = { dispatch: notStarted, flush: notStarted, whenLoaded: notStarted };
+export const app: App = { dispatch: notStarted, flush: notStarted };

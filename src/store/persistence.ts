@@ -52,7 +52,8 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
   const files: Files = new Map();
   const listeners = new Set<() => void>();
   let isOpen = false;
-  const opened = loadState(store, files).then(() => {
+  const loaded = loadState(store, files);
+  const opened = loaded.then(() => {
     isOpen = true;
     for (const listener of listeners) listener();
   });
@@ -113,5 +114,7 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
       };
     },
   };
-  return { persistor, flush, whenLoaded: () => opened };
+  /** For the watchers. It comes before the listeners' drawing, whose first actions they must hear. */
+  const whenLoaded = () => loaded;
+  return { persistor, flush, whenLoaded };
 };

@@ -4,19 +4,24 @@ import { getEnhancedHelp } from '@/api/enhancedHelp';
 import { getRequestHeaders } from '@/api/headers';
 import { loginUserSuccess } from '@/features/login/actions';
 import type { AuthenticatedUser } from '@/features/login/types';
-import { startMiddleware, store } from './store';
+import { persistor, startMiddleware, store } from './store';
 
-test('the features begin to listen when authentication is ready', async () => {
-  const asked: string[] = [];
+const asked: string[] = [];
+const signIn = () => store.dispatch(loginUserSuccess({ id: 7 } as AuthenticatedUser));
+
+test('the features begin to listen when the stored state is there, before anything is drawn from it', async () => {
   apiClient.defaults.adapter = async (config) => {
     if (config.url?.endsWith('/enhancedHelp')) asked.push(config.url);
     return { data: [], status: 200, statusText: 'OK', headers: {}, config };
   };
-  const signIn = () => store.dispatch(loginUserSuccess({ id: 7 } as AuthenticatedUser));
+  // React draws in a microtask of its own.
+  persistor.subscribe(() => queueMicrotask(signIn));
   startMiddleware();
-  signIn(); // ends the wait and is not served itself
+  expect(persistor.isLoaded()).toBe(false);
+  signIn(); // ends the wait for authentication
+  signIn(); // comes too early still
   await getEnhancedHelp(await getRequestHeaders());
   expect(asked).toHaveLength(1); // the test's own
-  signIn();
   await waitFor(() => expect(asked).toHaveLength(2));
+  expect(persistor.isLoaded()).toBe(true);
 });

@@ -91,9 +91,13 @@ const watchers: { [name in Name]?: Watcher } = {
   instantMission: instantMissionRoot,
 };
 
-/** What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. */
-export function* root() {
+/**
+ * What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. Some
+ * begin with what is stored, such as a flight in the air, and would take a state that is not there yet for an empty one.
+ */
+export function* root(whenLoaded: () => Promise<void>) {
   yield* startWatchers(atOnce, watchers);
   yield* call(waitForAuthenticationReady);
+  yield* call(whenLoaded);
   yield* startWatchers(onceAuthenticationIsReady, watchers);
 }

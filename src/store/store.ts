@@ -19,6 +19,5 @@ export { persistor };
 
 app.dispatch = store.dispatch;
 app.flush = flush;
-app.whenLoaded = whenLoaded;
 
-export const startMiddleware = () => saga.run(root);
+export const startMiddleware = () => saga.run(root, whenLoaded);

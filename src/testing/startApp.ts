@@ -52,10 +52,9 @@ export const startApp = async (watchers: Watcher[], slices?: Slices) => {
     reducer: withStoredState(combineReducers(reducers)),
     middleware: () => new Tuple(saga),
   });
-  const { flush, whenLoaded } = persistStore({ ...store, getState: () => last ?? store.getState() });
+  const { flush } = persistStore({ ...store, getState: () => last ?? store.getState() });
   app.dispatch = store.dispatch;
   app.flush = flush;
-  app.whenLoaded = whenLoaded;
   await flush();
   if (slices) store.dispatch({ type: 'stored_state_loaded', payload: slices });
 

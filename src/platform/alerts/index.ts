@@ -1,22 +1,11 @@
 import { Alert } from 'react-native';
-import { appState } from '../appState';
+import { untilActive } from '../appState/untilActive';
 import { oneByOne } from './oneByOne';
 import type { Alerts } from './types';
 
-/** While it has no window, Android drops an alert and never answers. */
-const untilActive = () =>
-  new Promise<void>((resolve) => {
-    if (appState.current() === 'active') return resolve();
-    const stop = appState.watch((state) => {
-      if (state !== 'active') return;
-      stop();
-      resolve();
-    });
-  });
-
 export const alerts = {
   show: oneByOne(async ({ title, message, buttons, options }) => {
-    await untilActive();
+    await untilActive(); // while it has no window, Android drops an alert and never answers
     return new Promise((resolve) => {
       const answered = buttons.map(({ text, style, onPress }) => ({
         text,

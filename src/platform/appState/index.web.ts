@@ -25,6 +25,7 @@ export const leaveAndReturn = () => {
 
 export const appState = {
   current: () => current,
+  hasBeenInFront: () => true,
   watch: (listener) => {
     listeners.add(listener);
     return () => {

@@ -2,6 +2,7 @@ import { delay } from 'es-toolkit';
 import * as Location from 'expo-location';
 import * as TaskManager from 'expo-task-manager';
 import { Platform } from 'react-native';
+import { untilActive } from '../appState/untilActive';
 import { inTurn } from '../inTurn';
 import { permissions } from '../permissions';
 import { thinnedByTimestamp } from './thinned';
@@ -30,39 +31,56 @@ export const defineTrackTask = () =>
 /** There is one task: the end of one track must not overtake the start of the next. */
 const oneByOne = inTurn();
 
-/** Stopping a task that does not run throws. */
+/**
+ * Over a restart Android's library loses the interval of a running task, and its hold of the service that shows the notice:
+ * the task would ask for a position every second, and the notice outlast the flight. A new start brings both back.
+ */
+let isHeld = Platform.OS !== 'android';
+
+const start = async (options: Location.LocationTaskOptions) => {
+  await Location.startLocationUpdatesAsync(TASK, options);
+  isHeld = true;
+};
+
+/** Android refuses a start while the app is not in front. Until then a task that has outlived the app goes on as it is. */
+const findTask = async () => {
+  const isRunning = await Location.hasStartedLocationUpdatesAsync(TASK);
+  if (isRunning && !isHeld) await untilActive();
+  return isRunning;
+};
+
 const stopTask = async () => {
-  if (await Location.hasStartedLocationUpdatesAsync(TASK)) await Location.stopLocationUpdatesAsync(TASK);
+  if (!isHeld) await start({ foregroundService: { notificationTitle: '', notificationBody: '' } }).catch(() => {});
+  await Location.stopLocationUpdatesAsync(TASK);
 };
 
 const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval, notice }: TrackOptions) => {
+  const isRunning = await findTask();
   const needed =
     Platform.OS === 'ios' ? 'ios.permission.LOCATION_ALWAYS' : 'android.permission.ACCESS_BACKGROUND_LOCATION';
-  if ((await permissions.check(needed)) !== 'granted') {
-    await stopTask();
+  // With the location switched off Android takes the task but never asks for its positions, also not later.
+  if ((await permissions.check(needed)) !== 'granted' || !(await Location.hasServicesEnabledAsync())) {
+    if (isRunning) await stopTask();
     return false;
   }
-  const isLeft = await Location.hasStartedLocationUpdatesAsync(TASK);
-  // With the location switched off Android takes the task but never asks for its positions, also not later.
-  if (!(await Location.hasServicesEnabledAsync())) return isLeft;
-  // Also for one that has outlived the app: over a restart Android's library loses its interval, and the hold of its service.
-  const started = Location.startLocationUpdatesAsync(TASK, {
+  await start({
     accuracy,
     timeInterval: interval,
     distanceInterval: distanceFilter,
     pausesUpdatesAutomatically: false, // a pilot stands still, and iOS would not begin again
     showsBackgroundLocationIndicator: true,
     foregroundService: { notificationTitle: notice.title, notificationBody: notice.body },
+  }).catch((refusal) => {
+    if (!isRunning) throw refusal;
   });
-  // Android refuses a start while the app is not in front: then it goes on as it is.
-  await (isLeft ? started.catch(() => {}) : started);
   return true;
 };
 
 export const endLeftTrack = () => {
   decide();
   return oneByOne(async () => {
-    if (!receiver) await stopTask();
+    const isRunning = await findTask();
+    if (isRunning && !receiver) await stopTask();
   });
 };
 

@@ -1,6 +1,5 @@
 import { difference } from 'es-toolkit';
 import { call, fork, select, take } from 'typed-redux-saga';
-import { app } from '@/core/app';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isMissionDeletion, missionDeletions } from '@/features/missions/actions/deletions';
 import { type deleteAttachmentPhoto, downloadFileFinished, storeAttachment } from '../actions';
@@ -23,7 +22,6 @@ function* storedPaths() {
 
 /** A deleted mission's records are gone before a saga hears of it, so the paths are noted whenever one is added. */
 export function* removeFilesOfDeletedMissions() {
-  yield* call(app.whenLoaded);
   let before = yield* storedPaths();
   while (true) {
     const action = yield* take([storeAttachment, downloadFileFinished, ...missionDeletions].map(({ type }) => type));

@@ -54,7 +54,6 @@ export function* resumeFlightLoggingMode() {
     buffers.sliding(1),
   );
   try {
-    yield* call(app.whenLoaded);
     while (true) {
       // Older systems would also start it in an app that runs for a message alone, and ends a moment later.
       const isInFront = appState.current() === 'active';

@@ -35,7 +35,6 @@ function* follow(backup: MissionResult, { missionId: sourceId, flights }: NonNul
  * the move until all are written, and a start comes here again.
  */
 export function* finishBackupMoves() {
-  yield* call(app.whenLoaded);
   const moving = (yield* select(getMissionResultList)).filter(({ movingFrom }) => movingFrom);
   if (moving.length === 0) return;
   for (const backup of moving) if (backup.movingFrom) yield* call(follow, backup, backup.movingFrom);

@@ -82,7 +82,6 @@ const isInTheAir = ({ status, sorties }: MissionResult, startTime: string) => {
 
 /** At the start: the system may have ended the app in flight, to make room for the drone's own. */
 function* resumeRegularSortieMetaData() {
-  yield* call(app.whenLoaded);
   const startTime = yield* call(() => keyValue.get(TRACKED_FLIGHT).catch(() => null));
   const mission = startTime && (yield* select(getMissionResultList)).find((one) => isInTheAir(one, startTime));
   if (mission) yield* call(queryRegularSortieMetaData, mission.id);
