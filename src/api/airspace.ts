@@ -47,15 +47,21 @@ const withoutStrays = (result: CheckReply): CheckReply =>
     : undefined;
 
 /** An empty reply gives nothing; any other without a verdict is a failure. */
-const check = (name: string, url: string, data: AirspaceCheckCommand, headers: CheckerHeaders) =>
+const check = (
+  name: string,
+  url: string,
+  data: AirspaceCheckCommand,
+  headers: CheckerHeaders,
+  isBackground?: boolean,
+) =>
   send<CheckReply>(
     name,
     { method: 'POST', url, data, headers },
-    { isReply: orEmpty(isRecordWith({ flightStatus: isString })), read: withoutStrays },
+    { isReply: orEmpty(isRecordWith({ flightStatus: isString })), read: withoutStrays, isBackground },
   );
 
-export const postAirspaceCheck = (command: AirspaceCheckCommand, headers: CheckerHeaders) =>
-  check('postAirspaceCheck', `${AIRSPACE_URL}/check`, command, headers);
+export const postAirspaceCheck = (command: AirspaceCheckCommand, headers: CheckerHeaders, isBackground?: boolean) =>
+  check('postAirspaceCheck', `${AIRSPACE_URL}/check`, command, headers, isBackground);
 
 export const postCustomAirspaceCheck = (command: AirspaceCheckCommand, checkerUrl: string, headers: CheckerHeaders) =>
   check('postCustomAirspaceCheck', `${checkerUrl}/checker`, command, headers);

@@ -261,7 +261,7 @@ describe('the register statuses', () => {
   it('send the user to the verification at once when refused', async () => {
     answer(registersClient, 401);
     await expect(fetchRpaRegisterStatuses(params)).rejects.toMatchObject({ status: 401 });
-    expect(dispatch.mock.calls).toEqual([[setOnVerify(true)], [navToInteractionView()]]);
+    expect(dispatch.mock.calls).toEqual([[setOnVerify(true)], [navToInteractionView({ isBackground: true })]]);
     expect(refresh).not.toHaveBeenCalled();
   });
 });

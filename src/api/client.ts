@@ -15,7 +15,7 @@ const transformRequest = [axios.defaults.transformRequest ?? [], (body: unknown)
 /** Every REST call to the platform; a refused access token is renewed and the request sent once more. */
 export const apiClient = axios.create({ paramsSerializer, transformRequest });
 
-type Request = InternalAxiosRequestConfig & { isRetry?: boolean; session: Session };
+type Request = InternalAxiosRequestConfig & { isRetry?: boolean; isBackground?: boolean; session: Session };
 
 apiClient.interceptors.request.use(
   (request) => Object.assign(request, { session: sessionOf(request.headers.get('Authorization')) }),
@@ -24,10 +24,14 @@ apiClient.interceptors.request.use(
 );
 
 export const tryRefreshToken = (request: Request) =>
-  renewAndRepeat(request.session, (Authorization) => {
-    const headers = request.headers.concat({ Authorization });
-    return apiClient.request({ ...request, headers, data: request.data ?? undefined });
-  });
+  renewAndRepeat(
+    request.session,
+    (Authorization) => {
+      const headers = request.headers.concat({ Authorization });
+      return apiClient.request({ ...request, headers, data: request.data ?? undefined });
+    },
+    request.isBackground,
+  );
 
 export const oauthAuthenticationErrorHandler = (failure: AxiosError) => {
   const request = failure.config as Request | undefined;
@@ -55,7 +59,8 @@ registersClient.interceptors.response.use(undefined, (failure: AxiosError) => {
   if (failure.response?.status === 401) {
     assertSession((failure.config as Request).session);
     app.dispatch(setOnVerify(true));
-    app.dispatch(navToInteractionView());
+    // The forms ask for them by themselves.
+    app.dispatch(navToInteractionView({ isBackground: true }));
   }
   return Promise.reject(failure);
 });

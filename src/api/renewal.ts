@@ -48,7 +48,7 @@ export const assertSession = (session: Session) => {
 /** The issuer itself names its reason; what answers in its place, such as a Wi-Fi portal, does not. */
 const isRefusal = (error: OidcError) => Boolean(error.code) && !isOutOfReach(error);
 
-const renewAccessToken = async (session: Session): Promise<string> => {
+const renewAccessToken = async (session: Session, isBackground?: boolean): Promise<string> => {
   const refreshToken = await getRefreshToken();
   assertSession(session);
   let tokens: TokenSet;
@@ -58,7 +58,8 @@ const renewAccessToken = async (session: Session): Promise<string> => {
   } catch (failure) {
     assertSession(session);
     logException(failure, 'tryRefreshToken');
-    if (isRefusal(failure as OidcError)) app.dispatch(navToInteractionView());
+    if (isRefusal(failure as OidcError))
+      app.dispatch(navToInteractionView(isBackground ? { isBackground } : undefined));
     throw failure;
   }
   // The session is alive even so: the next request renews it again.
@@ -70,8 +71,12 @@ const renewAccessToken = async (session: Session): Promise<string> => {
  * What follows the platform's 401: the tokens are renewed and `repeat` gets the new "Authorization". Neither happens once
  * the request's session has ended, for the server would take it as the next person's.
  */
-export const renewAndRepeat = async <T>(session: Session, repeat: (authorization: string) => Promise<T>) => {
-  const accessToken = await renewAccessToken(session);
+export const renewAndRepeat = async <T>(
+  session: Session,
+  repeat: (authorization: string) => Promise<T>,
+  isBackground?: boolean,
+) => {
+  const accessToken = await renewAccessToken(session, isBackground);
   assertSession(session);
   return repeat(`Bearer ${accessToken}`).catch((failure) => {
     assertSession(session);

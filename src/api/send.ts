@@ -19,6 +19,8 @@ type Options<T> = {
   read?: (body: T) => T;
   /** The reply is markup, so that `isReply` alone must tell it from a portal's page. */
   isMarkup?: boolean;
+  /** The app asks by itself. Once the user has chosen manual mode, a refusal does not open the verification screen. */
+  isBackground?: boolean;
 };
 
 const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
@@ -27,11 +29,11 @@ const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart(
 export const send = <T>(
   name: string,
   config: AxiosRequestConfig,
-  { client = apiClient, isReply = () => true, read = (body) => body, isMarkup }: Options<T> = {},
+  { client = apiClient, isReply = () => true, read = (body) => body, isMarkup, isBackground }: Options<T> = {},
 ): Promise<T> =>
   abortable((signal) =>
     client
-      .request<T>({ ...config, signal })
+      .request<T>({ ...config, signal, ...{ isBackground } })
       .then(({ data, request = {} }) => {
         if ((!isMarkup && isWebPage(data)) || !isReply(data))
           throw new AxiosError('The reply could not be read', undefined, undefined, request);

@@ -23,7 +23,10 @@ export const updateInstantMissionAirspaceMessage = createAction(
   (message: string | null) => ({ payload: { message } }),
 );
 
-export const refreshInstantMissionAirspaceCheck = createAction('instant_mission/refresh_airspace_check');
+/** `isBackground` where the user has not asked for it. */
+export const refreshInstantMissionAirspaceCheck = createAction<{ isBackground: boolean } | undefined>(
+  'instant_mission/refresh_airspace_check',
+);
 
 export const updateInstantMissionAirspaceCheckSettingMaxHeight = createAction(
   'instant_mission/update_airspace_check_setting_max_height',
@@ -57,9 +60,11 @@ export const completeInstantMission = createAction('instant_mission/complete', (
   payload: { missionId },
 }));
 
-export const completeAndWipeInstantMission = createAction('instant_mission/clean_and_wipe', (missionId: MissionId) => ({
-  payload: { missionId },
-}));
+/** The user is told that the mission has been closed, unless that was the user's own choice. */
+export const completeAndWipeInstantMission = createAction(
+  'instant_mission/clean_and_wipe',
+  (missionId: MissionId, isChosen = false) => ({ payload: { missionId, isChosen } }),
+);
 
 /** The answer to `takenOver`: claims the primary role for this device and repeats the step that was stopped. */
 export const takeOverInstantMission = createAction('instant_mission/take_over');

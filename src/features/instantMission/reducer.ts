@@ -1,5 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { changeOrganisation } from '@/features/missions/actions/list';
 import * as actions from './actions';
 import { initialInstantMissionState } from './types';
 
@@ -33,6 +34,10 @@ export const instantMissionReducer = createReducer(initialInstantMissionState, (
       airspaceResult,
       airspaceCheckParameters,
     }))
+    // The name was typed for a mission of the other organisation.
+    .addCase(changeOrganisation, (state, { payload: { newOrgId, prevOrgId } }) => {
+      if (newOrgId !== prevOrgId && prevOrgId !== null) state.instantMissionName = null;
+    })
     .addCase(logoutUser, () => initialInstantMissionState)
     .addCase(userChanged, () => initialInstantMissionState),
 );

@@ -3,17 +3,44 @@ import { KEEP_EQUAL } from '@/core/selecting';
 import { getAuthUser } from '@/features/login/selectors';
 import {
   getCurrentMission,
+  getMissionList,
   getOrgSettings,
+  getPermissionIsForInstantMission,
   getRoleIsForInstantMission,
   getSelectedOrg,
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
-import { MissionType, VisualLineOfSight } from '@/features/missions/types';
+import { getDirtyMissions, getInstantMissionResult } from '@/features/missions/selectors/results';
+import { type DisplayableMission, MissionType, VisualLineOfSight } from '@/features/missions/types';
 import { getWorkflowAuthorityIds } from '@/features/planMission/rules/registerStatuses';
 import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
 import type { PilotQuestion } from '@/features/planMission/types';
 import { getInstantMissionState, type RootState } from '@/store/rootState';
 import { computeTimeOfDay } from './rules/timeOfDay';
+
+/** The organisation in which the user has no list of missions, if the selected one is such. */
+const getInstantOnlyOrg = (state: RootState) =>
+  getPermissionIsForInstantMission(state) && !getSelectedOrgIsPilotRole(state) ? getSelectedOrg(state) : null;
+
+/** The type of a backup does not tell whether it is flown as an instant mission. */
+const isOfInstantType = ({ type, organisationId }: DisplayableMission, instantOnlyOrg: unknown) =>
+  type === MissionType.INSTANT_MISSION ||
+  (type === MissionType.ORVANE_BACKUP && instantOnlyOrg !== null && organisationId === instantOnlyOrg);
+
+export const isInstantMission = (state: RootState, mission: DisplayableMission) =>
+  isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
+
+/** Copies that the server no longer takes, and about which nobody has decided. */
+export const getMarkedInstantMissions = createSelector(
+  [getDirtyMissions, getMissionList, getInstantOnlyOrg],
+  (results, missions, instantOnlyOrg) => {
+    const marked = results.filter(({ forBackup }) => forBackup);
+    return marked.filter(({ id }) =>
+      missions.some((mission) => mission.id === id && isOfInstantType(mission, instantOnlyOrg)),
+    );
+  },
+  KEEP_EQUAL,
+);
 
 /** The server's record of the open mission where that is an instant one. */
 export const getInstantMission = (state: RootState) => {

@@ -18,6 +18,8 @@ export type InstantMissionResult = MissionResult & {
   /** Another device flies the mission, which has stopped `stoppedTransition`. */
   takenOver?: boolean;
   stoppedTransition?: InstantTransition;
+  /** When "Finish Flying" was first pressed, for a landing that has been refused since: the flight ended then. */
+  landingTime?: string;
 };
 
 /** Flat, unlike the commands that create the other kinds of mission. */

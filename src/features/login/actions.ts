@@ -114,7 +114,8 @@ export const LoginActions = {
   USER_CHANGED: userChanged.type,
 } as const;
 
-export const navToInteractionView = createAction('nav_to_interaction_view');
+/** `isBackground` tells that the refused request was made by the app itself, not for anything that the user did. */
+export const navToInteractionView = createAction<{ isBackground?: boolean } | undefined>('nav_to_interaction_view');
 export const updateLastNavBeforeVerification = createAction(
   'update_last_nav_before_verification',
   (lastNavBeforeVerification?: string) => ({ payload: { lastNavBeforeVerification } }),

@@ -35,6 +35,7 @@ export const toRunningMission = (
       ...steps,
       flightEndTime: getEndOfFlight(result, own) ?? '',
       duration: own?.duration || result.duration || 0,
+      landingTime: own?.landingTime,
       previousCopy: null,
     }
   );

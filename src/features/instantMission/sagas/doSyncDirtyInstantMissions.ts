@@ -5,14 +5,17 @@ import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doSyncDirtyMissions } from '@/features/missionSync/sagas/runs/doSyncDirtyMissions';
 import { getUnpostedInstantMissions } from '@/features/missions/selectors/pendingUploads';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { revalidateNetworkConnectivity } from './conditions';
 import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
 
-/** The screen waits for the ids alone: a pilot who lands must not wait for photos to go out. */
+/** The screen waits for the ids alone, and in flight for nothing: a pilot who lands presses at once. */
 function* createAll() {
   const isStepRunning = yield* select(getInstantMissionLoading);
-  yield* put(startInstantMissionLoading());
+  if ((yield* select(getInstantMissionResult))?.status !== MissionStatus.FLYING)
+    yield* put(startInstantMissionLoading());
   try {
     for (const { id } of yield* select(getUnpostedInstantMissions))
       yield* inTurn(id, (presentId) => call(processUnsavedInstantMissions, presentId));

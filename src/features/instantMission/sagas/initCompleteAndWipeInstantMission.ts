@@ -19,13 +19,14 @@ export function* wipeInstantMission(missionId: MissionId) {
   if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
 }
 
-/** Closes the running instant mission, which has ended on the server. */
-export function* initCompleteAndWipeInstantMission(missionId: MissionId) {
+/** Closes the running instant mission, which has ended on the server or is given up. */
+export function* initCompleteAndWipeInstantMission(missionId: MissionId, isChosen = false) {
   yield* put(startInstantMissionLoading());
   try {
     if ((yield* select(getInstantMissionResult))?.id !== missionId) return;
     yield* call(wipeInstantMission, missionId);
-    yield* put(updateInstantMissionDetailsError('Mission has been closed. You may start again.'));
+    const message = isChosen ? null : 'Mission has been closed. You may start again.';
+    yield* put(updateInstantMissionDetailsError(message));
   } finally {
     yield* put(stopInstantMissionLoading());
     yield* put(initiateFetchRegisterStatusesInstantMission());

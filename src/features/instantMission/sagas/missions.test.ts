@@ -19,6 +19,7 @@ import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { crashReporter } from '@/platform/crashReporter';
+import { localNotifications } from '@/platform/localNotifications';
 import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
@@ -28,7 +29,7 @@ import { pass } from '@/testing/pass';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
-import { getInstantMissionError } from '../selectors';
+import { getInstantMissionError, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 
 const { flyInstantMission: fly, finishFlyingInstantMission: finish } = actions;
@@ -122,6 +123,14 @@ describe('the start', () => {
     expect([running(), message()]).toEqual([undefined, expect.stringContaining(text)]);
     await start();
     expect(bodyOf('instant')).toMatchObject({ name: 'North pier', noticeAcknowledgementList: [{ noticeId: 91 }] });
+  });
+
+  test('gives no mission the name that was typed in another organisation', async () => {
+    phone.dispatch(actions.updateInstantMissionName('North pier'));
+    phone.dispatch(changeOrganisation(6, 5));
+    phone.dispatch(changeOrganisation(5, 6));
+    await start();
+    expect(bodyOf('instant')).not.toMatchObject({ name: 'North pier' });
   });
 
   test('needs a check, and offline an organisation that is ready', async () => {
@@ -225,6 +234,40 @@ describe('a mission that the server knows', () => {
     await pass(2);
     expect(running()).toMatchObject({ takenOver: undefined, status: 'FLYING' });
     expect(onServer()?.status).toBe('FLYING');
+  });
+
+  test.each([
+    [
+      'another device was to be asked',
+      () => platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] }),
+    ],
+    ['the session had ended', () => server.on(MISSION, refusal(401), 1)],
+    ['the server was silent', () => server.on(MISSION, silence, 1)],
+    ['the server took none of its posts', () => server.on(FLYING, refusal(403), 1)],
+  ])('landed at the first press, though %s', async (_, disturb) => {
+    const actualStartTime = await press(fly);
+    disturb();
+    const actualEndTime = await press(finish);
+    await pass(80);
+    expect(running()).toMatchObject({ status: 'FLYING', actualStartTime });
+    if (running().takenOver) phone.dispatch(actions.takeOverInstantMission());
+    else if (running().forBackup) {
+      phone.dispatch(updateMissionForBackUpIsFlying(true));
+      phone.dispatch(initMissionForBackUp(1001));
+      await pass(3);
+    }
+    if (running().status === 'FLYING') await press(finish);
+    await pass(2);
+    expect(platform.servers.at(-1)?.mission).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
+  });
+
+  test('leaves neither notification nor name when the user gives it up', async () => {
+    phone.dispatch(actions.updateInstantMissionName('North pier'));
+    const cancelAll = jest.spyOn(localNotifications, 'cancelAll');
+    phone.dispatch(actions.completeAndWipeInstantMission(1001, true));
+    await pass(1);
+    expect([running(), phone.select(getInstantMissionName), message()]).toEqual([undefined, null, null]);
+    expect(cancelAll).toHaveBeenCalled();
   });
 
   test('that the office has cancelled is offered for a backup with its flight', async () => {
@@ -440,6 +483,17 @@ describe('a mission made without a connection', () => {
     expect(report).not.toHaveBeenCalled();
     phone.dispatch(saveInstantForm({ ...running(), id: 'unknown' }, 'clear'));
     expect(report.mock.calls).toMatchObject([[{ message: 'Offline mission not found' }, {}]]);
+  });
+
+  test('lands at the press, also while its creation is on the way', async () => {
+    await press(fly);
+    server.on(CREATE_INSTANT, after(8000, platform.routes[CREATE_INSTANT] as object));
+    await connect(true);
+    expect([sent(), phone.select(getInstantMissionLoading)]).toEqual([['instant'], false]);
+    const actualEndTime = await press(finish);
+    await pass(8);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
+    expect(running()).toMatchObject({ id: 1001, status: 'DONE_FLYING', dirty: false });
   });
 
   test('is created once when a step and a sync meet', async () => {

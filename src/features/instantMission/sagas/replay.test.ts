@@ -46,6 +46,8 @@ type Facts = {
   outcomes: Flown[];
   /** What it has had since the files were last written: a kill may bring any of them back. */
   unwritten: Flown[];
+  /** When the crew first pressed "Finish Flying". A kill may forget a press that was refused. */
+  landing?: string;
 };
 
 const TOLD_AS_REFUSED = [
@@ -105,7 +107,10 @@ const replay = async (seed: number) => {
       if (pressed) pressed.isWritten = true;
     },
     onRestart: () => {
-      for (const mission of facts.values()) mission.outcomes = joined(mission.outcomes, mission.unwritten);
+      for (const mission of facts.values()) {
+        mission.outcomes = joined(mission.outcomes, mission.unwritten);
+        mission.landing = undefined;
+      }
       // An end is stored only once the server has been asked.
       if (pressed) noteOutcome(pressed.isWritten && !hasEnded(pressed.step) ? 'taken' : 'uncertain');
       photos.restart();
@@ -183,9 +188,10 @@ const replay = async (seed: number) => {
     const canCancel = status === ON_SITE || status === FLYING;
     if (canCancel && chance(0.15)) step(actions.cancelInstantMission, { status: CANCELLED });
     else if (status === ON_SITE) step(actions.flyInstantMission, { status: FLYING, start: nowToTheSecond() });
-    else if (status === FLYING)
-      step(actions.finishFlyingInstantMission, { status: DONE_FLYING, end: nowToTheSecond() });
-    else step(actions.completeInstantMission, { status: COMPLETED });
+    else if (status === FLYING) {
+      mission.landing ??= running.landingTime ?? nowToTheSecond();
+      step(actions.finishFlyingInstantMission, { status: DONE_FLYING, end: mission.landing });
+    } else step(actions.completeInstantMission, { status: COMPLETED });
   };
 
   for (let i = 0; i < 200; i++) {

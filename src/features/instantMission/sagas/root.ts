@@ -15,7 +15,7 @@ import { doCancelInstantMission, doCompleteInstantMission } from './steps/end';
 import { doFinishFlyingInstantMission, doFlyInstantMission } from './steps/flight';
 
 const doCompleteAndWipeInstantMission = ({ payload }: ReturnType<typeof actions.completeAndWipeInstantMission>) =>
-  initCompleteAndWipeInstantMission(payload.missionId);
+  initCompleteAndWipeInstantMission(payload.missionId, payload.isChosen);
 
 export function* instantMissionRoot() {
   // A refresh that finds the checker dead starts it again.

@@ -3,13 +3,13 @@ import { createContext, use } from 'react';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import * as flags from '@/features/asyncState/actions';
-import { enableLocationServices } from '@/features/device/actions';
+import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
 import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import { LocationFeatureType } from '@/features/map/types';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
-import { deleteUnableToSyncMission } from '@/features/missions/actions/copies';
-import { selectMission, showMissionDetails } from '@/features/missions/actions/list';
+import { deleteUnableToSyncMission, initMissionForBackUp } from '@/features/missions/actions/copies';
+import { selectMission, showMissionDetails, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -27,9 +27,12 @@ import { buildNotice } from '@/testing/buildNotice';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
 import {
+  completeAndWipeInstantMission,
+  finishFlyingInstantMission,
   instantMissionUpdateAirspaceCheckResult,
   resetInstantMission,
   takeOverInstantMission,
+  updateInstantMissionBasedOnStatus,
   updateSetupInstantMission,
 } from '../actions';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
@@ -46,7 +49,7 @@ jest.mock('@/features/map/service/reverseGeocoding', () => ({ getDefaultName: je
 jest.mock('@/features/device/service/locationPermissions', () => ({ requestLocationPermissions: jest.fn() }));
 jest.mock('@/features/home/components/menu/ConnectedSideMenuPanel', () => ({ ConnectedSideMenuPanel: () => null }));
 
-const { ON_SITE, FLYING, DONE_FLYING, CANCELLED } = MissionStatus;
+const { ON_SITE, FLYING, DONE_FLYING, CANCELLED, COMPLETED } = MissionStatus;
 const { BLOCK, AUTOMATIC, NONE } = OperatingRequirement;
 const [ADA, BEN] = [11, 12];
 const NOW = 3 * 24 * 60;
@@ -127,6 +130,11 @@ const button = (name: string) =>
   (screen.queryByLabelText(name) ?? screen.getByText(name)).closest('[role=button], [role=radio]') as Element;
 const press = (...names: string[]) => {
   for (const name of names) fireEvent.click(button(name));
+};
+const takesTouches = (shown: Element) => {
+  for (let view: Element | null = shown; view; view = view.parentElement)
+    if (getComputedStyle(view).pointerEvents === 'none') return false;
+  return true;
 };
 const isEnabled = (name: string) => button(name).getAttribute('aria-disabled') !== 'true';
 const type = (label: string, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
@@ -368,16 +376,11 @@ describe('later', () => {
 
   test('the second tap of a double tap neither starts a flight nor ends it', async () => {
     const { setInFront, dispatch, select } = await show({ running: {} });
-    const takesTouches = (name: string) => {
-      for (let view: Element | null = button(name); view; view = view.parentElement)
-        if (getComputedStyle(view).pointerEvents === 'none') return false;
-      return true;
-    };
     const expectPause = async (name: string) => {
       await settle(400);
-      expect([takesTouches(name), takesTouches('Cancel Mission')]).toEqual([false, false]);
+      expect([name, 'Cancel Mission'].map(button).map(takesTouches)).toEqual([false, false]);
       await settle(400);
-      expect(takesTouches(name)).toBe(true);
+      expect(takesTouches(button(name))).toBe(true);
     };
     await settle(1000);
     setInFront(false);
@@ -415,16 +418,68 @@ describe('later', () => {
     expect(screen.getAllByText('End Time')).toHaveLength(2);
   });
 
-  test("a conflict names the server's status, and offers the backup on top", async () => {
-    const { select, dispatched } = await show({
-      mission: { status: CANCELLED },
-      running: { status: FLYING, forDelete: true, forBackup: true, forBackupMessage: '' },
-    });
-    expect(screen.getAllByText('Instant Mission Already CANCELLED On The Server')).toHaveLength(2);
-    expect(screen.getAllByRole('button').at(-1)?.textContent).toBe('Back Up');
-    press('Delete');
-    expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
-    expect(select(getInstantMissionResult)).toBeUndefined();
+  test.each([
+    [FLYING, 'Finish Flying', finishFlyingInstantMission(1)],
+    [DONE_FLYING, 'Back To Start', completeAndWipeInstantMission(1, true)],
+  ])(
+    "a conflict names the server's status, and lets a mission that is %s go on with %s",
+    async (status, name, action) => {
+      const { dispatched } = await show({
+        mission: { status: CANCELLED },
+        running: { status, forDelete: true, forBackup: true, forBackupMessage: '' },
+      });
+      screen.getByText('Instant Mission Already CANCELLED On The Server');
+      expect(screen.getAllByRole('button').at(-1)?.textContent).toBe('Back Up');
+      fireEvent.click(screen.getAllByText(name).at(-1) as Element);
+      expect(dispatched).toHaveBeenCalledWith(action);
+      press('Delete');
+      expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
+    },
+  );
+
+  test.each([
+    [COMPLETED, MissionType.INSTANT_MISSION],
+    [DONE_FLYING, MissionType.ORVANE_BACKUP],
+  ])(
+    'a copy that was left %s as %s and can no longer be sent is asked about while no mission runs',
+    async (status, type) => {
+      const { dispatch, dispatched } = await show({
+        mission: { type },
+        organisation: { roles: [] },
+        running: { status, dirty: true, forBackup: true },
+      });
+      act(() => void dispatch(updateSetupInstantMission()));
+      screen.getByText('Unable To Sync Mission');
+      screen.getByText('Bridge inspection');
+      press('Back To Start');
+      expect(screen.queryByText('Unable To Sync Mission')).toBeNull();
+      act(() => void dispatch(updatePullRefreshStatus(true, true)));
+      act(() => void dispatch(updatePullRefreshStatus(false)));
+      press('Back Up');
+      expect(dispatched).toHaveBeenCalledWith(initMissionForBackUp(1));
+      // What is still under way goes on in its backup.
+      expect(dispatched.mock.calls.some(([action]) => updateInstantMissionBasedOnStatus.match(action))).toBe(
+        status === DONE_FLYING,
+      );
+      act(() => void dispatch(checkDeviceConnection(false)));
+      expect(screen.queryByText('Unable To Sync Mission')).toBeNull();
+    },
+  );
+
+  test.each([
+    ['Calibrating', true, flags.startInstantMissionCalibrating],
+    ['Loading Org Details', true, flags.startOrgDetailsLoading],
+    ['Saving Data', false, flags.startInstantMissionLoading],
+  ])('a flight can be ended while the screen says "%s": %s', async (text, canEnd, begin) => {
+    const { dispatch } = await show({ running: { status: FLYING } });
+    act(() => void dispatch(begin()));
+    expect(takesTouches(screen.getByText(text))).toBe(!canEnd);
+    expect(isEnabled('Finish Flying')).toBe(canEnd);
+  });
+
+  test('a flight can be ended whatever has become of the settings', async () => {
+    await show({ running: { status: FLYING }, organisation: { permissions: [] } });
+    expect(isEnabled('Finish Flying')).toBe(true);
   });
 
   test('a mission that another device runs is taken over or left to it', async () => {

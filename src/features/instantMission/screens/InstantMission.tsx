@@ -45,7 +45,7 @@ const useLifecycle = () => {
     store.dispatch(flags.stopOrgDetailsLoading());
     store.dispatch(flags.stopMissionResultsBackupLoading());
     store.dispatch(flags.stopInstantMissionAirspaceCheckLoading());
-    store.dispatch(actions.refreshInstantMissionAirspaceCheck());
+    store.dispatch(actions.refreshInstantMissionAirspaceCheck({ isBackground: true }));
   });
 };
 

@@ -11,6 +11,7 @@ export const withWorkingCopy = (
     duration = 0,
     takenOver,
     stoppedTransition,
+    landingTime,
   }: InstantMissionResult,
   result: MissionResult,
 ): InstantMissionResult => ({
@@ -22,6 +23,7 @@ export const withWorkingCopy = (
   duration,
   takenOver,
   stoppedTransition,
+  landingTime,
 });
 
 /** The running instant mission as it was before its last step. */

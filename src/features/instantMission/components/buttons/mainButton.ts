@@ -62,11 +62,16 @@ const doRegistersAllow = (state: RootState) => {
   return !screen.getAwaitsPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
 };
 
-export const getIsMainButtonEnabled = (state: RootState, facts: Facts): boolean =>
+/** A flight can always be ended, whatever has become of notices, registers and settings meanwhile. */
+const isInTheAir = (state: RootState) => screen.getRunningStatus(state) === MissionStatus.FLYING;
+
+const mayStep = (state: RootState, facts: Facts) =>
   screen.getIsSetUp(state) &&
   screen.getRunningStatus(state) !== MissionStatus.CANCELLED &&
   !screen.getIsBusyElsewhere(state) &&
-  !getInstantMissionLoading(state) &&
   isStepReady(state, facts) &&
   doNoticesAllow(state) &&
   doRegistersAllow(state);
+
+export const getIsMainButtonEnabled = (state: RootState, facts: Facts): boolean =>
+  !getInstantMissionLoading(state) && (isInTheAir(state) || mayStep(state, facts));

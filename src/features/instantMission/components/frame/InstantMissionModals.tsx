@@ -1,3 +1,5 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
@@ -12,21 +14,25 @@ import { isServerRegisteredId } from '@/core/ids';
 import { moderateScale } from '@/core/sizes';
 import { stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { getNetworkConnected } from '@/features/device/selectors';
 import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
   updateMissionForBackUpIsFlying,
 } from '@/features/missions/actions/copies';
-import { getMissionById } from '@/features/missions/selectors/list';
+import { hasMissionEnded } from '@/features/missions/rules/status';
+import { getMissionById, getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import * as actions from '../../actions';
-import { getInstantMissionError } from '../../selectors';
+import { getInstantMissionError, getMarkedInstantMissions } from '../../selectors';
 import type { InstantMissionResult } from '../../types';
-import { DialogIcon } from '../parts';
+import { DialogIcon, OutlinedButton } from '../parts';
 import { GAP, THEME } from '../styles';
 
 const stayOpen = () => {};
+const toAlreadyText = (status: MissionStatus) => `Instant Mission Already ${status} On The Server`;
 
 const Message = ({ text }: { text: string }) => (
   <ScrollView contentContainerStyle={styles.message}>
@@ -49,55 +55,85 @@ const MissionDetails = ({ text, ...buttons }: { text: string } & Partial<DialogP
   </ConnectedAdvancedModal>
 );
 
-const Conflicts = ({ running }: { running: InstantMissionResult }) => {
+type UnableToSyncProps = {
+  /** The running mission or another copy that the server no longer takes. */
+  copy: MissionResult;
+  isRunning: boolean;
+  /** The question stays for later. */
+  onPutOff: () => void;
+};
+
+const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
   const dispatch = useDispatch();
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
-  // The running mission keeps the status that it has on the device; the list holds what the server said last.
-  const status = useSelector((state: RootState) => getMissionById(state, running.id)?.status) ?? running.status;
-  const already = `Instant Mission Already ${status} On The Server`;
-  const originalId = running.originalMissionId ?? running.id;
+  const mission = useSelector((state: RootState) => getMissionById(state, copy.id));
+  const originalId = copy.originalMissionId ?? copy.id;
+  const isInTheAir = isRunning && copy.status === MissionStatus.FLYING;
 
   const remove = () => {
     if (isServerRegisteredId(originalId)) dispatch(deleteUnableToSyncMission(originalId));
-    dispatch(actions.updateSetupInstantMission());
-    dispatch(actions.updateInstantMissionDetailsError(null));
+    if (isRunning) dispatch(actions.completeAndWipeInstantMission(copy.id, true));
   };
   const backUp = () => {
-    dispatch(updateMissionForBackUpIsFlying(true));
+    const isUnderWay = !hasMissionEnded(copy.status);
+    // The crew goes on in the backup, at the step where it was left.
+    if (isUnderWay && !isRunning) dispatch(actions.updateInstantMissionBasedOnStatus(copy.id));
+    dispatch(updateMissionForBackUpIsFlying(isRunning || isUnderWay));
     if (isServerRegisteredId(originalId)) dispatch(initMissionForBackUp(originalId));
+  };
+  const goBack = () => {
+    if (isRunning) dispatch(actions.completeAndWipeInstantMission(copy.id, true));
+    onPutOff();
   };
 
   return (
+    <ConnectedAdvancedModal
+      isVisible
+      header={BACK_UP_MODAL_TITLE}
+      body={copy.forBackupMessage ?? BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
+      themeColor={THEME}
+      style={copy.forBackupMessage === '' && styles.dialog}
+      loading={isBackingUp}
+      leftButtonText="Delete"
+      onLeftButtonPress={remove}
+      rightButtonText="Back Up"
+      onRightButtonPress={backUp}
+      onCloseModal={stayOpen}
+    >
+      <Message text={copy.forDelete ? toAlreadyText(mission?.status ?? copy.status) : (mission?.name ?? '')} />
+      {isInTheAir ? (
+        // A flight can be ended whatever else is asked.
+        <OutlinedButton
+          title="Finish Flying"
+          onPress={() => dispatch(actions.finishFlyingInstantMission(copy.id))}
+          style={styles.third}
+        />
+      ) : (
+        <OutlinedButton title="Back To Start" onPress={goBack} style={styles.third} />
+      )}
+    </ConnectedAdvancedModal>
+  );
+};
+
+const Conflicts = ({ running }: { running: InstantMissionResult }) => {
+  const dispatch = useDispatch();
+  // The running mission keeps the status that it has on the device; the list holds what the server said last.
+  const status = useSelector((state: RootState) => getMissionById(state, running.id)?.status) ?? running.status;
+  const withdraw = { takenOver: false, landingTime: undefined };
+  return (
     <>
-      {running.forDelete && (
+      {running.forDelete && !running.forBackup && (
         <MissionDetails
-          text={already}
+          text={toAlreadyText(status)}
           rightButtonText="Back To Start"
           onRightButtonPress={() => dispatch(actions.completeAndWipeInstantMission(running.id))}
         />
       )}
-      <ConnectedAdvancedModal
-        // Opened anew with the one above, so that the way to keep the crew's work lies on top.
-        key={String(running.forDelete)}
-        isVisible={Boolean(running.forBackup)}
-        header={BACK_UP_MODAL_TITLE}
-        body={running.forBackupMessage ?? BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
-        themeColor={THEME}
-        style={running.forBackupMessage === '' && styles.dialog}
-        loading={isBackingUp}
-        leftButtonText="Delete"
-        onLeftButtonPress={remove}
-        rightButtonText="Back Up"
-        onRightButtonPress={backUp}
-        onCloseModal={stayOpen}
-      >
-        {running.forDelete && <Message text={already} />}
-      </ConnectedAdvancedModal>
       {running.takenOver && (
         <MissionDetails
           text="Another device is running this mission. Take it over to continue on this device."
           leftButtonText="Cancel"
-          onLeftButtonPress={() => dispatch(actions.updateSetupInstantMission({ ...running, takenOver: false }))}
+          onLeftButtonPress={() => dispatch(actions.updateSetupInstantMission({ ...running, ...withdraw }))}
           rightButtonText="Take Over"
           onRightButtonPress={() => dispatch(actions.takeOverInstantMission())}
         />
@@ -106,11 +142,31 @@ const Conflicts = ({ running }: { running: InstantMissionResult }) => {
   );
 };
 
+/**
+ * The copy about which the crew is to decide: the running mission's, else the first that waits. One that was put off is
+ * asked about again with the next refresh.
+ */
+const useMarkedCopy = () => {
+  const running = useSelector(getInstantMissionResult);
+  const marked = useSelector(getMarkedInstantMissions);
+  const isConnected = useSelector(getNetworkConnected);
+  const isRefreshing = useSelector(getPullRefreshStatus);
+  const isFocused = useIsFocused();
+  const [putOff, setPutOff] = useState<MissionId[]>([]);
+  if (isRefreshing && putOff.length > 0) setPutOff([]);
+
+  // Without a connection nobody could answer with "Back Up".
+  const waiting = isConnected && isFocused ? marked.find(({ id }) => !putOff.includes(id)) : undefined;
+  const copy = running ? (running.forBackup ? running : undefined) : waiting;
+  return copy && { copy, isRunning: copy === running, onPutOff: () => setPutOff([...putOff, copy.id]) };
+};
+
 /** Each dialog stays until the state that raised it changes. */
 export const InstantMissionModals = () => {
   const dispatch = useDispatch();
   const error = useSelector(getInstantMissionError);
   const running = useSelector(getInstantMissionResult);
+  const marked = useMarkedCopy();
   const close = () => {
     dispatch(stopInstantMissionLoading());
     dispatch(actions.updateInstantMissionDetailsError(null));
@@ -119,12 +175,14 @@ export const InstantMissionModals = () => {
     <>
       {error ? <MissionDetails text={error} rightButtonText="Close" onRightButtonPress={close} /> : null}
       {running && <Conflicts running={running} />}
+      {marked && <UnableToSync key={marked.copy.id} {...marked} />}
     </>
   );
 };
 
 const styles = StyleSheet.create({
   dialog: { height: moderateScale(340) },
+  third: { alignSelf: 'stretch', height: moderateScale(50), marginHorizontal: moderateScale(8) },
   message: { flexGrow: 1, justifyContent: 'center', padding: 2 * GAP },
   text: { ...commonFonts.textRegularDp16Black, textAlign: 'center' },
 });

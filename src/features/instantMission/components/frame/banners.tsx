@@ -20,7 +20,7 @@ import { getDirtyInstantMissions } from '@/features/missions/selectors/results';
 import { MissionTypeSelection } from '@/features/planMission/components/form/MissionTypeSelection';
 import type { RootState } from '@/store/rootState';
 import { DOTS, getStepsContent } from '../../rules/screen/steps';
-import { getRunningStep } from '../selectors';
+import { getIsRunning, getRunningStep } from '../selectors';
 import { GAP, shared } from '../styles';
 
 const OVERLAYS = [
@@ -29,9 +29,18 @@ const OVERLAYS = [
   { isShown: getInstantMissionCalibrating, icon: 'rocket', text: 'Calibrating' },
 ];
 
+/** A mission under way goes on beneath it: only its own step, which is being taken, bars the next one. */
 export const InstantMissionLoadingSection = () => {
   const overlay = useSelector((state: RootState) => OVERLAYS.find(({ isShown }) => isShown(state)));
-  return overlay && <LoadingScreen icon={overlay.icon} text={overlay.text} />;
+  const isSaving = useSelector(getInstantMissionLoading);
+  const letsTapsThrough = useSelector(getIsRunning) && !isSaving;
+  return (
+    overlay && (
+      <View pointerEvents={letsTapsThrough ? 'none' : 'auto'} style={styles.overlay}>
+        <LoadingScreen icon={overlay.icon} text={overlay.text} />
+      </View>
+    )
+  );
 };
 
 export const InstantMissionStateBanner = () => {
@@ -74,6 +83,7 @@ export const InstantMissionSetupBanner = () => {
 };
 
 const styles = StyleSheet.create({
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 10 },
   unsynced: {
     ...commonFonts.textMediumDp14Black,
     textAlign: 'center',

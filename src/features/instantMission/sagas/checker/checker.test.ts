@@ -1,14 +1,18 @@
+import { takeEvery } from 'typed-redux-saga';
 import * as tokens from '@/core/tokens';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { storeCurrentLocationFromOtherSource } from '@/features/device/actions';
-import { logoutUser, userChanged } from '@/features/login/actions';
+import { logoutUser, updateLastNavBeforeVerification, userChanged } from '@/features/login/actions';
+import { verificationRoot } from '@/features/login/sagas/root';
 import { pilotChangesOrganisation } from '@/features/missions/actions/list';
 import { TimeOfDay } from '@/features/missions/types';
 import { Audience } from '@/features/notices/types';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import { oidc } from '@/platform/oidc';
 import { position } from '@/platform/position';
 import { minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
-import { after, lostReply, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, refusal, startFakeServer } from '@/testing/fakeServer';
 import { readyToFlyInstantly } from '@/testing/instantPhone';
 import { pass } from '@/testing/pass';
 import { startApp } from '@/testing/startApp';
@@ -210,4 +214,31 @@ test('the registers are asked about the pilot, at the time of day of the check',
     authorityId: '81',
     timeOfDay: NIGHT,
   });
+});
+
+test('in manual mode a refused session is put to the user only for a check of their own', async () => {
+  let timesAsked = 0;
+  function* watchVerification() {
+    yield* takeEvery(updateLastNavBeforeVerification, () => {
+      timesAsked += 1;
+    });
+  }
+  jest.spyOn(oidc, 'refresh').mockRejectedValue(Object.assign(new Error('expired'), { code: 'invalid_grant' }));
+  await tokens.setRefreshToken('expired');
+  server.on(CHECK, refusal(401));
+  jest.useRealTimers();
+  phone = await startApp([instantMissionRoot, verificationRoot, watchVerification], readyToFlyInstantly());
+  jest.useFakeTimers({ now: Date.parse(minute(5)) });
+  await startChecker();
+  expect(timesAsked).toBe(1);
+
+  phone.dispatch(updateIsAutoSync(false));
+  await wait(65);
+  phone.dispatch(actions.refreshInstantMissionAirspaceCheck({ isBackground: true })); // as on the return to the app
+  await pass(1);
+  expect([checks(), timesAsked]).toEqual([3, 1]);
+  await refresh();
+  expect(timesAsked).toBe(2);
+  await wait(65);
+  expect([checks(), timesAsked]).toEqual([5, 2]);
 });

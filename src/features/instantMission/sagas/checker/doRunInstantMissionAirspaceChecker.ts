@@ -18,14 +18,19 @@ const PERIOD = 60_000;
 /** For a device that has left the area of the last check. */
 const PERIOD_ELSEWHERE = 10_000;
 
+const isWishOfUser = (action: unknown): boolean =>
+  refreshInstantMissionAirspaceCheck.match(action) && !action.payload?.isBackground;
+
 function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let centre: LngLat | undefined;
   let isDue = true;
+  let isBackground = true;
   let lastCheck = Date.now();
   while (true) {
     if (centre && isDue) {
-      isDue = !(yield* call(tryInstantMissionAirspaceCheck, centre));
+      isDue = !(yield* call(tryInstantMissionAirspaceCheck, centre, isBackground));
       if (isDue) continue;
+      isBackground = true;
       lastCheck = Date.now();
     }
     // A clock that was set back must not put the next check off.
@@ -39,6 +44,7 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
       elapsed: isDue ? take(() => false) : delay(left),
     });
     if (asked || elapsed) isDue = true;
+    if (isWishOfUser(asked)) isBackground = false;
     else if (other) centre = moveCentre(centre, other.payload.geoPositionFromOtherSource?.coords);
     else if (storeCurrentLocation.match(own)) centre = moveCentre(centre, own.payload.coordinates);
   }

@@ -34,7 +34,7 @@ const getQuestion = (state: RootState) =>
 
 const toEndTime = ({ startTime, duration }: Parameters) => toTheSecond(Date.parse(startTime) + duration * 1000);
 
-function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, ruleset: string) {
+function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, ruleset: string, isBackground: boolean) {
   const command = {
     startTime: parameters.startTime,
     endTime: toEndTime(parameters),
@@ -47,7 +47,7 @@ function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, rul
     nearestFeatureSearchRadiusMeters: 0,
   };
   const headers = yield* call(getRequestHeaders);
-  const result = yield* callServer(() => postAirspaceCheck(command, headers));
+  const result = yield* callServer(() => postAirspaceCheck(command, headers, isBackground));
   if (!result) throw new AerowyndError('The airspace checker sent no result');
   return result;
 }
@@ -73,7 +73,7 @@ function* stopWaiting(centre: LngLat, parameters: Parameters, asked: string) {
  * One check at the centre. False when height, radius or organisation have changed meanwhile: nothing is stored then, since
  * the outcome's parameters would take the place of the new settings.
  */
-export function* tryInstantMissionAirspaceCheck(centre: LngLat) {
+export function* tryInstantMissionAirspaceCheck(centre: LngLat, isBackground: boolean) {
   const asked = yield* select(getQuestion);
   const parameters = toCheckParameters(centre, yield* select(getInstantMissionAirspaceCheckParameters));
   const { jurisdiction, ruleset } = (yield* select(getInstantMissionWorkflow))?.delegatedAuthority?.authorityType ?? {};
@@ -98,7 +98,7 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat) {
       yield* put(instantMissionUpdateAirspaceCheckResult(null, 'OUTSIDE_JURISDICTION', parameters));
       return true;
     }
-    const result = yield* queryAirspaceChecker(parameters, jurisdiction.identifier, ruleset.identifier);
+    const result = yield* queryAirspaceChecker(parameters, jurisdiction.identifier, ruleset.identifier, isBackground);
     if (asked !== (yield* select(getQuestion))) return false;
     yield* call(storeResult, result, parameters);
   } catch (failure) {

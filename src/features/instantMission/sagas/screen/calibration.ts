@@ -86,5 +86,5 @@ export function* doInitInstantMissionScreen() {
 export function* doRefreshInstantMission() {
   yield* put(startInstantMissionCalibrating());
   yield* all([call(refreshAll, true), put(refreshInstantMissionAirspaceCheck())]);
-  yield* call(doHydrateInstantMission);
+  yield* call(doHydrateInstantMission, true);
 }

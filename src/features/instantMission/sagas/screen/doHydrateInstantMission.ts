@@ -9,9 +9,11 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
-import { MissionStatus, MissionType } from '@/features/missions/types';
+import { MissionStatus } from '@/features/missions/types';
+import { getIsAutoSync } from '@/features/settings/selectors';
 import { updateInstantMissionDetailsError, updateSetupInstantMission } from '../../actions';
 import { getEndOfFlight, secondsBetween, toRunningMission } from '../../rules/steps';
+import { isInstantMission } from '../../selectors';
 
 const hasTakenOff = (mission?: { status: MissionStatus }) =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
@@ -19,7 +21,7 @@ const hasTakenOff = (mission?: { status: MissionStatus }) =>
 /** One that has ended on the device, and only waits to be sent, is not taken up again. */
 function* takeUpFlownMission() {
   for (const mission of yield* select(getMissionList)) {
-    if (mission.type !== MissionType.INSTANT_MISSION || !hasTakenOff(mission)) continue;
+    if (!hasTakenOff(mission) || !(yield* select(isInstantMission, mission))) continue;
     const result = yield* select(getMissionResultById, mission.id);
     const running = result && toRunningMission(result);
     if (!running) continue;
@@ -29,7 +31,7 @@ function* takeUpFlownMission() {
   }
 }
 
-function* hydrate() {
+function* hydrate(isAsked: boolean) {
   if (!hasTakenOff(yield* select(getInstantMissionResult))) yield* call(takeUpFlownMission);
   const running = yield* select(getInstantMissionResult);
   if (!running) return;
@@ -37,7 +39,8 @@ function* hydrate() {
   // The screen shows the forms of the selected mission, also before the flight.
   yield* put(selectMission(id));
   if (!isServerId(id)) return;
-  if (hasTakenOff(running)) {
+  // In manual mode nothing is fetched that the user has not asked for.
+  if (hasTakenOff(running) && (isAsked || (yield* select(getIsAutoSync)))) {
     try {
       yield* call(fetchMissionById, id);
     } catch (failure) {
@@ -48,9 +51,9 @@ function* hydrate() {
 }
 
 /** Makes an instant mission that has taken off the running one, and brings it up to date. */
-export function* doHydrateInstantMission() {
+export function* doHydrateInstantMission(isAsked = false) {
   try {
-    yield* call(hydrate);
+    yield* call(hydrate, isAsked);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doHydrateInstantMission');
     yield* put(updateInstantMissionDetailsError('Failed to recover an instant mission from the server'));

@@ -48,14 +48,17 @@ const FLIGHT_STEPS = {
  */
 function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const { status, steps, toTimes, onDevice } = FLIGHT_STEPS[name];
-  const previous = yield* select(getInstantMissionResult);
+  const running = yield* select(getInstantMissionResult);
+  const time = (name === 'finishFlying' && running?.landingTime) || nowToTheSecond();
+  // Wherever the step is set back to this, the next press keeps the time of the landing.
+  const previous = running && { ...running, landingTime: name === 'finishFlying' ? time : undefined };
   const { previousCopy: before, ...pressed } = yield* call(requireResult, askedId);
   const listed = yield* select(getMissionById, askedId);
-  const times = toTimes(nowToTheSecond(), pressed.actualStartTime || listed?.actualStartTime);
+  const times = toTimes(time, pressed.actualStartTime || listed?.actualStartTime);
   const stepped = { ...pressed, status, dirty: true, ...times };
   sentStatuses().delete(askedId);
   yield* put(updateMissionResult(stepped));
-  const unmarked = { originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
+  const unmarked = { landingTime: undefined, originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, ...unmarked }, listed));
 
   function* takeBack(missionId: MissionId) {

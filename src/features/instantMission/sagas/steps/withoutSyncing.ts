@@ -38,7 +38,7 @@ export function* storeCancellation(missionId: MissionId) {
   const { status } = yield* call(requireResult, missionId);
   if (status === MissionStatus.CANCELLED) return;
   const step = status === MissionStatus.FLYING ? WorkflowStep.WFS_FLYING : WorkflowStep.WFS_POST_MISSION;
-  const end = nowToTheSecond();
+  const end = (yield* select(getInstantMissionResult))?.landingTime ?? nowToTheSecond();
   yield* put(storeCompletedMission(missionId, MissionStatus.CANCELLED, MissionOutcome.INCOMPLETE, step, [], end));
 }
 

@@ -1,13 +1,18 @@
 import { put, select } from 'typed-redux-saga';
+import { getIsAutoSync } from '@/features/settings/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { getCurrentRouteName } from '@/navigation/service/routeSelectors';
-import { updateLastNavBeforeVerification } from '../../actions';
+import { type navToInteractionView, updateLastNavBeforeVerification } from '../../actions';
 
 /** Where a login is being given already. The stack itself is in front while one of its screens opens. */
 const SIGNING_IN = ['loginStack', 'loginMain', 'awaitAuthentication', 'verification'];
 
-/** Several refused requests, as of one refresh, ask the user once. */
-export function* doNavToInteractionView() {
+/**
+ * Several refused requests, as of one refresh, ask the user once. Who has chosen to go on in manual mode is asked again
+ * only for a request of their own: in flight the screen would lie over the button that ends the flight.
+ */
+export function* doNavToInteractionView({ payload }: ReturnType<typeof navToInteractionView>) {
+  if (payload?.isBackground && !(yield* select(getIsAutoSync))) return;
   const route = yield* select(getCurrentRouteName);
   if (route && SIGNING_IN.includes(route)) return;
   yield* put(updateLastNavBeforeVerification(route));

@@ -13,23 +13,33 @@ import { planMissionRoot } from '../root';
 const PLANS = [Permissions.MISSION_ADD, Permissions.MISSION_SUBMIT];
 const INSTANT = [Permissions.MISSION_INSTANT_MISSION];
 
-type User = { permissions: Permissions[]; isPilot: boolean; underWay?: 'planned' | 'instant' };
+const TYPES = {
+  planned: MissionType.STANDARD,
+  instant: MissionType.INSTANT_MISSION,
+  backup: MissionType.ORVANE_BACKUP,
+};
 
-const route = async ({ permissions, isPilot, underWay }: User, lastChoice: boolean) => {
+type User = { permissions: Permissions[]; isPilot: boolean; underWay?: keyof typeof TYPES; isFlownHere?: boolean };
+
+const route = async ({ permissions, isPilot, underWay, isFlownHere }: User, lastChoice: boolean) => {
   const resumed: unknown[] = [];
   function* record() {
     yield* takeEvery(updateInstantMissionBasedOnStatus, (action) => resumed.push(action));
   }
   const status = underWay ? MissionStatus.FLYING : MissionStatus.READY_TO_FLY;
+  const result = buildMissionResult({ status });
   const phone = await startApp([planMissionRoot, record], {
     ...signedIn,
     MissionListReducer: {
       orgSelected: 5,
       organisationList: [buildOrganisation({ permissions, roles: isPilot ? [Roles.PILOT] : [] })],
-      missionList: [buildMission({ status, ...(underWay === 'instant' && { type: MissionType.INSTANT_MISSION }) })],
+      missionList: [buildMission({ status, type: TYPES[underWay ?? 'planned'] })],
       isForInstantMission: lastChoice,
     },
-    MissionResultsReducer: { missionResults: [buildMissionResult({ status })] },
+    MissionResultsReducer: {
+      missionResults: [result],
+      instantMissionResult: isFlownHere ? { ...result, step: 'flying', nextStep: 'post_mission' } : undefined,
+    },
   });
   phone.dispatch(setRouteBasedOnPermissions());
   if (!phone.select(getIsForInstantMission)) return 'list';
@@ -49,6 +59,9 @@ test.each<[User, string, string]>([
   [{ permissions: PLANS, isPilot: true }, 'list', 'instant'],
   [{ permissions: PLANS, isPilot: true, underWay: 'planned' }, 'list', 'list'],
   [{ permissions: PLANS, isPilot: true, underWay: 'instant' }, 'resumed', 'resumed'],
+  [{ permissions: PLANS, isPilot: true, underWay: 'backup' }, 'list', 'list'],
+  [{ permissions: PLANS, isPilot: true, underWay: 'backup', isFlownHere: true }, 'instant', 'instant'],
+  [{ permissions: INSTANT, isPilot: false, underWay: 'backup' }, 'resumed', 'resumed'],
 ])('the home of %j is %s or %s', async (user, ...homes) => {
   expect([await route(user, false), await route(user, true)]).toEqual(homes);
 });

@@ -7,6 +7,7 @@ import {
   updateInstantMissionBasedOnStatus,
   updateInstantMissionDetailsError,
 } from '@/features/instantMission/actions';
+import { isInstantMission } from '@/features/instantMission/selectors';
 import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -15,7 +16,7 @@ import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selec
 import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
-import { MissionStatus, MissionType } from '@/features/missions/types';
+import { MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { navigate } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
@@ -31,9 +32,7 @@ const getFirstInProgress = (state: RootState) => getFilterInProgressFromCurrentO
 
 /** A creation whose reply was lost leaves an empty double, which stays on site and is older than the crew's mission. */
 const getOwnInstantMission = (state: RootState) => {
-  const instant = getFilterInProgressFromCurrentOrg(state).filter(
-    ({ mission }) => mission.type === MissionType.INSTANT_MISSION,
-  );
+  const instant = getFilterInProgressFromCurrentOrg(state).filter(({ mission }) => isInstantMission(state, mission));
   const flown = instant.find(({ status }) => status !== MissionStatus.ON_SITE);
   return (flown ?? maxBy(instant, ({ mission: { id } }) => (isServerId(id) ? id : Infinity)))?.mission;
 };
@@ -43,7 +42,7 @@ const getMissionToResume = (state: RootState) => {
   const first = getFirstInProgress(state);
   const isAllowed =
     list.getPermissionCanPlanStandardAndInstantMission(state) || list.getPermissionIsForInstantMission(state);
-  return isAllowed && !getInstantMissionResult(state) && first?.type === MissionType.INSTANT_MISSION
+  return isAllowed && !getInstantMissionResult(state) && first && isInstantMission(state, first)
     ? getOwnInstantMission(state)
     : undefined;
 };
@@ -57,7 +56,7 @@ const getShowsInstantMission = (state: RootState) => {
   if (list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission(state)) return true;
   if (list.getCanPlanBothButNotAPilotAndNoInstantMissionPermission(state)) return false;
   const first = getFirstInProgress(state);
-  return first ? first.type === MissionType.INSTANT_MISSION : list.getIsForInstantMission(state);
+  return first ? isInstantMission(state, first) : list.getIsForInstantMission(state);
 };
 
 /** Whether the home screen shows the instant mission or the list. */
