@@ -12,6 +12,7 @@ test('a start without a connection shows the stored missions, a connection the n
   const offline = again.getByText("You're offline — showing your last synced data.");
   await expect(offline).toBeVisible();
   await expect(mission(again, 'Dam survey')).toBeVisible();
+  await expect(again.getByRole('button', { name: 'Try again' })).toBeVisible();
 
   await context.setOffline(false);
   await expect(offline).toBeHidden();

@@ -133,6 +133,8 @@ export type ServerDocumentation = {
   missionDocumentation: { formResponses?: FormResponsesByStep };
   /** The draft for which it was fetched. */
   question?: DocumentationQuestion;
+  /** The mission's `modificationTime` when it was asked for. */
+  missionTime?: string;
 };
 
 export type RequiredDocumentationEntry = RelatedEntity &

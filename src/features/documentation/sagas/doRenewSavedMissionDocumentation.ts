@@ -8,26 +8,27 @@ import { startServerDocumentationLoading, stopServerDocumentationLoading } from 
 import type { updateMissions } from '@/features/missions/actions/list';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { worker } from '@/store/sagas/worker';
 import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
-import { toDocumentationQuestion } from '../rules/question';
+import { listOutdated, withQuestion } from '../rules/renewal';
 import { prepareLocalDocumentation } from '../rules/sync';
-import type { DocumentationQuestion, ServerDocumentation } from '../types';
+import { getServerDocumentation } from '../selectors';
+import type { ServerDocumentation } from '../types';
 
 const BATCH_SIZE = 5;
 
 /** A record that cannot be read leaves its mission as it was, and the others of its batch alone. */
-const prepareAll = (records: ServerDocumentation[], questions: (DocumentationQuestion | undefined)[]) => {
+const prepareAll = (records: ServerDocumentation[], missions: (DisplayableMission | undefined)[]) => {
   const prepared: Record<number, ServerDocumentation> = {};
   for (const record of records) {
     try {
       const { missionId } = record;
       if (!isServerRegisteredId(missionId)) continue;
-      const question = questions.find((one) => one?.missionId === missionId);
-      const documentation = prepareLocalDocumentation(record, false) as ServerDocumentation;
-      prepared[missionId] = question ? { ...documentation, question } : documentation;
+      const mission = missions.find((one) => one?.id === missionId);
+      prepared[missionId] = withQuestion(prepareLocalDocumentation(record, false) as ServerDocumentation, mission);
     } catch (failure) {
       logException(failure, 'SAGA:doFetchMultipleServerDocumentation');
     }
@@ -37,18 +38,16 @@ const prepareAll = (records: ServerDocumentation[], questions: (DocumentationQue
 
 function* doFetchMultipleServerDocumentation(missionIds: number[]) {
   yield* put(startServerDocumentationLoading());
-  const questions = yield* select((state: RootState) =>
-    missionIds.map((id) => toDocumentationQuestion(getMissionById(state, id))),
-  );
+  const missions = yield* select((state: RootState) => missionIds.map((id) => getMissionById(state, id)));
   const heldThen = yield* select((state: RootState) =>
     Object.fromEntries(missionIds.map((id) => [id, getMissionResultById(state, id)?.formResponses ?? {}])),
   );
   const headers = yield* call(getRequestHeaders);
   const records = yield* callServer(() => fetchMultipleServerDocumentation(missionIds, headers));
-  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, questions), heldThen));
+  if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, missions), heldThen));
 }
 
-/** After a refresh: drops the documentation of missions that are gone, and fetches that of the listed ones. */
+/** After a refresh: drops the documentation of missions that are gone, and fetches what the listed ones lack. */
 export function* doRenewSavedMissionDocumentation({ payload }: ReturnType<typeof updateMissions>) {
   const missionIds = payload.missionList.map(({ id }) => id).filter(isServerRegisteredId);
   // A mission that stays on the device although the list lacks it can still be opened.
@@ -56,5 +55,7 @@ export function* doRenewSavedMissionDocumentation({ payload }: ReturnType<typeof
   const fetchBatch = worker('doFetchMultipleServerDocumentation', doFetchMultipleServerDocumentation, {
     done: stopServerDocumentationLoading(),
   });
-  for (const batch of chunk(missionIds, BATCH_SIZE)) yield* call(fetchBatch, batch);
+  const outdated = listOutdated(payload.missionList, yield* select(getServerDocumentation), Date.now());
+  const outdatedIds = outdated.map(({ id }) => id).filter(isServerRegisteredId);
+  for (const batch of chunk(outdatedIds, BATCH_SIZE)) yield* call(fetchBatch, batch);
 }

@@ -3,12 +3,13 @@ import { runSaga } from 'redux-saga';
 import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
 import { logoutUser } from '@/features/login/actions';
 import { updateMissions } from '@/features/missions/actions/list';
+import { MissionStatus } from '@/features/missions/types';
 import {
   updatePostedOfflineMissionCandidate,
   updateSelectedOfflineMissionWorkflowId,
 } from '@/features/offlineMode/actions';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
-import { buildMission, DEVICE_ID } from '@/testing/builders';
+import { buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
@@ -73,6 +74,41 @@ test('a refresh prunes, then fetches in fives; neither a failed batch nor a bad 
   app.refresh([]);
   expect(app.keys()).toEqual([U]);
   expect(app.select(getServerDocumentationLoading)).toBe(false);
+});
+
+test('only what has changed is fetched again, and first what is flown next', async () => {
+  const asked: number[] = [];
+  startFakeServer({
+    [BATCH]: ({ query }: ServerCall) => {
+      const ids = query.getAll('missionId').map(Number);
+      asked.push(...ids);
+      return ids.map((missionId) => buildServerDocumentation({ missionId }));
+    },
+  });
+  const { dispatch } = await start([]);
+  const { COMPLETED, DRAFT, FLYING, READY_TO_FLY } = MissionStatus;
+  const inHours = (hours: number) => new Date(Date.now() + hours * 3600000).toISOString();
+  const missions = [
+    buildMission({ id: 1, status: COMPLETED, missionDate: inHours(-1) }),
+    buildMission({ id: 2, status: DRAFT, missionDate: inHours(1) }),
+    buildMission({ id: 3, status: READY_TO_FLY, missionDate: undefined }),
+    buildMission({ id: 4, status: READY_TO_FLY, missionDate: inHours(72) }),
+    buildMission({ id: 5, status: READY_TO_FLY, missionDate: inHours(-2) }),
+    buildMission({ id: 6, status: FLYING, missionDate: inHours(-48) }),
+  ];
+  const refresh = async (changed: number[] = []) => {
+    asked.length = 0;
+    const list = missions.map((one) =>
+      changed.includes(one.id as number) ? { ...one, modificationTime: minute(9) } : one,
+    );
+    dispatch(updateMissions(list, DEVICE_ID));
+    await pass(1);
+    return asked;
+  };
+  expect(await refresh()).toEqual([6, 5, 4, 3, 2, 1]);
+  // A draft's answers do not change its time.
+  expect(await refresh()).toEqual([2]);
+  expect(await refresh([1, 4])).toEqual([4, 2, 1]);
 });
 
 test('what is fetched for a user who has left is not stored', async () => {

@@ -8,12 +8,14 @@ import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
 import { sessionPart } from '@/core/session';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { isLateAnswer } from '@/features/planMission/rules/form/questions';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
+import { withQuestion } from '../rules/renewal';
 import { prepareLocalDocumentation } from '../rules/sync';
 import { getDocumentationQuestion, getServerDocumentation } from '../selectors';
 import type { DocumentationQuestion, ServerDocumentation } from '../types';
@@ -30,6 +32,7 @@ export const isBeingFetched = (question: DocumentationQuestion | undefined) =>
 export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
   // As it is now: the reply may come when the draft has been changed.
   const question = yield* select(getDocumentationQuestion, missionId);
+  const mission = yield* select(getMissionById, missionId);
   const heldThen = (yield* select(getMissionResultById, missionId))?.formResponses ?? {};
   try {
     getUnderWay().add(question);
@@ -37,8 +40,7 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
     if (!isServerRegisteredId(missionId)) return null;
     const headers = yield* call(getRequestHeaders);
     const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
-    const prepared = prepareLocalDocumentation(reply, false) as ServerDocumentation;
-    const documentation = question ? { ...prepared, question } : prepared;
+    const documentation = withQuestion(prepareLocalDocumentation(reply, false) as ServerDocumentation, mission);
     const asked = { documentation: yield* select(getDocumentationQuestion, missionId) };
     const held = { documentation: (yield* select(getServerDocumentation))[missionId]?.question };
     if (!isLateAnswer({ documentation: question }, { asked, held }))

@@ -3,6 +3,11 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { combineReducers, configureStore, type Middleware, Tuple, type UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { normalizeError } from '@/core/errors';
+import {
+  startMissionListLoading,
+  startMissionResultsMissionSyncing,
+  startServerDocumentationLoading,
+} from '@/features/asyncState/actions';
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { updateMissionResult } from '@/features/missions/actions/copies';
@@ -11,7 +16,14 @@ import { Permissions } from '@/features/organisations/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
-import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, buildSortie } from '@/testing/builders';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildOrganisation,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
 import { OnPhone } from '@/testing/screens';
 import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
@@ -168,6 +180,25 @@ test('pulling the list down syncs, and opens nothing', async () => {
   expect(actions).toMatchObject([{ type: 'update_pull_refresh_status', payload: { pullRefreshStatus: true } }]);
 });
 
+test('what goes on by itself shuts nothing, and a mission that opens leaves the list in its place', async () => {
+  const { store } = await open([{ id: 1, name: 'Dam' }]);
+  const start = (action: UnknownAction) => act(async () => void store.dispatch(action));
+  await start(startMissionListLoading());
+  await start(startServerDocumentationLoading());
+  expect(screen.queryByLabelText('Loading')).toBeNull();
+
+  await press('Drafts');
+  expect(screen.getByText('Missions Syncing...')).toBeTruthy();
+  await press('Missions');
+  expect(screen.queryByText('Missions Syncing...')).toBeNull();
+
+  const shown = screen.getByText('Dam');
+  await start(startMissionResultsMissionSyncing());
+  expect(screen.getByText('Loading Mission...')).toBeTruthy();
+  expect(screen.getByText('Dam')).toBe(shown);
+  expect(shown.closest('[aria-hidden=true]')).toBeTruthy();
+});
+
 test('without a connection the way leads from the drafts back to the missions', async () => {
   await open([{ id: 1, name: 'Dam' }], {
     NativeCapabilitiesReducer: { isConnected: false },
@@ -190,6 +221,21 @@ test('a stored organisation without a name can be chosen like any other', async 
   expect(screen.getByLabelText('Organisation 6').getAttribute('aria-selected')).toBe('false');
   await press('Organisation 6');
   expect(store.getState().MissionListReducer.orgSelected).toBe(6);
+});
+
+test('while organisations are fetched, one whose data is on the device can be chosen', async () => {
+  const others = [6, 7].map((id) => buildOrganisation({ id, name: `Team ${id}` }));
+  const { store } = await open([{ id: 1 }], {
+    MissionListReducer: { organisationList: [buildOrganisation(), ...others], orgUpdatedAt: { 6: minute(0) } },
+    AsyncStateReducer: { orgDetails: { ...initial.AsyncStateReducer.orgDetails, loadingOrgIds: [6, 7] } },
+  });
+  const selected = () => store.getState().MissionListReducer.orgSelected;
+  await press('Menu');
+  await press(/^Switch/);
+  await press('Team 7');
+  expect(selected()).toBe(5);
+  await press('Team 6');
+  expect(selected()).toBe(6);
 });
 
 // ---- logging out

@@ -27,18 +27,13 @@ const isListLoading = (state: RootState) => getMissionListStatus(state) === 'LOA
 
 export const SAVING_MISSION = 'Saving Mission...';
 
-/** What goes on by itself shuts nothing that the device has. */
-const IN_BACKGROUND = [
-  'Missions Syncing...',
-  'Loading Remote Data...',
-  'Syncing Offline Mission...',
-  'Loading Org Details...',
-];
+type Work = [text: string, isUnderWay: (state: RootState) => boolean][];
 
-/** The first that applies is shown. */
-const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
-  ['Missions Syncing...', (state) => getMissionResultsLoading(state) || isListLoading(state)],
-  ['Loading Remote Data...', (state) => getPlanMissionStatusLoading(state) || getServerDocumentationLoading(state)],
+const findText = (work: Work, state: RootState) => work.find(([, isUnderWay]) => isUnderWay(state))?.[0];
+
+// Of each, the first that applies is shown.
+
+const ASKED_FOR: Work = [
   [SAVING_MISSION, getMissionResultsIsDraftSyncing],
   [
     'Loading draft from a cloned mission...',
@@ -46,19 +41,23 @@ const WORK: [text: string, isUnderWay: (state: RootState) => boolean][] = [
   ],
   ['Loading Draft...', getPlanMissionStatusLoadingDraft],
   ['Loading Mission...', getMissionResultsMissionSyncing],
-  ['Syncing Offline Mission...', getOfflineModeSyncingStatus],
   ['Preparing Draft...', getPlanMissionIsPreparingDraftData],
+];
+
+const BACKGROUND: Work = [
+  ['Missions Syncing...', (state) => getMissionResultsLoading(state) || isListLoading(state)],
+  ['Loading Remote Data...', (state) => getPlanMissionStatusLoading(state) || getServerDocumentationLoading(state)],
+  ['Syncing Offline Mission...', getOfflineModeSyncingStatus],
   ['Loading Org Details...', getOrgDetailsLoading],
 ];
 
-/** What the person waits for before the list can be used. The way back to a running flight stays open. */
+/** What the person has asked for and waits for. The way back to a running flight stays open. */
 export const getWorkUnderWay = (state: RootState): string | undefined =>
-  getResultsInTheAir(state).length > 0
-    ? undefined
-    : WORK.find(
-        ([text, isUnderWay]) =>
-          isUnderWay(state) && !(IN_BACKGROUND.includes(text) && getMissionRows(state).length > 0),
-      )?.[0];
+  getResultsInTheAir(state).length > 0 ? undefined : findText(ASKED_FOR, state);
+
+/** What goes on by itself stands only where there would be no missions: it shuts nothing that the device has. */
+export const getLoadingWithoutRows = (state: RootState): string | undefined =>
+  getMissionRows(state).length > 0 ? undefined : findText(BACKGROUND, state);
 
 const mayListMissions = (state: RootState): boolean => {
   const permissions = getSelectedOrgPermissions(state);

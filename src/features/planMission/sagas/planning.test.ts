@@ -2,7 +2,9 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { point } from '@turf/helpers';
 import { compact } from 'es-toolkit';
 import { app } from '@/core/app';
-import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { storeAttachment } from '@/features/attachments/actions';
+import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { updateMissionResponses, updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { toLocalId } from '@/features/documentation/rules/sync';
@@ -24,6 +26,7 @@ import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMo
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
+import { fileTransfer } from '@/platform/fileTransfer';
 import { stateFiles } from '@/platform/stateFiles';
 import { buildApproval, buildFormResponse, buildMission, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
@@ -486,6 +489,16 @@ describe('leaving', () => {
     expect(missions).toMatchObject([{ crewNotes: 'Second' }]);
     expect(results()).toMatchObject([{ id: ID, dirty: false }]);
     expect(select(getCurrentMissionId)).toBe(7);
+  });
+
+  test('the plan is saved before its photos have arrived', async () => {
+    const { act, missions, planId, select } = await start();
+    const upload = jest.spyOn(fileTransfer, 'upload').mockImplementation(silence);
+    const status = StoredAttachmentStatus.REQUIRES_UPLOADING;
+    const photo = { entityType: 'Mission', entityId: planId(), name: 'Roof', path: '/roof.jpg', status };
+    await act(storeAttachment([photo as StoredAttachment]), leave);
+    expect([missions.length, upload.mock.calls.length, select(getMissionResultsIsDraftSyncing)]).toEqual([1, 1, false]);
+    upload.mockRestore();
   });
 
   test('a reply after the logout stores nothing', async () => {

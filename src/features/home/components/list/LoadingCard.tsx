@@ -8,7 +8,7 @@ import { SAVING_MISSION } from '../../selectors/body';
 const ICON = 'table-list';
 const PATIENCE = 60000;
 
-/** Stands in the place of the list while `work` is under way. */
+/** Lies over the list, or stands in its place, while `work` is under way. */
 export const LoadingCard = ({ work }: { work: string }) => {
   const dispatch = useDispatch();
   const isStuck = useHasLasted(useSelector(getMissionResultsIsDraftSyncing), PATIENCE);

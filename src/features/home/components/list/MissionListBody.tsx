@@ -12,7 +12,12 @@ import type { MissionId } from '@/features/missions/types';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { SyncBanners } from '@/features/organisations/components/SyncBanners';
 import type { RootState } from '@/store/rootState';
-import { getAreOrganisationsMissing, getListObstacle, getWorkUnderWay } from '../../selectors/body';
+import {
+  getAreOrganisationsMissing,
+  getListObstacle,
+  getLoadingWithoutRows,
+  getWorkUnderWay,
+} from '../../selectors/body';
 import { makeGetMissionListEntry } from '../../selectors/entry';
 import { getMissionRows } from '../../selectors/rows';
 import { refuseCloneOffline } from '../../service/refuseCloneOffline';
@@ -53,6 +58,7 @@ type Props = {
 export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const dispatch = useDispatch();
   const work = useSelector(getWorkUnderWay);
+  const loading = useSelector(getLoadingWithoutRows);
   const obstacle = useSelector(getListObstacle);
   const rows = useSelector(getMissionRows);
   const selectedOrg = useSelector(getSelectedOrg);
@@ -61,11 +67,9 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const isReadyOffline = useSelector(getCurrentOrgOfflineMissionPlanningReady);
   const isSideways = useSelector(getIsSideways);
   const hasFailed = useSelector(getMissionListStatus) === 'FAILED';
-  const missionListFailed = useSelector(getAreOrganisationsMissing) || hasFailed;
+  const areOrganisationsMissing = useSelector(getAreOrganisationsMissing);
   const [syncBannerDismissal, setSyncBannerDismissal] = useState<SyncBannerDismissal>();
   const isLandscape = useWindow().isLandscape || isSideways;
-
-  if (work) return <LoadingCard work={work} />;
 
   const onRefresh = () => dispatch(updatePullRefreshStatus(true, true));
   const renderRow = ({ item }: { item: ListRow }) =>
@@ -78,7 +82,7 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
   const news = (
     <>
       <SyncBanners
-        missionListFailed={missionListFailed}
+        missionListFailed={areOrganisationsMissing || hasFailed}
         onRetryMissionList={() => dispatch(refreshMissions(true))}
         dismissal={syncBannerDismissal}
         onDismissalChange={setSyncBannerDismissal}
@@ -86,13 +90,6 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
       <OfflineNotice />
     </>
   );
-
-  if (obstacle)
-    return (
-      <ListObstacle obstacle={obstacle} renderRow={renderRow} onRefresh={onRefresh}>
-        {news}
-      </ListObstacle>
-    );
 
   const header = (
     <>
@@ -109,24 +106,51 @@ export const MissionListBody = ({ onPressItem, onNewMissionPress }: Props) => {
     </>
   );
 
-  return (
-    <View style={isLandscape ? styles.sideways : styles.upright}>
-      <ScrollView style={isLandscape ? styles.beside : styles.above}>{header}</ScrollView>
-      <View style={styles.table}>
-        <DataTable
-          key={`${selectedOrg} ${statusFilter}`} // another list begins at its top
-          dataSource={rows}
-          renderRow={renderRow}
-          onRefresh={onRefresh}
-          emptyComponent={<Text style={styles.empty}>No missions with this status</Text>}
-          footerComponent={<View style={styles.footer} />}
-        />
+  const loadingCard = loading && !work && <LoadingCard work={loading} />;
+
+  const renderBody = () => {
+    // Until it has arrived, nobody knows whether something stands in the way.
+    if (loading && (obstacle || areOrganisationsMissing)) return loadingCard;
+    if (obstacle)
+      return (
+        <ListObstacle obstacle={obstacle} renderRow={renderRow} onRefresh={onRefresh}>
+          {news}
+        </ListObstacle>
+      );
+    return (
+      <View style={isLandscape ? styles.sideways : styles.upright}>
+        <ScrollView style={isLandscape ? styles.beside : styles.above}>{header}</ScrollView>
+        <View style={styles.table}>
+          {loading ? (
+            loadingCard
+          ) : (
+            <DataTable
+              key={`${selectedOrg} ${statusFilter}`} // another list begins at its top
+              dataSource={rows}
+              renderRow={renderRow}
+              onRefresh={onRefresh}
+              emptyComponent={<Text style={styles.empty}>No missions with this status</Text>}
+              footerComponent={<View style={styles.footer} />}
+            />
+          )}
+        </View>
       </View>
+    );
+  };
+
+  // The card lies over the list, which so keeps its place.
+  return (
+    <View style={styles.whole}>
+      <View style={styles.whole} aria-hidden={work !== undefined}>
+        {renderBody()}
+      </View>
+      {work && <LoadingCard work={work} />}
     </View>
   );
 };
 
 const styles = StyleSheet.create({
+  whole: { flex: 1 },
   upright: { flex: 1 },
   sideways: { flex: 1, flexDirection: 'row-reverse' },
   above: { flexGrow: 0, flexShrink: 0 },

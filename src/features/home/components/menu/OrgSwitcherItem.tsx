@@ -7,8 +7,9 @@ import { AVATAR_TYPE } from '@/core/constants/layout';
 import { moderateScale } from '@/core/sizes';
 import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
 import { pilotChangesOrganisation } from '@/features/missions/actions/list';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getOrgUpdatedAt, getSelectedOrg } from '@/features/missions/selectors/list';
 import type { Organisation } from '@/features/organisations/types';
+import type { RootState } from '@/store/rootState';
 
 type Props = { organisation: Organisation; onClosePress: () => void };
 
@@ -18,7 +19,9 @@ export const OrgSwitcherItem = ({ organisation: { id, name }, onClosePress }: Pr
   const isSelected = id === selectedOrg;
   const isLoading = useSelector(getOrgDetailsLoadingIds).includes(id);
   const hasFailed = useSelector(makeGetPlanMissionOrgStatus(id)).status === 'error' && !isLoading;
+  const isHeld = useSelector((state: RootState) => getOrgUpdatedAt(state, id)) !== null;
   const isWaiting = isLoading && !isSelected;
+  const isBarred = isWaiting && !isHeld;
 
   const onPress = () => {
     if (!isSelected) dispatch(pilotChangesOrganisation(id, selectedOrg));
@@ -31,9 +34,9 @@ export const OrgSwitcherItem = ({ organisation: { id, name }, onClosePress }: Pr
       accessibilityLabel={hasFailed ? `${name}, failed to sync` : name}
       aria-selected={isSelected}
       aria-current={isSelected} // a browser tells of no selected button
-      disabled={isWaiting}
+      disabled={isBarred}
       onPress={onPress}
-      style={[styles.row, isSelected && styles.selected, isWaiting && styles.waiting]}
+      style={[styles.row, isSelected && styles.selected, isBarred && styles.barred]}
     >
       <Avatar type={AVATAR_TYPE.ORGANISATION} size={moderateScale(36)} specificOrgId={id} />
       <Text numberOfLines={3} style={styles.name}>
@@ -55,6 +58,6 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(6),
   },
   selected: { backgroundColor: '#505050' },
-  waiting: { opacity: 0.5 },
+  barred: { opacity: 0.5 },
   name: { ...commonFonts.textMediumDp16White, flex: 1 },
 });

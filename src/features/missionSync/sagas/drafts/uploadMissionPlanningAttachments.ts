@@ -1,12 +1,12 @@
 import { call } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
-import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
+import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
 
-/** What has waited for the mission's id. Files take their time, so nobody calls this in the mission's turn. Never throws. */
+/** Sends what has waited for the mission's id, after the mission's turn. Never throws. */
 export function* uploadMissionPlanningAttachments(missionId: number) {
   try {
-    yield* call(doUploadPendingAttachments, missionId);
+    yield* call(startPendingUploads, missionId);
     yield* call(doUploadPendingInFieldMaintenance, missionId);
   } catch (failure) {
     yield* call(logException, failure, 'uploading new mission attachments');

@@ -12,7 +12,7 @@ import { isIdleListRefresh, type RefreshRequest } from './isIdleListRefresh';
 const REQUESTS = [refreshMissions.type, refreshMissionList.type];
 
 function* hasLeftWork() {
-  // Another run could do none of it, and would hide the list for as long again.
+  // Another run could do none of it.
   if (!(yield* select(getNetworkConnected))) return false;
   return (yield* select(getMissionListState)).failed || (yield* select(getHasPendingUploads));
 }

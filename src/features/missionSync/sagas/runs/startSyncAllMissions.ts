@@ -1,7 +1,7 @@
 import { call, put, race, select, take } from 'typed-redux-saga';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
-import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
+import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { syncFlightLogs } from '@/features/flightLogs/actions';
 import { doSyncDirtyInstantMissions } from '@/features/instantMission/sagas/doSyncDirtyInstantMissions';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
@@ -28,7 +28,7 @@ const STEPS: (() => Generator)[] = [
   doSyncOfflineMissions,
   doSyncDirtyMissions,
   sendPendingMessages,
-  doUploadPendingAttachments,
+  startPendingUploads,
   doUploadPendingInFieldMaintenance,
   doSyncDirtyInstantMissions,
 ];

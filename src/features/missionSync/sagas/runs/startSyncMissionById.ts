@@ -1,7 +1,7 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '@/core/constants/missions';
 import { logException } from '@/core/logging';
-import { doUploadPendingAttachments } from '@/features/attachments/sagas/doUploadPendingAttachments';
+import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { postMissionData, updateMissionSyncStatus } from '@/features/missions/actions/sync';
@@ -18,12 +18,9 @@ import { fetchMissionById } from '../merge/fetchMissionById';
 export function* exchangeMission(missionId: number) {
   const listed = yield* select(getMissionById, missionId);
   const mission = yield* call(fetchMissionById, missionId);
-  yield* all([
-    call(doMergeMission, mission, listed),
-    call(doUploadPendingAttachments, missionId),
-    call(doUploadPendingInFieldMaintenance, missionId),
-  ]);
+  yield* all([call(doMergeMission, mission, listed), call(doUploadPendingInFieldMaintenance, missionId)]);
   yield* put(postMissionData(missionId));
+  yield* call(startPendingUploads, missionId);
   return mission;
 }
 

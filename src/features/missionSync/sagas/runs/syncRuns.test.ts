@@ -1,17 +1,22 @@
 import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS } from '@/core/constants/missions';
 import { getPlanMissionStatusLoadingDraft } from '@/features/asyncState/selectors';
+import { storeAttachment } from '@/features/attachments/actions';
+import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutRequested } from '@/features/login/actions';
 import { retrySyncMission, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { fileTransfer } from '@/platform/fileTransfer';
 import { buildMission, buildMissionResult, minute } from '@/testing/builders';
 import { after, lostReply, proxyRefusal, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
 
+const { REQUIRES_UPLOADING } = StoredAttachmentStatus;
 const MISSION = 'GET /mobileapi/user/missions/*';
 
 const start = async (ids: number[]) => {
@@ -104,6 +109,23 @@ test('what a lost connection kept from being sent goes out when it is back', asy
   await pass(5);
   expect(server.asked('PUT')).toHaveLength(1);
   expect(resultOf(1)?.dirty).toBe(false);
+});
+
+test('photos that take their time hold up neither a refresh nor the sync of a mission', async () => {
+  const { dispatch, select, resultOf } = await start([1]);
+  const upload = jest.spyOn(fileTransfer, 'upload').mockImplementation(silence);
+  const photo = { entityType: 'Mission', entityId: 1, name: 'Roof', path: '/roof.jpg', status: REQUIRES_UPLOADING };
+  dispatch(storeAttachment([photo as StoredAttachment]));
+  for (const _ of [1, 2, 3]) {
+    dispatch(updatePullRefreshStatus(true));
+    await pass(5);
+    expect(select(getPullRefreshStatus)).toBe(false);
+  }
+  dispatch(retrySyncMission(1));
+  await pass(5);
+  expect(resultOf(1)).toMatchObject({ syncStatus: 'idle', dirty: false });
+  expect(upload).toHaveBeenCalledTimes(1);
+  upload.mockRestore();
 });
 
 describe.each([
