@@ -1,5 +1,6 @@
 import { pick as only } from 'es-toolkit';
 import {
+  addMissingSortie,
   completeFlightDocumentation,
   endSortie,
   startSortie,
@@ -69,7 +70,7 @@ export const createStepCrew = (
   };
 
   /** What the crew enters on a page before it goes on. */
-  const fill = (subStep: MissionSubStep, { id, approvalConditions = [] }: MissionResult) => {
+  const fill = (subStep: MissionSubStep, { id, sorties, approvalConditions = [] }: MissionResult) => {
     const name = nameOf(flight().notes);
     switch (subStep) {
       case MissionSubStep.ACTIVATE_MISSION:
@@ -100,6 +101,14 @@ export const createStepCrew = (
         const response = buildFormResponse({ step, formId: pick(FORMS), values: { 1: [name] }, needsSync: true });
         dispatch(completeFlightDocumentation(step, id, [response]));
         diary.note(`answer of ${name} ${response.formId}`, name);
+        break;
+      }
+      case MissionSubStep.FLIGHT_RECORDS: {
+        if (chance(0.8)) break;
+        const notes = `${deviceId}:${++count}`;
+        const details = { pilotId: owner.id, craftId: pick(rpas), duration: 90, notes };
+        dispatch(addMissingSortie(id, sorties.length + 1, deviceId, details));
+        diary.note(nameOf(notes), factsOf(details));
         break;
       }
     }

@@ -1,3 +1,4 @@
+import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import type { Sortie } from '../../types';
 
 type Named = { id?: number | null; unsavedId?: string | null };
@@ -20,3 +21,10 @@ export const withServerId = (sortie: Sortie, id: Sortie['id']): Sortie => {
   const { id: before, unsavedId } = sortie;
   return { ...sortie, id, ...(before && { movedFrom: { id: before, unsavedId } }) };
 };
+
+/** The next post carries the flight with all its answers, also those that the server has had. */
+export const toSendAgain = (sortie: Sortie): Sortie => ({
+  ...sortie,
+  formResponses: setAllNeedsSync(sortie.formResponses, true),
+  dirty: true,
+});

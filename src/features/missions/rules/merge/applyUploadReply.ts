@@ -1,10 +1,10 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { setAllNeedsSync, withNeedsSync } from '@/features/documentation/rules/sync';
+import { withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
-import { findTwin, withServerId } from '../flights/sortieTwins';
+import { findTwin, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
 import { withoutSyncFailure } from './syncFailure';
@@ -71,19 +71,19 @@ export const applyUploadReply = <R extends MissionResult>(
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
+    const settled = { ...sortie, formResponses };
     // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.
     const hasMoved = before?.id && !findTwin(reply.sorties, before);
     const replied = sortie.dirty || hasMoved ? findReplied(sortie, before) : undefined;
-    const next = { ...(replied ? withServerId(sortie, replied.id) : sortie), formResponses };
-    if (replied) {
-      next.modificationTime = replied.modificationTime;
-      if (before?.startTime && next.takeOff) next.takeOff = 'sent';
-      next.dirty &&=
-        !before || hasUnsentAnswers(formResponses) || !isEqual(sortieContent(sortie), sortieContent(before));
-      if (hasMoved && !isEmpty(formResponses))
-        Object.assign(next, { dirty: true, formResponses: setAllNeedsSync(formResponses, true) });
-    }
-    return next;
+    if (!replied) return settled;
+    const isSent = before && !hasUnsentAnswers(formResponses) && isEqual(sortieContent(sortie), sortieContent(before));
+    const next: Sortie = {
+      ...withServerId(settled, replied.id),
+      modificationTime: replied.modificationTime,
+      dirty: sortie.dirty && !isSent,
+      ...(sortie.takeOff && before?.startTime && { takeOff: 'sent' }),
+    };
+    return hasMoved && !isEmpty(formResponses) ? toSendAgain(next) : next;
   });
   const formResponses = settleAnswers(local.formResponses, sent.formResponses);
   const hasChanged =

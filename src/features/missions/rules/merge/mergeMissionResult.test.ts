@@ -79,6 +79,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     },
   ],
   [
+    'of two ends that of the server counts',
+    { status: COMPLETED, actualEndTime: minute(8), modificationTime: minute(8) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(8) },
+  ],
+  [
     'an office edit of a clean copy counts whole',
     { status: FLYING, modificationTime: minute(1) },
     { status: DONE_FLYING, unlistedPersonnel: [pilot] },
@@ -251,6 +257,21 @@ test.each<[string, Partial<ServerSortie>, MissionSubStep]>([
   expect(isTimerRunning(merged)).toBe(expected === MissionSubStep.END_FLIGHT);
 });
 
+test('once another device flies the mission, its flight in the air comes before the one prepared here', () => {
+  const prepared = { id: 10, status: SortieStatus.NOT_STARTED };
+  const flown = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(1) });
+  const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT };
+  const { sorties } = merge(
+    {
+      ...{ status: FLYING, modificationTime: minute(2) },
+      devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+      sorties: [buildServerSortie(prepared), flown],
+    },
+    { status: FLYING, missionStep, sorties: [buildSortie(prepared)] },
+  );
+  expect(sorties.at(-1)?.id).toBe(11);
+});
+
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
   const flown = buildSortie({ unsavedId: 'a', startTime: minute(1), endTime: minute(9), dirty: true });
   const prepared = buildSortie({ unsavedId: 'b', number: 2, status: SortieStatus.NOT_STARTED, dirty: true });
@@ -286,6 +307,15 @@ describe('flights', () => {
       [10, 1, 'mine'],
       [11, 2, undefined],
       ['u2', 3, 'new'],
+    ]);
+  });
+
+  test('none gets the number of another', () => {
+    const [first, second] = onServer as [ServerSortie, ServerSortie];
+    const sorties = [buildSortie({ unsavedId: 'u1', notes: 'mine' })];
+    expect(numbers({ sorties: [first, { ...second, unsavedId: 'u1' }] }, { sorties })).toEqual([
+      [10, 1, undefined],
+      [11, 2, 'mine'],
     ]);
   });
 
@@ -343,6 +373,13 @@ describe('a flight of which two devices know', () => {
     expect(mergeFlights(own, server).sorties).toMatchObject([expected]);
   });
 
+  test('is not prepared any more once another device has flown it', () => {
+    const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT };
+    const step = (server: Partial<ServerSortie>) =>
+      mergeFlights({ status: NOT_STARTED }, server, { missionStep }).missionStep;
+    expect([step({ status: NOT_STARTED }), step(landed(5))]).toEqual([missionStep, undefined]);
+  });
+
   const later = { startTime: minute(3) };
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, boolean]>([
     ['has become two when both took off with it', {}, { pilotId: 11, ...later }, 'other', true],
@@ -384,21 +421,30 @@ describe('a flight of which two devices know', () => {
     expect(there).toMatchObject({ dirty: false, sorties: [{ id: 12, movedFrom: { id: 10 } }] });
   });
 
-  test('is the one that a post without its text id brings back', () => {
-    const own = { ...landed(5), unsavedId: 'a', dirty: false };
-    const { sorties, dirty } = mergeFlights(own, { ...landed(5), id: 12, pilotId: 11 }, { dirty: false });
-    expect([sorties.map(({ id }) => id), dirty]).toEqual([[12], false]);
+  const entered = { status: LANDED, manualDuration: 90, notes: 'added afterwards' };
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, number[]]>([
+    ['has its take-off', landed(5), landed(5), [12]],
+    ['has none, but all else that was entered', entered, entered, [12]],
+    ['has none, and another duration', entered, { ...entered, manualDuration: 60 }, [12, 10]],
+  ])('that a post without its text id brings back is known when it %s', (_, own, server, expected) => {
+    const { sorties } = mergeFlights(
+      { ...own, unsavedId: 'a', dirty: false },
+      { ...server, id: 12, pilotId: 11 },
+      { dirty: false },
+    );
+    expect(sorties.map(({ id, movedFrom }) => id ?? movedFrom?.id)).toEqual(expected);
   });
 
   test.each([
-    ['a post that crossed it has taken it back', minute(8), true],
-    ['the office removes it', minute(2), false],
-  ])('after the end it is sent again only when %s', (_, modificationTime, expected) => {
+    ['yes, when a post that crossed it has taken it back', minute(8), 'other', true],
+    ['no, when the office removes it', minute(2), 'other', false],
+    ['no, when the office removes it at once and nobody else has flown', minute(8), DEVICE_ID, false],
+  ])('after the end, whether it is sent again: %s', (_, modificationTime, deviceIdentifier, expected) => {
     const own = { ...landed(5), dirty: false, modificationTime };
     const mission = {
       ...ended,
       modificationTime: minute(9),
-      devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+      devices: [buildDeviceEntry({ deviceIdentifier })],
     };
     expect(mergeFlights(own, lacking, { ...ended, dirty: false }, mission).dirty).toBe(expected);
   });
@@ -417,12 +463,16 @@ describe('a flight of which two devices know', () => {
 test('a flight that another device was to land comes back when that has completed the mission without landing it', () => {
   const flight = { id: 10, status: SortieStatus.STARTED, startTime: minute(1) };
   const devices = [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })];
-  const merged = merge(
-    { status: COMPLETED, devices, sorties: [buildServerSortie(flight)], modificationTime: minute(4) },
-    { status: FLYING, missionStep: takeover, sorties: [buildSortie({ ...flight, takeOff: 'sent' })] },
-  );
+  const after = (own: Partial<Sortie>) =>
+    merge(
+      { status: COMPLETED, devices, sorties: [buildServerSortie(flight)], modificationTime: minute(4) },
+      { status: FLYING, missionStep: takeover, sorties: [buildSortie({ ...flight, ...own })] },
+    );
+  const merged = after({ takeOff: 'sent' });
   expect(merged).toMatchObject({ status: FLYING, dirty: true, localPrimaryDeviceInfo: { status: 'REQUIRE_UPDATE' } });
   expect(merged.missionStep).toBeUndefined();
+  // Who has only looked on lands nothing.
+  expect(after({})).toMatchObject({ status: COMPLETED, dirty: false });
 });
 
 test.each([

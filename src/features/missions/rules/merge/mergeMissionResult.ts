@@ -1,9 +1,8 @@
 import { isEqual, maxBy, pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
-import { filterFormResponsesForSync, setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
-import { ApprovalStatus } from '@/features/planMission/types';
 import {
   type ApprovalCondition,
   CalibratedMissionPrimaryDevice,
@@ -16,7 +15,7 @@ import {
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
 import { hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
-import { findTwin, textIdOf, withServerId } from '../flights/sortieTwins';
+import { findTwin, textIdOf, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
 import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
@@ -87,6 +86,8 @@ const withEndAfterLandings = <R extends MissionResult>(result: R, sorties: Sorti
 /** The working copy with the fields of the server's that are not the crew's. */
 const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
   const unsent = local.dirty && isPastReadyToFly(local.status) ? filterFormResponsesForSync(local.formResponses) : {};
+  // The server's answers to a draft come with its documentation, which may fail.
+  const areDrafts = mission.status === MissionStatus.DRAFT && local.status === MissionStatus.DRAFT;
   return {
     // A plan follows the office also when its mission is ready: clones and backups are made of it.
     ...(local.draftDetails || local.status === MissionStatus.DRAFT
@@ -94,9 +95,8 @@ const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission
       : local),
     id: mission.id,
     ...progress(mission, local, lead),
-    formResponses: isSameWorkflow(mission, local) ? local.formResponses : unsent,
+    formResponses: areDrafts || isSameWorkflow(mission, local) ? local.formResponses : unsent,
     ...mergeOwnRecords(mission, local),
-    missionStep: undefined,
     modificationTime: mission.modificationTime,
     approvals: mission.approvals,
     latestApproval: mission.latestApproval,
@@ -104,14 +104,11 @@ const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission
 };
 
 /** The server's conditions, but for those that are the device's to tell. */
-const mergeApprovalConditions = (
-  mission: DisplayableMission,
-  local: MissionResult,
-  isOwn: (own: ApprovalCondition, server: ApprovalCondition) => boolean,
-) =>
+const mergeApprovalConditions = (mission: DisplayableMission, local: MissionResult, isServerAhead: boolean) =>
   toApprovalConditions(mission).map((condition) => {
     const own = local.approvalConditions?.find(({ id }) => id === condition.id);
-    return own && isOwn(own, condition) ? own : condition;
+    const isOwn = !condition.approvalConditionsAccepted || (!isServerAhead && own?.approvalConditionsAccepted);
+    return own && isOwn ? own : condition;
   });
 
 const hasOtherDevices = ({ devices }: DisplayableMission, own: string) =>
@@ -138,7 +135,7 @@ const isOver = (mission: DisplayableMission, local: MissionResult, deviceIdentif
 const POST_TIME = 300_000;
 
 /** Each post looks first, so that it can take back only what was stored while it was on its way. */
-const isAfterCrossing = ({ modificationTime }: DisplayableMission, sortie: Sortie) =>
+const canHaveCrossed = ({ modificationTime }: DisplayableMission, sortie: Sortie) =>
   Date.parse(modificationTime ?? '') - Date.parse(sortie.modificationTime ?? '') < POST_TIME;
 
 /**
@@ -147,7 +144,7 @@ const isAfterCrossing = ({ modificationTime }: DisplayableMission, sortie: Sorti
  */
 const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[], isOver: boolean) =>
   sorties.map((sortie) => {
-    if (isOver && !isAfterCrossing(mission, sortie)) return sortie;
+    if (isOver && !canHaveCrossed(mission, sortie)) return sortie;
     const twin = findTwin(mission.sorties, sortie);
     const heldId = findTwin(local.sorties, sortie)?.id;
     // Another device has sent it again, without the answers that were given here.
@@ -155,13 +152,27 @@ const withLostFlights = (mission: DisplayableMission, local: MissionResult, sort
     const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
     if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
     return {
-      ...withServerId(sortie, twin?.id),
+      ...toSendAgain(withServerId(sortie, twin?.id)),
       unsavedId: textIdOf(sortie),
-      formResponses: setAllNeedsSync(sortie.formResponses, true),
-      dirty: true,
       takeOff: sortie.takeOff && (twin && hasTakenOff(twin) ? sortie.takeOff : 'unsent'),
     };
   });
+
+/** Where the crew is after the merge; undefined if its step is over. */
+const findStep = (
+  { status }: DisplayableMission,
+  { missionStep }: MissionResult,
+  sorties: Sortie[],
+  isAsked: boolean,
+): MissionResult['missionStep'] => {
+  const current = sorties.slice(-1);
+  const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
+  // The flight that was being prepared here may have been flown elsewhere. Nobody takes over a mission that has ended.
+  const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
+  const isTakeover = step?.missionSubStep === TAKEOVER_STEP.missionSubStep;
+  const isPast = isPreparing ? current.some(hasTakenOff) : isTakeover && hasMissionEnded(status);
+  return isPast ? undefined : step;
+};
 
 /** Merges a server copy into the working copy. Approvals and messages have their own merges. */
 export const mergeMissionResult = <R extends MissionResult>(
@@ -188,71 +199,45 @@ export const mergeMissionResult = <R extends MissionResult>(
   if (isOlder(mission, local)) return local;
 
   // Nothing of a draft is worth a backup: an office that has ended it wins.
-  if (local.dirty && local.status === MissionStatus.DRAFT && hasMissionEnded(mission.status))
+  const isDraftOver = local.dirty && local.status === MissionStatus.DRAFT && hasMissionEnded(mission.status);
+  const isShutOut = isClosed && isPastDraft(local.status) && isAtWork(local);
+  if (isDraftOver || (isShutOut && isOwnEnd(mission, local)))
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);
-  if (isClosedToPosts(mission.status) && isPastDraft(local.status) && isAtWork(local)) {
-    if (isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
+  if (isShutOut)
     return {
       ...local,
       originalMissionId: mission.id,
       forBackup: true,
       forBackupMessage: BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
     };
-  }
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
   const flights = mergeFlights(isAsked ? TAKEOVER_STEP : local.missionStep);
   const sorties = isClosed || (hasEnded && !isShared) ? flights : withLostFlights(mission, local, flights, hasEnded);
-  const step = isAsked && !sorties.slice(-1).some(isKnownHereAlone) ? TAKEOVER_STEP : local.missionStep;
-  // The flight that was being prepared here may have been flown elsewhere. Nobody takes over a mission that has ended.
-  const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
-  const isTakeover = step?.missionSubStep === TAKEOVER_STEP.missionSubStep;
-  const isPast = isPreparing ? sorties.slice(-1).some(hasTakenOff) : isTakeover && hasMissionEnded(mission.status);
-  const missionStep = isPast ? undefined : step;
+  const missionStep = findStep(mission, local, sorties, isAsked);
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
   const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
   const isUnlanded = hasFlown && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
-  const isDraft = mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status);
-  const generic = () => {
-    const result = mergeGenericResult(mission, local, lead);
-    // What was still being prepared here when another device completed the mission is not flown any more.
-    const isCutShort = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
-    const kept = isCutShort ? sorties.filter((sortie) => sortie.id || hasTakenOff(sortie)) : sorties;
-    return {
-      ...withEndAfterLandings(result, kept),
-      localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
-      sorties: kept,
-      dirty: local.dirty || isUnlanded || kept.some(({ dirty }) => dirty),
-    };
-  };
+  const isServerAhead = lead > 0 || (mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status));
+  const isUnchanged =
+    sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
+  if (isUnchanged && !isServerAhead)
+    return local.dirty ? { ...local, sorties, localPrimaryDeviceInfo: info, missionStep } : local;
 
-  if (lead <= 0 && !isDraft) {
-    const isUnchanged =
-      sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
-    if (isUnchanged) return local.dirty ? { ...local, sorties, localPrimaryDeviceInfo: info, missionStep } : local;
-    return {
-      ...generic(),
-      approvalConditions: mergeApprovalConditions(
-        mission,
-        local,
-        (own, server) => own.approvalConditionsAccepted || !server.approvalConditionsAccepted,
-      ),
-      missionStep,
-    };
-  }
-
-  const merged = {
-    ...generic(),
-    approvalConditions: mergeApprovalConditions(mission, local, (_, server) => !server.approvalConditionsAccepted),
+  const result = mergeGenericResult(mission, local, lead);
+  // What was still being prepared here when another device completed the mission is not flown any more.
+  const isCutShort = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
+  const kept = isCutShort ? sorties.filter((sortie) => sortie.id || hasTakenOff(sortie)) : sorties;
+  return {
+    ...withEndAfterLandings(result, kept),
+    localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
+    sorties: kept,
+    dirty: local.dirty || isUnlanded || kept.some(({ dirty }) => dirty),
+    approvalConditions: mergeApprovalConditions(mission, local, isServerAhead),
+    missionStep: isServerAhead ? undefined : missionStep,
   };
-  if (!isDraft) return merged;
-  // The server's answers to a draft come with its documentation, which may fail.
-  if (local.status === MissionStatus.DRAFT) merged.formResponses = local.formResponses;
-  else if (mission.latestApproval?.status === ApprovalStatus.PENDING)
-    merged.formResponses = isSameWorkflow(mission, local) ? local.formResponses : {};
-  return merged;
 };
 
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {

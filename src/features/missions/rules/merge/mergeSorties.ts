@@ -1,10 +1,9 @@
 import { isEqual, omitBy, pick } from 'es-toolkit';
-import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { randomId } from '@/platform/randomId';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
-import { findTwin, withServerId } from '../flights/sortieTwins';
+import { findTwin, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 
 /** A server flight as the device stores it: ids in place of the unlisted records. */
@@ -61,6 +60,7 @@ const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = nul
   unlistedPilotId,
   unlistedRpaId,
 ];
+const isFlownAlike = (server: ServerSortie, own: Sortie) => isEqual(flownBy(prepareSortie(server)), flownBy(own));
 
 /**
  * Whether the server's flight has the take-off of this device's. Another time is the server's coarser form, or a correction
@@ -68,19 +68,18 @@ const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = nul
  */
 const isSameTakeOff = (server: ServerSortie, own: Sortie, isShared: boolean | undefined) => {
   if (sameInstant(server.startTime, own.startTime)) return true;
-  const hasSameCrew = isEqual(flownBy(prepareSortie(server)), flownBy(own));
-  if (own.takeOff === 'sent') return hasSameCrew || !isShared;
-  return hasSameCrew && Math.abs(Date.parse(server.startTime ?? '') - Date.parse(own.startTime ?? '')) < MINUTE;
+  if (own.takeOff === 'sent') return !isShared || isFlownAlike(server, own);
+  return (
+    isFlownAlike(server, own) && Math.abs(Date.parse(server.startTime ?? '') - Date.parse(own.startTime ?? '')) < MINUTE
+  );
 };
 
 /** As a flight that the server does not know yet. */
 const asNew = (sortie: Sortie): Sortie => ({
-  ...sortie,
+  ...toSendAgain(sortie),
   id: undefined,
   unsavedId: randomId(),
   movedFrom: pick(sortie, ['id', 'unsavedId']),
-  formResponses: setAllNeedsSync(sortie.formResponses, true),
-  dirty: true,
   takeOff: 'unsent',
 });
 
@@ -110,16 +109,20 @@ const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
   return hasEndedFirst ? { ...next, status, endTime } : next;
 };
 
-/** A post may bring a flight anew that another had taken back. It carries no text ids: only the take-off tells. */
-const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: ServerSortie) =>
-  sortie.unsavedId || !sortie.startTime
-    ? undefined
-    : local.find(
-        (own) =>
-          sameInstant(own.startTime, sortie.startTime) &&
-          isEqual(flownBy(prepareSortie(sortie)), flownBy(own)) &&
-          !findTwin(server, own),
-      );
+const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
+
+/**
+ * A post may bring a flight anew that another had taken back. It carries no text ids: only the take-off tells, or what was
+ * entered of a flight that was added afterwards, without one.
+ */
+const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: ServerSortie) => {
+  if (sortie.unsavedId || !hasTakenOff(sortie)) return undefined;
+  const isAlike = (own: Sortie) =>
+    sameInstant(own.startTime, sortie.startTime) &&
+    isFlownAlike(sortie, own) &&
+    (sortie.startTime || (own.id && hasTakenOff(own) && isEqual(enteredOf(sortie), enteredOf(own))));
+  return local.find((own) => isAlike(own) && !findTwin(server, own));
+};
 
 /**
  * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
