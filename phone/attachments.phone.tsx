@@ -1,7 +1,8 @@
-import { cleanupAsync, fireEvent, render, screen } from '@testing-library/react-native/pure';
+import { act, cleanupAsync, fireEvent, render, screen } from '@testing-library/react-native/pure';
 import { Platform } from 'react-native';
 import {
   control,
+  find,
   layOutAll,
   navigation,
   phoneWith,
@@ -30,7 +31,12 @@ const photograph = async () => {
   await pressWhenEnabled('Capture photo');
   await see('Use Photo');
   layOutAll();
-  await press('Use Photo');
+  // A busy phone hands over waiting touches in one go, and draws afterwards.
+  const use = await find('button', 'Use Photo');
+  act(() => {
+    fireEvent.press(use);
+    fireEvent.press(use);
+  });
 };
 
 beforeAll(async () => {

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -14,6 +14,7 @@ import {
   commonOptionSubLabelRequired,
   commonSmallerOptionSubLabelGray2,
 } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type ArrowProps = {
   customContainerStyle?: StyleProp<ViewStyle>;

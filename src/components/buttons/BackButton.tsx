@@ -1,5 +1,6 @@
-import { Pressable, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
+import type { TouchableOpacityProps } from 'react-native';
 import { BackIcon } from '../icons/BackIcon';
+import { Pressable, TouchableOpacity } from './presses';
 
 type Props = TouchableOpacityProps & {
   color: string;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
@@ -7,6 +7,7 @@ import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { IconFA } from '../icons/IconFA';
 import { commonFonts } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type Props = {
   name?: string;

@@ -1,6 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { type ReactNode, useState } from 'react';
-import { type GestureResponderEvent, Pressable, StyleSheet, Text } from 'react-native';
+import { type GestureResponderEvent, StyleSheet, Text } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 import { appColors } from '@/core/palette';
@@ -8,6 +8,7 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { IconBase } from '../icons/IconBase';
 import { commonFonts } from '../styles/fonts';
+import { Pressable, usePressGuard } from './presses';
 
 export const SWIPE_HEIGHT = moderateScale(60);
 /** Share of the knob's way that confirms. */
@@ -30,6 +31,7 @@ type Props = {
 const isWithoutPointer = ({ nativeEvent }: GestureResponderEvent) => (nativeEvent as { detail?: number }).detail === 0;
 
 const Rail = ({ title, thumbIconComponent, thumbIconBackgroundColor, fill, onSwipeSuccess }: Props) => {
+  const mayPress = usePressGuard();
   const [travel, setTravel] = useState(0);
   const offset = useSharedValue(0);
   const grip = useSharedValue(0);
@@ -45,7 +47,7 @@ const Rail = ({ title, thumbIconComponent, thumbIconBackgroundColor, fill, onSwi
     .onEnd(({ absoluteX }, isReleased) => {
       const isConfirmed = isReleased && travel > 0 && wayTo(absoluteX) >= travel * THRESHOLD;
       offset.set(withDelay(isConfirmed ? RESET_DELAY : 0, withTiming(0, { duration: 200 })));
-      if (isConfirmed) onSwipeSuccess();
+      if (isConfirmed && mayPress()) onSwipeSuccess();
     });
 
   return (

@@ -4,7 +4,6 @@ import {
   StyleSheet,
   Text,
   type TextStyle,
-  TouchableOpacity,
   type TouchableOpacityProps,
   type ViewStyle,
 } from 'react-native';
@@ -12,6 +11,7 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill, isColouredFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type Props = Pick<TouchableOpacityProps, 'hitSlop' | 'accessibilityLabel' | 'testID'> & {
   title?: string;
@@ -24,6 +24,8 @@ type Props = Pick<TouchableOpacityProps, 'hitSlop' | 'accessibilityLabel' | 'tes
   disabled?: boolean;
   /** As high as its content. */
   autoHeight?: boolean;
+  /** Each of several quick presses counts. */
+  isRepeatable?: boolean;
   /** Stand before the title. */
   children?: ReactNode;
 };

@@ -1,6 +1,7 @@
-import { type StyleProp, StyleSheet, Text, type TextStyle, TouchableOpacity, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { commonFonts } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type Props = {
   title?: string;

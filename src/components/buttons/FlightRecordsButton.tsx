@@ -1,8 +1,9 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { commonOptionLabelFulfilled, commonOptionSubLabelOptional } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type Props = {
   title?: string;

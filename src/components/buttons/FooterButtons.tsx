@@ -1,9 +1,10 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { responsiveHeight } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { commonFonts } from '../styles/fonts';
+import { TouchableOpacity } from './presses';
 
 type Props = {
   leftButtonText?: string;

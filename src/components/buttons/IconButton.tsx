@@ -1,10 +1,11 @@
-import { type StyleProp, StyleSheet, TouchableOpacity, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { Picture } from '@/assets/picture';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 import { IconFA } from '../icons/IconFA';
+import { TouchableOpacity } from './presses';
 
 type Props = {
   name?: string | Picture;

@@ -5,7 +5,6 @@ import {
   StyleSheet,
   Text,
   type TextStyle,
-  TouchableOpacity,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -22,6 +21,7 @@ import {
 } from '../styles/fonts';
 import { getItemSelectedColor } from '../styles/getItemSelectedColor';
 import { BaseTextTicker } from '../texts/BaseTextTicker';
+import { TouchableOpacity } from './presses';
 
 type RowProps = {
   name?: string;

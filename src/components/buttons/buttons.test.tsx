@@ -1,6 +1,7 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import type { ReactElement } from 'react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { type ReactElement, useState } from 'react';
 import { BaseButton, Button, FlightRecordsButton, FooterButtons, ItemButton } from '.';
+import { ToggleButton } from './ToggleButton';
 
 const GREEN = '#30D455';
 const BLACK = 'rgb(0, 0, 0)';
@@ -65,4 +66,43 @@ test.each<[string, ReactElement<object>, string]>([
   fireEvent.click(button);
   expect(onPress).not.toHaveBeenCalled();
   expect(getComputedStyle(button).opacity || '1').toBe(opacity);
+});
+
+describe('presses that had to wait for a busy phone', () => {
+  const pressed = jest.fn();
+  const Form = () => {
+    const [isSent, setIsSent] = useState(false);
+    const send = () => {
+      pressed('Send');
+      setIsSent(true);
+    };
+    return (
+      <>
+        {!isSent && <Button title="Send" onPress={send} />}
+        <Button title="Next" onPress={() => pressed('Next')} />
+        <Button title="7" isRepeatable onPress={() => pressed('7')} />
+        <ToggleButton title="Wind" isOn={false} onPress={() => pressed('Wind')} />
+      </>
+    );
+  };
+  /** React draws after all of them. */
+  const pressAtOnce = (...names: string[]) => {
+    const found = names.map((name) => screen.getByText(name));
+    act(() => {
+      for (const element of found) element.click();
+    });
+  };
+
+  test.each([
+    ['the second acts on a screen that is out of date', ['Send', 'Send', 'Next'], ['Send']],
+    ['a key and a choice count each time', ['7', '7', 'Wind', 'Wind', 'Next'], ['7', '7', 'Wind', 'Wind']],
+  ])('%s', (_, names, expected) => {
+    pressed.mockClear();
+    render(<Form />);
+    pressAtOnce(...names);
+    expect(pressed.mock.calls.flat()).toEqual(expected);
+    pressAtOnce('Next');
+    pressAtOnce('Next');
+    expect(pressed.mock.calls.flat()).toEqual([...expected, 'Next', 'Next']);
+  });
 });

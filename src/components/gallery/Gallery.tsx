@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { appColors } from '@/core/palette';
 import { deviceDimensions } from '@/core/sizes';
 import { updateDeviceDimensions } from '@/features/device/actions';
 import { orientation } from '@/platform/orientation';
+import { Pressable } from '../buttons/presses';
 import { useWindow } from '../hooks/useWindow';
 import { commonFonts } from '../styles/fonts';
 import type { Entry } from './entry';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, TextInput, type TextInputProps, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
+import { TouchableOpacity } from '../buttons/presses';
 import { commonFonts } from '../styles/fonts';
 
 type Props = {

@@ -1,6 +1,5 @@
 import type { Ref } from 'react';
 import {
-  Pressable,
   type StyleProp,
   StyleSheet,
   TextInput,
@@ -12,6 +11,7 @@ import {
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { BackButton } from '../buttons/BackButton';
+import { Pressable } from '../buttons/presses';
 import { IconFA } from '../icons/IconFA';
 import { commonFonts } from '../styles/fonts';
 

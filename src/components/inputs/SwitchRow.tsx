@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, type SwitchProps, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type SwitchProps, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { isBrowser } from '@/platform/deviceInfo/isBrowser';
+import { Pressable } from '../buttons/presses';
 import { onKeys } from './onKeys';
 import { Switch } from './Switch';
 

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { appColors } from '@/core/palette';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
+import { TouchableOpacity } from '../buttons/presses';
 import type { DialogProps } from './Dialog';
 import { fonts, styles } from './styles';
 

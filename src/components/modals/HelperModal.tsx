@@ -1,18 +1,10 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import {
-  ActivityIndicator,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  TouchableOpacity,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { DEBUG_REPORT_MODAL_MPA, UploadingStatus } from '@/features/settings/types';
+import { TouchableOpacity } from '../buttons/presses';
 import { useScreenStatus } from '../hooks/useScreenStatus';
 import { commonFonts } from '../styles/fonts';
 import { MarkdownText } from '../texts/MarkdownText';

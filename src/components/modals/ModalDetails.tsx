@@ -1,9 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { DATE_KEYS } from '@/core/constants/equipment';
 import type { Instant } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { renderKeyLabel, renderValueLabel } from '@/features/maintenance/rules/equipmentLabels';
+import { Pressable } from '../buttons/presses';
 import { useOrgDateFormatting } from '../hooks/useOrgDateFormatting';
 import { commonFonts } from '../styles/fonts';
 

@@ -1,11 +1,12 @@
 import { type Context, type ReactNode, useEffect, useEffectEvent } from 'react';
-import { Modal, Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Modal, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { FullWindowOverlay } from 'react-native-screens';
 import { appColors } from '@/core/palette';
 import { backButton } from '@/platform/backButton';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { isBrowser } from '@/platform/deviceInfo/isBrowser';
+import { Pressable } from '../buttons/presses';
 
 type Props = {
   /** Name of the layer for screen readers. */

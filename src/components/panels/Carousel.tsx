@@ -1,7 +1,8 @@
 import { clamp } from 'es-toolkit';
 import { Children, isValidElement, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { isBrowser } from '@/platform/deviceInfo/isBrowser';
+import { Pressable } from '../buttons/presses';
 import { useWindow } from '../hooks/useWindow';
 
 type Props = {

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
+import { TouchableOpacity } from '../buttons/presses';
 import { IconCheck } from '../icons/IconCheck';
 import {
   commonFonts,

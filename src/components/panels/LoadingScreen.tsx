@@ -1,6 +1,7 @@
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { Pressable } from '../buttons/presses';
 import { useWindow } from '../hooks/useWindow';
 import { IconFA } from '../icons/IconFA';
 import { ProIcon } from '../icons/ProIcon';

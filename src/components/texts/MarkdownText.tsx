@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { type ImageStyle, Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type ImageStyle, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { Renderer, useMarkdown } from 'react-native-marked';
 import { openLink } from '@/core/links';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { Pressable } from '../buttons/presses';
 import { commonFonts } from '../styles/fonts';
 import { MarkdownPicture } from './MarkdownPicture';
 

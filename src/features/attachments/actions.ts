@@ -188,9 +188,10 @@ export const updateAttachmentToServerId = createAction(
 
 // ---- Required attachments
 
-export const showRequiredAttachment = createAction('show_required_attachment', (requirement: Requirement) => ({
-  payload: { requirement },
-}));
+export const showRequiredAttachment = createAction(
+  'show_required_attachment',
+  (requirement: Requirement, isForViewing = false) => ({ payload: { requirement, isForViewing } }),
+);
 
 export const AttachmentListActions = {
   LOAD_ATTACHMENT_DATA: loadAttachmentData.type,

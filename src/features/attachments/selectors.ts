@@ -105,27 +105,36 @@ export const getCurrentMissionNonRequiredAttachments = createSelector(
   (attachments) => attachments.filter(({ requirementId }) => !requirementId),
 );
 
-/** Whether required photos are those of the current flight, and not the mission's. */
-export const getIsSortieMode = (state: RootState): boolean =>
-  isEntitySortie(getCurrentMissionMainStep(state)) && getMissionViewMode(state) !== DisplayState.DOCUMENTATION;
+const isFlightStep = (state: RootState) => isEntitySortie(getCurrentMissionMainStep(state));
+
+/** Those of the current flight, or the mission's. */
+const ofFlightOrMission = (getIsOfFlight: (state: RootState) => boolean) =>
+  createSelector(
+    [
+      getCurrentMissionAllAttachments,
+      getIsOfFlight,
+      (state: RootState) => getCurrentSortie(state).id,
+      (state: RootState) => getCurrentSortie(state).unsavedId,
+    ],
+    (attachments, isFlights, id, unsavedId) =>
+      attachments.filter((record) =>
+        isFlights ? isOfFlight(record, { id, unsavedId }) : record.entityType === 'Mission',
+      ),
+  );
 
 /** Those that count for the documentation of the current step. */
-export const getRequiredCurrentMissionAllAttachments = createSelector(
-  [
-    getCurrentMissionAllAttachments,
-    getIsSortieMode,
-    (state: RootState) => getCurrentSortie(state).id,
-    (state: RootState) => getCurrentSortie(state).unsavedId,
-  ],
-  (attachments, isSortieMode, id, unsavedId) =>
-    attachments.filter((record) =>
-      isSortieMode ? isOfFlight(record, { id, unsavedId }) : record.entityType === 'Mission',
-    ),
+export const getRequiredCurrentMissionAllAttachments = ofFlightOrMission(
+  (state) => isFlightStep(state) && getMissionViewMode(state) !== DisplayState.DOCUMENTATION,
 );
 
 // ---- the open requirement
 
 export const getRequirement = (state: RootState) => getRequiredAttachmentState(state).requirement;
+export const getIsRequirementForViewing = (state: RootState) => getRequiredAttachmentState(state).isForViewing;
+
+/** Whether the open requirement's photos are those of the current flight, and not the mission's. */
+export const getIsSortieMode = (state: RootState): boolean => isFlightStep(state) && !getIsRequirementForViewing(state);
+
 export const getRequiredAttachmentEntity = (state: RootState) => getRequirement(state)?.entity;
 export const getRequiredAttachmentEntityId = (state: RootState) => getRequiredAttachmentEntity(state)?.id ?? null;
 
@@ -137,9 +146,9 @@ export const getCurrentMissionAllRequiredAttachments = createSelector(
   answering,
 );
 
-/** Exactly those that its row in the current step counts. */
+/** Exactly those that its row counts. */
 export const getRequirementPhotos = createSelector(
-  [getRequiredCurrentMissionAllAttachments, getRequiredAttachmentEntityId],
+  [ofFlightOrMission(getIsSortieMode), getRequiredAttachmentEntityId],
   answering,
 );
 

@@ -117,6 +117,10 @@ export const initialAttachmentState: AttachmentState = {
   authorityAttachmentList: [],
 };
 
-export type RequiredAttachmentState = { requirement: Requirement | null };
+export type RequiredAttachmentState = {
+  requirement: Requirement | null;
+  /** Opened from the mission's documentation. Kept here, as its screen outlives a restart and the mission's view does not. */
+  isForViewing: boolean;
+};
 
-export const initialRequiredAttachmentState: RequiredAttachmentState = { requirement: null };
+export const initialRequiredAttachmentState: RequiredAttachmentState = { requirement: null, isForViewing: false };

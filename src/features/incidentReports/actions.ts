@@ -6,7 +6,9 @@ export const setImpacts = createAction('set_impacts', (impacts: Impacts) => ({ p
 
 export const setDetails = createAction('set_report', (report: string) => ({ payload: { report } }));
 
-export const addPhoto = createAction('add_photo', (photo: IncidentPhoto) => ({ payload: { photo } }));
+export const addPhoto = createAction('add_photo', (photo: IncidentPhoto, missionId: MissionId | null) => ({
+  payload: { photo, missionId },
+}));
 
 export const deletePhoto = createAction('delete_photo', (photoUri: string) => ({ payload: { photoUri } }));
 

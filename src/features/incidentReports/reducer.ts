@@ -24,7 +24,9 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
       if (newIncidentReport.body.impacts)
         change(newIncidentReport, { missionId, pilotId, rpaId: craftId, incidentTime: time });
     })
-    .addCase(actions.addPhoto, ({ newIncidentReport: { body } }, { payload }) => {
+    .addCase(actions.addPhoto, (state, { payload }) => {
+      const { body } = state.newIncidentReport;
+      if (!body.photos?.length) state.photosOf = { missionId: payload.missionId };
       body.photos = [...(body.photos ?? []), payload.photo];
     })
     .addCase(actions.cancelPhotos, (state) => {
@@ -45,8 +47,9 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
       state.incidentReportList = [payload.incidentReportWithId];
       state.newIncidentReport = initialIncidentReportState.newIncidentReport;
     })
-    .addCase(updatePostedOfflineMissionCandidate, ({ newIncidentReport }, { payload: move }) => {
-      newIncidentReport.body = followMove(newIncidentReport.body, move);
+    .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
+      state.newIncidentReport.body = followMove(state.newIncidentReport.body, move);
+      state.photosOf = followMove(state.photosOf, move);
     })
     .addCase(logoutUser, () => initialIncidentReportState)
     .addCase(userChanged, () => initialIncidentReportState)

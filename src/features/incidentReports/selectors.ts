@@ -21,6 +21,13 @@ export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean =>
   return Boolean(id || body.missionId || body.pilotId || body.rpaId || body.incidentTime);
 };
 
+/** The mission of photos whose report was begun there and never submitted. */
+export const getMissionOfAbandonedPhotos = (state: RootState) => {
+  const { missionId } = getIncidentReportState(state).photosOf;
+  const isAbandoned = getIncidentReportPhotos(state).length > 0 && !getHasUnfinishedIncidentSubmission(state);
+  return isAbandoned && missionId !== getCurrentMissionId(state) ? missionId : null;
+};
+
 /** Also one whose mission was deleted. */
 export const getUnfinishedIncidentOfOtherMission = (state: RootState) =>
   getHasUnfinishedIncidentSubmission(state) && !getUnfinishedIncident(state)

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
+import { Pressable } from '../../buttons/presses';
 import { DataTimePicker } from '../../inputs/DataTimePicker';
 import { Overlay } from '../../modals/Overlay';
 import { commonFonts } from '../../styles/fonts';

@@ -9,13 +9,11 @@ import { flex } from '@/components/styles/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getIsCameraPresent } from '@/features/device/selectors';
-import { getMissionViewMode } from '@/features/missions/selectors/results';
-import { DisplayState } from '@/features/missionWorkflow/types';
 import { goBack } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { deleteAttachmentPhoto, filterDocuments } from '../actions';
 import { toDownload } from '../rules/requests';
-import { getRequiredAttachmentEntity, getRequirementPhotos } from '../selectors';
+import { getIsRequirementForViewing, getRequiredAttachmentEntity, getRequirementPhotos } from '../selectors';
 import { StoredAttachmentStatus } from '../types';
 import { GalleryRoll } from './GalleryRoll';
 import { styles as shared } from './styles';
@@ -29,7 +27,7 @@ export const RequiredPhotos = ({ color, onPreview, onTakePhoto }: Props) => {
   const { isLandscape } = useWindow();
   const instructions = useSelector(getRequiredAttachmentEntity)?.instructions;
   const photos = useSelector(getRequirementPhotos);
-  const viewOnly = useSelector(getMissionViewMode) === DisplayState.DOCUMENTATION;
+  const viewOnly = useSelector(getIsRequirementForViewing);
   const hasCamera = useSelector(getIsCameraPresent);
 
   const missing = photos.filter(({ path }) => !path);

@@ -5,7 +5,7 @@ import { initialRequiredAttachmentState } from '../types';
 
 export const requiredAttachmentReducer = createReducer(initialRequiredAttachmentState, (on) =>
   on
-    .addCase(showRequiredAttachment, (_, { payload }) => ({ requirement: payload.requirement }))
+    .addCase(showRequiredAttachment, (_, { payload }) => payload)
     .addCase(logoutUser, () => initialRequiredAttachmentState)
     .addCase(userChanged, () => initialRequiredAttachmentState),
 );

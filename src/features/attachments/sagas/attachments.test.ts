@@ -212,6 +212,13 @@ test.each([
   expect(records().map(({ status }) => status)).toEqual(['REQUIRES_UPLOADING', 'SYNCED']);
 });
 
+test('a photo that is given twice keeps its file', async () => {
+  await take();
+  phone.dispatch(actions.addAttachment(photo()));
+  await told('Unable to Save Photo');
+  expect(await files.exists(first().path as string)).toBe(true);
+});
+
 test('a file that is gone is told of and holds up no other; a full disk is told of', async () => {
   await take();
   await take({ unsavedId: 'p2' });

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import type { Requirement } from '@/features/documentation/types';
-import { DisplayState } from '@/features/missionWorkflow/types';
+import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { alerts } from '@/platform/alerts';
 import { buildMissionResult } from '@/testing/builders';
 import { lostReply, startFakeServer } from '@/testing/fakeServer';
@@ -15,16 +15,19 @@ const PHOTO = 'GET /mobileapi/user/missions/1/attachments/5';
 const requirement = { entity: { id: 8, name: 'Site photo', instructions: 'From the gate.' } } as Requirement;
 const photo = { id: 5, requirementId: 8, contentType: 'image/jpeg' } as Attachment;
 
+const missionStep = { missionMainStep: MissionMainStep.POST_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };
+
 const button = (name: string) => screen.queryByRole('button', { name });
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 
-const open = async (missionViewMode = DisplayState.MISSION) => {
+const open = async (isForViewing = false) => {
   const { store } = await startApp([attachmentsRoot], {
     ...signedIn,
-    MissionResultsReducer: { missionResults: [buildMissionResult()], missionViewMode },
+    // As after a restart: the mission no longer shows its documentation, but the step of its flight.
+    MissionResultsReducer: { missionResults: [buildMissionResult(isForViewing ? { missionStep } : {})] },
     MissionSelectionReducer: { currentMissionId: 1 },
     AttachmentReducer: { attachmentList: fromServer([photo], { entityType: 'Mission', entityId: 1 }) },
-    RequiredAttachmentReducer: { requirement },
+    RequiredAttachmentReducer: { requirement, isForViewing },
   });
   render(
     <OnPhone store={store}>
@@ -51,7 +54,7 @@ test('a photo that cannot be fetched bars neither a new one nor the way out, and
 
 test("a mission's documentation shows the photos and changes none", async () => {
   startFakeServer({ [PHOTO]: () => 'picture' });
-  await open(DisplayState.DOCUMENTATION);
+  await open(true);
   await screen.findByRole('button', { name: 'Photo 1 of 1' });
   expect([button('Take Photo'), button('Delete photo')]).toEqual([null, null]);
 });

@@ -28,7 +28,8 @@ export const takeIntoFolder = async (uri: string, unsavedId: string, contentType
   try {
     await (source.startsWith(`${files.cacheFolder}/`) ? files.move : files.copy)(source, target);
   } catch (failure) {
-    await removeQuietly(target); // the part that a full disk had room for
+    // The part that a full disk had room for. With the source gone, the target is the only copy.
+    if (await files.exists(source)) await removeQuietly(target);
     throw failure;
   }
   return target;

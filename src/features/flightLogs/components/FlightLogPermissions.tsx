@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useForeground } from '@/components/hooks/useForeground';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,8 +1,9 @@
 import { type ReactNode, use } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Craft } from '@/assets/imgs/Craft';
 import { Avatar } from '@/components/avatars/Avatar';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useWindow } from '@/components/hooks/useWindow';
 import { IconFA } from '@/components/icons/IconFA';
 import { MixpanelContext } from '@/components/MixpanelProvider';

@@ -1,11 +1,12 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { orderBy } from 'es-toolkit';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Avatar } from '@/components/avatars/Avatar';
 import { SyncingAvatar } from '@/components/avatars/SyncingAvatar';
 import { BackButton } from '@/components/buttons/BackButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { Container } from '@/components/frame/Container';
 import { Carousel } from '@/components/panels/Carousel';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';

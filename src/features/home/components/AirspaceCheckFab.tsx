@@ -1,7 +1,8 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useDispatch, useSelector } from 'react-redux';
 import { AirspaceCheckTooltip } from '@/assets/imgs/airspace/AirspaceCheckTooltip';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { ProIcon } from '@/components/icons/ProIcon';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { Pressable } from '@/components/buttons/presses';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import {
   ComplexExample,
   MissionHeaderArea,
@@ -7,6 +7,7 @@ import {
   SimpleExample,
 } from '@/assets/imgs/familiarisation/Slides';
 import { Button } from '@/components/buttons';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useWindow } from '@/components/hooks/useWindow';
 import { Carousel } from '@/components/panels/Carousel';
 import { commonFonts } from '@/components/styles/fonts';

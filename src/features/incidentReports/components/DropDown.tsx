@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Picture } from '@/assets/picture';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';

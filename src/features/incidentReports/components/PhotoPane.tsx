@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { Overlay } from '@/components/modals/Overlay';
 import { commonFonts } from '@/components/styles/fonts';
@@ -12,6 +13,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 import { CaptureImage } from '@/features/attachments/components/CaptureImage';
 import { GalleryRoll } from '@/features/attachments/components/GalleryRoll';
 import { removeQuietly } from '@/features/attachments/service/attachmentFiles';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { alerts } from '@/platform/alerts';
 import { addPhoto, cancelPhotos, deletePhoto } from '../actions';
 import { getIncidentReportPhotos } from '../selectors';
@@ -49,6 +51,7 @@ const Overview = ({ onCamera, onClose }: { onCamera: () => void; onClose: () => 
 export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
   const dispatch = useDispatch();
   const count = useSelector(getIncidentReportPhotos).length;
+  const missionId = useSelector(getCurrentMissionId);
   const [isCameraActive, setCameraActive] = useState(false);
   const [previewUri, setPreviewUri] = useState<string | null>(null);
 
@@ -65,7 +68,7 @@ export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
     onClose();
   };
   const keepPhoto = () => {
-    if (previewUri) dispatch(addPhoto({ uri: ensureUriPrefix(previewUri) }));
+    if (previewUri) dispatch(addPhoto({ uri: ensureUriPrefix(previewUri) }, missionId));
     setPreviewUri(null);
   };
 

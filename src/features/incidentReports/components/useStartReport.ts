@@ -4,7 +4,11 @@ import { navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { discardIncidentReport, setInvolvement } from '../actions';
-import { getIsSubmittingIncident, getUnfinishedIncidentOfOtherMission } from '../selectors';
+import {
+  getIsSubmittingIncident,
+  getMissionOfAbandonedPhotos,
+  getUnfinishedIncidentOfOtherMission,
+} from '../selectors';
 
 const TITLE = 'An incident report has not been sent';
 
@@ -15,12 +19,12 @@ const TITLE = 'An incident report has not been sent';
 export const useStartReport = () => {
   const dispatch = useDispatch();
   const other = useSelector(getUnfinishedIncidentOfOtherMission);
-  const name = useSelector((state: RootState) => other && getMissionById(state, other.missionId)?.name);
+  const photographed = useSelector(getMissionOfAbandonedPhotos);
+  const name = useSelector((state: RootState) => getMissionById(state, other ? other.missionId : photographed)?.name);
   const isSubmitting = useSelector(getIsSubmittingIncident);
   const start = () => navigate('incidentReportProcess');
-  if (!other) return start;
+  if (!other && photographed === null) return start;
 
-  const { missionId, pilotId, rpaId, incidentTime } = other;
   const report = `The report for ${name ? `"${name}"` : 'another mission'}`;
   if (isSubmitting) return () => alerts.show(TITLE, `${report} is being sent. Try again in a moment.`);
 
@@ -28,10 +32,12 @@ export const useStartReport = () => {
     dispatch(discardIncidentReport());
     start();
   };
-  const send = missionId !== null && {
-    text: 'Send It',
-    onPress: () => dispatch(setInvolvement(missionId, pilotId, rpaId, incidentTime)),
-  };
+  const missionId = other?.missionId ?? null;
+  const send = other &&
+    missionId !== null && {
+      text: 'Send It',
+      onPress: () => dispatch(setInvolvement(missionId, other.pilotId, other.rpaId, other.incidentTime)),
+    };
   return () =>
     alerts.show(TITLE, `${report} is still on this device. A new one can only be started once it is gone.`, [
       { text: 'Cancel', style: 'cancel' },

@@ -34,7 +34,7 @@ const start = async (...photos: string[]) => {
   await files.makeFolder('/cache');
   for (const name of photos) {
     await files.writeText(uriOf(name), name);
-    app.dispatch(addPhoto({ uri: uriOf(name) }));
+    app.dispatch(addPhoto({ uri: uriOf(name) }, 1));
   }
   app.dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST));
   app.dispatch(setDetails('A gull'));
@@ -171,7 +171,7 @@ test('a reply without an id is a success only where no photo waits', async () =>
 
 test('a photo whose file is gone is named, and does not hold the report for ever', async () => {
   const { act, sent, said, isUnfinished } = await start('a');
-  await act(addPhoto({ uri: uriOf('gone') }), involve());
+  await act(addPhoto({ uri: uriOf('gone') }, 1), involve());
   expect([sent(), said(), isUnfinished()]).toEqual([['new', '100 a'], [NOT_ALL], false]);
 });
 

@@ -7,7 +7,7 @@ import { OnPhone, pressAndSettle } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { incidentReportsRoot } from '../sagas/root';
 import { getNewIncidentReport } from '../selectors';
-import { Impacts, initialIncidentReportState } from '../types';
+import { Impacts, type IncidentReport, initialIncidentReportState } from '../types';
 import { IncidentInvolvementView } from './IncidentInvolvementView';
 import { IncidentReportView } from './IncidentReportView';
 
@@ -19,7 +19,7 @@ jest.mock('@/navigation/service/navigation', () => ({
 jest.mock('@/navigation/service/hooks', () => ({ useBackButton: () => {} }));
 
 const PHOTO = 'file:///cache/gull.jpg';
-const UNSENT = {
+const UNSENT: IncidentReport['body'] = {
   impacts: Impacts.RPA_PAYLOAD_LOST,
   report: 'A gull',
   missionId: 1,
@@ -30,7 +30,7 @@ const UNSENT = {
 };
 
 /** With a report of mission 1 whose submission has failed, and whose flight has been amended since. */
-const open = async (Screen: () => React.ReactNode, currentMissionId: number, answer?: string) => {
+const open = async (Screen: () => React.ReactNode, currentMissionId: number, answer?: string, body = UNSENT) => {
   mockNavigate.mockClear();
   const server = startFakeServer({
     'POST /mobileapi/user/incidentReports/new': { id: 100 },
@@ -47,7 +47,11 @@ const open = async (Screen: () => React.ReactNode, currentMissionId: number, ans
       missionResults: [buildMissionResult({ sorties: [buildSortie({ startTime: minute(2) })] })],
     },
     MissionSelectionReducer: { currentMissionId },
-    IncidentReportReducer: { ...initialIncidentReportState, newIncidentReport: { id: null, body: UNSENT } },
+    IncidentReportReducer: {
+      ...initialIncidentReportState,
+      newIncidentReport: { id: null, body },
+      photosOf: { missionId: 1 },
+    },
   });
   await files.makeFolder('/cache');
   await files.writeText(PHOTO, 'gull');
@@ -79,6 +83,21 @@ test.each([
   expect(mockNavigate).toHaveBeenCalledTimes(starts);
   if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
 });
+
+test.each<[number, string | undefined, string[], number, number]>([
+  [2, 'Cancel', [PHOTO], 1, 0],
+  [2, 'Discard It', [], 1, 1],
+  [1, undefined, [PHOTO], 0, 1],
+])(
+  'a report of mission %j takes no photo of a report of mission 1 that was left: %j',
+  async (missionId, answer, photos, questions, starts) => {
+    const left = { ...EMPTY, photos: UNSENT.photos };
+    const { show, held } = await open(IncidentReportView, missionId, answer, left);
+    await pressAndSettle('Start an Incident Report');
+    expect(held().photos.map(({ uri }) => uri)).toEqual(photos);
+    expect([show, mockNavigate].map(({ mock }) => mock.calls.length)).toEqual([questions, starts]);
+  },
+);
 
 test('its own mission goes on with it unasked', async () => {
   const { show } = await open(IncidentReportView, 1);

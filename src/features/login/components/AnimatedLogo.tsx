@@ -1,7 +1,8 @@
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { Foreground } from '@/assets/imgs/Logo';
+import { Pressable } from '@/components/buttons/presses';
 
 type Props = {
   /** Of the place that the logo takes; its circle is smaller. */

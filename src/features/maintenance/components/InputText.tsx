@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Pressable } from '@/components/buttons/presses';
 import { BufferedTextInput } from '@/components/inputs/BufferedTextInput';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { ToggleButton } from '@/components/buttons/ToggleButton';
 import { useScreenStatus } from '@/components/hooks/useScreenStatus';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/buttons';
+import { Pressable } from '@/components/buttons/presses';
 import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,6 +1,7 @@
 import { isNil } from 'es-toolkit';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,9 +1,10 @@
 import { partition } from 'es-toolkit';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
 import { BackButton } from '@/components/buttons/BackButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { commonFonts } from '@/components/styles/fonts';
 import { flex } from '@/components/styles/layout';

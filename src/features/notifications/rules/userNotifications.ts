@@ -32,8 +32,11 @@ export const mergePage = (held: UserNotification[], { results, organisationId }:
   return [...arrived.values(), ...kept].sort((a, b) => timeOf(b) - timeOf(a));
 };
 
-/** The page on which the first entry stands that is not held. The server pages by organisation; the list keeps all. */
-export const nextPage = (held: UserNotification[], selected: number | undefined) =>
+/**
+ * With the pages up to this one the server gives more entries than are held, unless it has no more. It pages by
+ * organisation; the list keeps all.
+ */
+export const lastPageToAsk = (held: UserNotification[], selected: number | undefined) =>
   Math.floor(held.filter(({ organisationId = selected }) => organisationId === selected).length / PAGE_SIZE);
 
 export const markPosted = (held: UserNotification[], id: number) =>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useForeground } from '@/components/hooks/useForeground';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { IconFA } from '@/components/icons/IconFA';

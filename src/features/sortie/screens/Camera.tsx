@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { Container } from '@/components/frame/Container';
 import { useWindow } from '@/components/hooks/useWindow';
 import { IconBase } from '@/components/icons/IconBase';

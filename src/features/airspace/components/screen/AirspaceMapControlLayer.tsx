@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { Pressable } from '@/components/buttons/presses';
 import { AirspaceStatusIcon } from '@/components/icons/AirspaceStatusIcon';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import {

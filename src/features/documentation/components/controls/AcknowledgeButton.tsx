@@ -1,4 +1,5 @@
-import { type StyleProp, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { type StyleProp, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { indicatorColorStyle } from '@/components/styles/indicatorColorStyle';
 import { appColors } from '@/core/palette';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Text, TouchableOpacity, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections';
 import { appColors } from '@/core/palette';

@@ -78,6 +78,7 @@ const Group = ({ group, stepDocumentation, iconBackgroundColor: color, ...list }
           requirement={requirement}
           color={color}
           disabled={Boolean(list.showApprovalConditions)}
+          viewingMode={Boolean(list.viewingMode)}
         />
       ))}
     </View>

@@ -63,9 +63,9 @@ export const FormRow = ({ form, entry, stepDocumentation, color, disabled, viewi
   );
 };
 
-type AttachmentRowProps = { requirement: Requirement; color: string; disabled: boolean };
+type AttachmentRowProps = { requirement: Requirement; color: string; disabled: boolean; viewingMode: boolean };
 
-export const AttachmentRow = ({ requirement, color, disabled }: AttachmentRowProps) => {
+export const AttachmentRow = ({ requirement, color, disabled, viewingMode }: AttachmentRowProps) => {
   const dispatch = useDispatch();
   return (
     <DocumentationRow
@@ -76,7 +76,7 @@ export const AttachmentRow = ({ requirement, color, disabled }: AttachmentRowPro
       fulfilledIcon="camera"
       color={color}
       disabled={disabled}
-      onPress={() => dispatch(showRequiredAttachment(requirement))}
+      onPress={() => dispatch(showRequiredAttachment(requirement, viewingMode))}
     />
   );
 };

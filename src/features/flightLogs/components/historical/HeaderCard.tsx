@@ -1,5 +1,6 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { FlightLogs } from '@/assets/imgs/flightLogs/FlightLogs';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { commonFonts } from '@/components/styles/fonts';
 import { logException } from '@/core/logging';
 import { appColors } from '@/core/palette';

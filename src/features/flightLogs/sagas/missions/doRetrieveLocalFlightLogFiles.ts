@@ -7,8 +7,9 @@ import {
   completeInstantMission,
   finishFlyingInstantMission,
 } from '@/features/instantMission/actions';
-import { endSortie } from '@/features/missionDetails/actions/flights';
-import { updateNextStep } from '@/features/missions/actions/run';
+import { abortSortie, endSortie } from '@/features/missionDetails/actions/flights';
+import { storeMission, updateNextStep } from '@/features/missions/actions/run';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -28,7 +29,9 @@ import { getDjiLogFileDirectories } from '../getDjiLogFileDirectories';
 
 export const collectionTriggers = [
   endSortie,
+  abortSortie,
   updateNextStep,
+  storeMission,
   finishFlyingInstantMission,
   completeInstantMission,
   checkInstantMissionFlightLogs,
@@ -91,6 +94,8 @@ function* collect(action: Trigger, summary: DeviceFlightLogSummary) {
 
 /** Copies the logs that drone apps have written during a mission, each for the flight that was in the air. */
 export function* doRetrieveLocalFlightLogFiles(action: Trigger) {
+  // Not every workflow has steps after the last flight.
+  if (storeMission.match(action) && !hasMissionEnded(action.payload.status)) return;
   const summary: DeviceFlightLogSummary = {};
   try {
     yield* call(collect, action, summary);

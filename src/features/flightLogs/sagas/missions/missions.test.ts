@@ -2,11 +2,17 @@ import { createHash } from 'node:crypto';
 import { waitFor } from '@testing-library/dom';
 import { checkInstantMissionFlightLogs, completeInstantMission } from '@/features/instantMission/actions';
 import { logoutUser } from '@/features/login/actions';
+import { abortSortie } from '@/features/missionDetails/actions/flights';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
-import { startDummyFlightLogging, startingDummyFlightLogging, updateNextStep } from '@/features/missions/actions/run';
+import {
+  completeMission,
+  startDummyFlightLogging,
+  startingDummyFlightLogging,
+  updateNextStep,
+} from '@/features/missions/actions/run';
 import { uploadMissionDone } from '@/features/missions/actions/sync';
-import type { MissionId, MissionResult } from '@/features/missions/types';
-import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { files } from '@/platform/files';
 import {
@@ -54,6 +60,7 @@ const start = async (fields: Partial<MissionResult> = {}) => {
     MissionSelectionReducer: { currentMissionId: result.id },
   });
 };
+const endMission = (status: MissionStatus) => completeMission(1, status, null, WorkflowStep.WFS_POST_MISSION, []);
 const endFlying = (id: MissionId = 1) =>
   phone.dispatch(updateNextStep(id, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION));
 const collect = async (count: number, id?: MissionId) => {
@@ -100,6 +107,16 @@ test('the logs of a mission are collected once, each for the flight that was in 
   expect(phone.slice().deviceFlightLogSummary).toMatchObject({
     '/storage/emulated/0/DJI/go/FlightRecord/': { count: 5 },
   });
+});
+
+test.each([
+  ['the end of an aborted flight', () => abortSortie(1, FIRST)],
+  ['the end of the mission', () => endMission(MissionStatus.COMPLETED)],
+])('%s brings the log also where no step follows', async (_, end) => {
+  await leaveLog('a', minute(2));
+  phone.dispatch(endMission(MissionStatus.DONE_FLYING));
+  phone.dispatch(end());
+  await phone.until({ flightLogList: [{ sortieId: 71 }] });
 });
 
 test('with the gate closed nothing is collected, but a completed instant mission still sends what waits', async () => {

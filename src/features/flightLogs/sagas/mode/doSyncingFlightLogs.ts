@@ -10,7 +10,13 @@ import { localNotifications } from '@/platform/localNotifications';
 import { forgetFlightLog, storeFlightLog } from '../../actions';
 import { toFlightLog } from '../../rules/logFiles';
 import { isBetween } from '../../rules/times';
-import { getFindingDevice, getIsDeviceLogging, getLoggingStartTime, getStoredOrgFlightLogs } from '../../selectors';
+import {
+  getFindingDevice,
+  getFlightLogList,
+  getIsDeviceLogging,
+  getLoggingStartTime,
+  getStoredOrgFlightLogs,
+} from '../../selectors';
 import { listFlightLogFiles } from '../../service/folders';
 import { copyFlightLog } from '../../service/logFiles';
 import { COMPLETED, type FlightLog, UNCOMPLETED } from '../../types';
@@ -38,14 +44,16 @@ function* follow(log: FlightLog, { lastModified }: FileStat) {
 }
 
 function* pickUp(file: FileStat) {
-  const logs = (yield* select(getStoredOrgFlightLogs)).filter(({ originalPath }) => originalPath === file.path);
-  // Also those of an organisation that is no longer selected: the mode cannot be stopped before they are finished.
-  for (const log of logs) yield* call(follow, log, file);
+  const held = (yield* select(getFlightLogList)).filter(({ originalPath }) => originalPath === file.path);
+  // Also that of an organisation that is no longer selected: the mode cannot be stopped before it is finished.
+  for (const log of held) if (log.entityType === 'Organisation') yield* call(follow, log, file);
 
   // Stopped during this run: no later one would finish a new log.
   if (!(yield* select(getIsDeviceLogging))) return;
   const organisationId = yield* select(getSelectedOrg);
-  if (!isServerRegisteredId(organisationId) || logs.some((log) => log.organisationId === organisationId)) return;
+  // Who works for two clients hands neither the other's flights. A flight's own log does not stand for its organisation's.
+  const isTaken = held.some((log) => log.entityType === 'Organisation' || log.organisationId !== organisationId);
+  if (!isServerRegisteredId(organisationId) || isTaken) return;
   const id = generateUnsavedId();
   const log = toFlightLog(file, {
     id,

@@ -1,10 +1,12 @@
 import { waitFor } from '@testing-library/dom';
+import { StoredAttachmentStatus } from '@/features/attachments/types';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { files } from '@/platform/files';
 import { lostReply, noContent, refusal, silence } from '@/testing/fakeServer';
 import { CHECK, type FlightLogPhone, holding, leaveLog, startFlightLogPhone, UPLOAD } from '@/testing/flightLogPhone';
 import { endApp } from '@/testing/startApp';
-import { startFlightLogging, stopFlightLogging, syncFlightLogs } from '../../actions';
+import { startFlightLogging, stopFlightLogging, storeFlightLog, syncFlightLogs } from '../../actions';
+import type { FlightLog } from '../../types';
 
 jest.mock('@/core/config', () => ({ ...jest.requireActual('@/core/config'), isSideLoadedVersion: true }));
 
@@ -141,21 +143,32 @@ test('a run that the stop overtakes leaves no log that nothing would finish', as
   expect(phone.logs()).toEqual([]);
 });
 
-test('each organisation gets its own log, whatever another holds or refuses', async () => {
+test("another organisation gets the new logs alone, whatever the first one's refuses", async () => {
   const { copy } = await findUnfinishedLog();
   const of = ({ body }: { body: unknown }) => (body as { organisationId: number }).organisationId;
-  phone.server.on(CHECK, (call) => (of(call) === 5 ? refusal(403) : holding('DJIFlightRecord_a.txt')(call)));
+  phone.server.on(CHECK, (call) => (of(call) === 5 ? refusal(403) : holding()(call)));
+  const [found] = phone.logs() as [FlightLog];
+  const ofFlight = {
+    ...found,
+    id: 'f',
+    flightLogUnsavedId: 'f',
+    entityType: 'Sortie',
+    status: StoredAttachmentStatus.SYNCED,
+  } as const;
+  phone.dispatch(storeFlightLog({ ...ofFlight, originalPath: await leaveLog('flight', soonAfterStart()) }));
   select(6);
   copy.mockRestore();
+  await leaveLog('b', soonAfterStart());
   await tickUntilLogs(
+    { id: 'f' },
     { organisationId: 5, description: 'Completed', status: 'REQUIRES_UPLOADING' },
-    { organisationId: 6, status: 'SYNCED' },
+    { organisationId: 6, fileName: 'DJIFlightRecord_b.txt', status: 'SYNCED' },
   );
 
   phone.server.on(CHECK, holding());
   phone.dispatch(stopFlightLogging());
-  await phone.until({ flightLogList: [{ status: 'SYNCED' }, {}] });
-  expect(phone.uploads().map(({ query }) => query.get('organisationId'))).toEqual(['5']);
+  await phone.until({ flightLogList: [{}, { status: 'SYNCED' }, {}] });
+  expect(phone.uploads().map(({ query }) => query.get('organisationId'))).toEqual(['6', '5']);
 });
 
 test.each([stopFlightLogging(), logoutUser(), userChanged()])(

@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { appColors } from '@/core/palette';
 import { getAllUserNotifications } from '@/features/notifications/selectors';

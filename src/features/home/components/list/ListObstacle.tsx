@@ -1,7 +1,8 @@
 import type { ReactElement, ReactNode } from 'react';
 import { use } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { MixpanelContext } from '@/components/MixpanelProvider';
 import { BlankIndications } from '@/components/panels/BlankIndications';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Avatar } from '@/components/avatars/Avatar';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { OfflineCloudShadow } from '@/assets/imgs/offline/OfflineCloud';
 import { Avatar } from '@/components/avatars/Avatar';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { commonFonts } from '@/components/styles/fonts';
 import { AVATAR_TYPE } from '@/core/constants/layout';
 import { fullNameOf } from '@/core/general';

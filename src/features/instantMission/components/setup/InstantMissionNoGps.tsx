@@ -1,5 +1,6 @@
-import { Text, TouchableOpacity } from 'react-native';
+import { Text } from 'react-native';
 import { useDispatch } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { commonFonts } from '@/components/styles/fonts';
 import { requestLocationPermissions } from '@/features/device/service/locationPermissions';
 import type { GeolocationState } from '@/features/device/types';

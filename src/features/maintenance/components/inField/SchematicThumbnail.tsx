@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/buttons/Button';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useWindow } from '@/components/hooks/useWindow';
 import { BaseModal } from '@/components/modals/BaseModal';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { ProIcon } from '@/components/icons/ProIcon';
 import { SearchBar } from '@/components/inputs/SearchBar';
 import { Overlay } from '@/components/modals/Overlay';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Text, TouchableOpacity, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { SwitchRow } from '@/components/inputs/SwitchRow';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconCollapsed } from '@/components/icons/IconCollapsed';
 import { fonts, styles as shapes } from '@/components/panels/CollapsibleSelections';
 import {

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { appColors } from '@/core/palette';

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -1,7 +1,8 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSelector } from 'react-redux';
 import { Avatar } from '@/components/avatars/Avatar';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconFA } from '@/components/icons/IconFA';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { AVATAR_TYPE } from '@/core/constants/layout';

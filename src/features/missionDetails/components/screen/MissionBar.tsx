@@ -1,7 +1,8 @@
 import { clamp } from 'es-toolkit';
 import { LinearGradient } from 'expo-linear-gradient';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { BackButton } from '@/components/buttons/BackButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useScreenStatus } from '@/components/hooks/useScreenStatus';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';

@@ -2,15 +2,22 @@ import { call, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getDirtyMissions } from '@/features/missions/selectors/results';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { startSyncMissionById } from './startSyncMissionById';
 
-/** Drafts, ended instant missions and copies that wait for their backup go other ways. */
+/**
+ * Also those whose last sync has failed with nothing to send, or that mark would stay for good. Drafts, ended instant
+ * missions and copies that wait for their backup go other ways.
+ */
 export function* doSyncDirtyMissions() {
   if (!(yield* select(getNetworkConnected))) return;
-  const missions = (yield* select(getDirtyMissions)).filter(
-    ({ status, forBackup }) => status !== MissionStatus.DRAFT && status !== MissionStatus.AWAITING_SYNC && !forBackup,
+  const missions = (yield* select(getMissionResultList)).filter(
+    ({ dirty, syncStatus, status, forBackup }) =>
+      (dirty || syncStatus === 'failed') &&
+      status !== MissionStatus.DRAFT &&
+      status !== MissionStatus.AWAITING_SYNC &&
+      !forBackup,
   );
   for (const { id } of missions) {
     if (!isServerId(id)) continue;

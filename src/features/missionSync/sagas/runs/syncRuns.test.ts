@@ -61,6 +61,19 @@ test('one mission that fails does not hold up the others, and can be tried again
   expect(resultOf(2)).toMatchObject({ syncStatus: 'idle', syncRetryCount: 0, syncError: undefined });
 });
 
+test('a mission with nothing to send loses the mark of a failed sync with the next one', async () => {
+  const { server, dispatch, resultOf } = await start([1]);
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  server.on(MISSION, refusal(401), 1);
+  dispatch(retrySyncMission(1));
+  await pass(5);
+  expect(resultOf(1)).toMatchObject({ syncStatus: 'failed', dirty: false });
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(resultOf(1)).toMatchObject({ syncStatus: 'idle', syncError: undefined });
+});
+
 test.each([
   ['access was taken away', refusal(403), { syncStatus: 'idle', forBackup: true, forBackupMessage: NO_ACCESS }],
   ['no answer comes', silence, { syncStatus: 'failed', syncError: 'fetch_mission_by_id' }],

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { BaseSwipeButton, SWIPE_HEIGHT } from '@/components/buttons/BaseSwipeButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { useWindow } from '@/components/hooks/useWindow';
 import { IconBase } from '@/components/icons/IconBase';
 import { commonFonts } from '@/components/styles/fonts';

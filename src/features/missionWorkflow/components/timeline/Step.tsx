@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { FadeInView } from '@/components/panels/FadeInView';

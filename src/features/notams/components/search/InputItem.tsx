@@ -1,13 +1,6 @@
 import type { Ref } from 'react';
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  TextInput,
-  type TextInputProps,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { Pressable } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';

@@ -6,11 +6,16 @@ import { storeAllUserNotifications } from '../../actions';
 import { mergePage } from '../../rules/userNotifications';
 import { getAllUserNotifications, getNotifyingOrgId } from '../../selectors';
 
-/** Merges one page into the list as it is when the reply comes, with the marks that were set meanwhile. */
+/**
+ * Merges one page into the list as it is when the reply comes, with the marks that were set meanwhile. Gives whether it
+ * has brought something new, or was the last.
+ */
 export function* doFetchUserNotificationsPerPage(page: number, pageSize: number) {
   const organisationId = yield* select(getNotifyingOrgId);
   const headers = yield* call(getRequestHeaders);
   const { results } = yield* callServer(() => fetchUserNotifications(page, pageSize, organisationId, headers));
   const held = yield* select(getAllUserNotifications);
-  yield* put(storeAllUserNotifications(mergePage(held, { results, organisationId })));
+  const merged = mergePage(held, { results, organisationId });
+  yield* put(storeAllUserNotifications(merged));
+  return merged.length > held.length || results.length < pageSize;
 }

@@ -125,6 +125,17 @@ test('"Load More" leaves nothing out and holds nothing twice, whatever other org
   expect(String(server.calls.at(-1)?.query)).toBe('page=0&pageSize=20&organisationId=6');
 });
 
+test('"Load More" closes the gap that more than a page of new ones has left', async () => {
+  const { act, list, server } = await start();
+  server.on(PAGE, { results: range(40, 60).map((id) => sent(id)) }, 1);
+  await act(fetchAllUserNotifications());
+  await act(fetchAllUserNotifications());
+  for (const count of [60, 70]) {
+    await act(fetchUserNotificationsLoadMore());
+    expect(list().map(({ id }) => id)).toEqual(range(count));
+  }
+});
+
 test('marks set during a fetch or a sync are kept, and one that is refused waits for the next sync', async () => {
   const { act, list, server, isLoading } = await start({ held: 3 });
   server.on(PAGE, after(1000, { results: [sent(0), sent(1), sent(2)] }));

@@ -1,5 +1,6 @@
 import { Fragment } from 'react';
-import { type StyleProp, StyleSheet, Text, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import {

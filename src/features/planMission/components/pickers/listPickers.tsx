@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { SectionList, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { SectionList, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconCheck } from '@/components/icons/IconCheck';
 import { Overlay } from '@/components/modals/Overlay';
 import { commonFonts } from '@/components/styles/fonts';

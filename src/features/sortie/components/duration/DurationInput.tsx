@@ -40,6 +40,7 @@ export const DurationInput = ({ value, onValueChange, buttonColor = appColors.bu
             <Button
               key={key}
               autoHeight
+              isRepeatable
               title={key === 'B' ? undefined : key}
               accessibilityLabel={key === 'B' ? 'Backspace' : key}
               color={buttonColor}

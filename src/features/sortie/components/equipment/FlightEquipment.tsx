@@ -1,9 +1,10 @@
 import { xor } from 'es-toolkit';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { IconButton } from '@/components/buttons/IconButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconCheck } from '@/components/icons/IconCheck';
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { CircularIcon } from '@/components/icons/CircularIcon';
 import { IconBase } from '@/components/icons/IconBase';
 import { commonFonts } from '@/components/styles/fonts';

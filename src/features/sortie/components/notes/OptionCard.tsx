@@ -1,4 +1,5 @@
-import { Text, TouchableOpacity, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconCheck } from '@/components/icons/IconCheck';
 import { IconCollapsed } from '@/components/icons/IconCollapsed';
 import { appColors } from '@/core/palette';

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { FlatList, StyleSheet, Text, type TextInput, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { SearchBar } from '@/components/inputs/SearchBar';
 import { Overlay } from '@/components/modals/Overlay';
 import { commonFonts } from '@/components/styles/fonts';
