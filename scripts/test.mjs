@@ -1,6 +1,7 @@
 // npm test: all that CI runs. Each check stands alone; the last line counts them all.
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { checkKotlin, whyNoKotlin } from './kotlin.mjs';
 import { appSources, buildWeb, checkNode, expo, fail, install, out, root, run, stopAll, tool } from './setup.mjs';
 
 checkNode();
@@ -76,7 +77,14 @@ const nativeProjects = async () => {
   });
 };
 
+const kotlin = async () => {
+  const reason = await whyNoKotlin();
+  if (reason) console.log(`left out: Kotlin of the app's own modules, as ${reason}`);
+  else await check("Kotlin of the app's own modules", checkKotlin);
+};
+
 await Promise.all([
+  kotlin(),
   check('types', () => tool('tsc', ['--noEmit'])),
   check('lint', () => tool('biome', ['check', '--error-on-warnings'])),
   check('unused code', () => tool('knip', ['--no-progress'])),

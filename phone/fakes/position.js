@@ -11,6 +11,8 @@ phone.isTrackNoticeShown = false;
 /** The library forgets the service when the app ends, and then cannot end it. */
 let hasService = false;
 const watches = new Set();
+/** Of the app's own module, for phones without Google's services. */
+const ownWatches = new Set();
 /** Android takes a task while the switch is off, and never asks for its positions. */
 const deafTasks = new Set();
 
@@ -35,9 +37,27 @@ phone.move = (...steps) => {
     for (const watchId of watches)
       for (const location of locations)
         emitFromExpoModule('ExpoLocation', 'Expo.locationChanged', { watchId, location });
+  if (phone.appState !== 'background')
+    for (const id of ownWatches)
+      for (const found of locations) emitFromExpoModule('DeviceLocationModule', 'position', { id, found });
+};
+
+const hasTask = (name) => phone.locationTasks.has(name);
+const stopTask = (name) => {
+  deafTasks.delete(name);
+  if (!phone.locationTasks.delete(name)) throw new Error(`Task '${name}' not found`);
 };
 
 fakeExpoModules({
+  DeviceLocationModule: {
+    hasGoogleServices: true,
+    getLastKnown: () => null,
+    watch: (id) => void ownWatches.add(id),
+    endWatch: (id) => void ownWatches.delete(id),
+    startTask: (name, options) => void phone.locationTasks.set(name, options),
+    stopTask,
+    hasTask,
+  },
   ExpoLocation: {
     getLastKnownPositionAsync: here,
     getCurrentPositionAsync: here,
@@ -47,7 +67,7 @@ fakeExpoModules({
       if (here()) watches.add(id);
     },
     removeWatchAsync: (id) => void watches.delete(id),
-    hasStartedLocationUpdatesAsync: (name) => phone.locationTasks.has(name),
+    hasStartedLocationUpdatesAsync: hasTask,
     startLocationUpdatesAsync: (name, options) => {
       if (isAndroid && options.foregroundService && phone.appState === 'background')
         throw new Error("Couldn't start the foreground service. It cannot be started from the background");
@@ -57,9 +77,8 @@ fakeExpoModules({
       phone.isTrackNoticeShown = isAndroid;
     },
     stopLocationUpdatesAsync: (name) => {
-      deafTasks.delete(name);
       if (hasService) phone.isTrackNoticeShown = false;
-      if (!phone.locationTasks.delete(name)) throw new Error(`Task '${name}' not found`);
+      stopTask(name);
     },
   },
   ExpoTaskManager: { EVENT_NAME: 'TaskManager.executeTask', notifyTaskFinishedAsync: nothing },

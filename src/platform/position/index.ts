@@ -1,5 +1,6 @@
 import * as Location from 'expo-location';
 import { failure } from '../failure';
+import { source } from './source';
 import { thinned } from './thinned';
 import { defineTrackTask, endLeftTrack, startTrack } from './track';
 import type { DevicePosition, Position, PositionError, PositionOptions } from './types';
@@ -19,11 +20,11 @@ const toError = async (cause: unknown): Promise<PositionError> => {
 
 const ask = async (options: PositionOptions): Promise<DevicePosition> => {
   try {
-    const cached = await Location.getLastKnownPositionAsync({
+    const cached = await source.getLastKnownPositionAsync({
       maxAge: options.maximumAge ?? 0,
       requiredAccuracy: options.enableHighAccuracy ? 100 : undefined,
     });
-    return cached ?? (await Location.getCurrentPositionAsync({ accuracy: accuracyOf(options) }));
+    return cached ?? (await source.getCurrentPositionAsync({ accuracy: accuracyOf(options) }));
   } catch (error) {
     throw await toError(error);
   }
@@ -33,13 +34,15 @@ const watch: Position['watch'] = (onPosition, onError, options = {}) => {
   const filter = thinned(options, onPosition);
   let isOver = false;
   const fail = (cause: unknown) => toError(cause).then((error) => isOver || onError(error));
-  const watching = Location.watchPositionAsync(
-    { accuracy: accuracyOf(options), distanceInterval: options.distanceFilter, timeInterval: options.interval },
-    (found) => isOver || filter.take(found),
-    fail,
-  ).catch((error) => {
-    fail(error);
-  });
+  const watching = source
+    .watchPositionAsync(
+      { accuracy: accuracyOf(options), distanceInterval: options.distanceFilter, timeInterval: options.interval },
+      (found) => isOver || filter.take(found),
+      fail,
+    )
+    .catch((error) => {
+      fail(error);
+    });
   return () => {
     isOver = true;
     filter.stop();

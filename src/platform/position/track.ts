@@ -5,6 +5,7 @@ import { Platform } from 'react-native';
 import { untilActive } from '../appState/untilActive';
 import { inTurn } from '../inTurn';
 import { permissions } from '../permissions';
+import { source } from './source';
 import { thinnedByTimestamp } from './thinned';
 import type { DevicePosition, TrackOptions } from './types';
 
@@ -38,20 +39,20 @@ const oneByOne = inTurn();
 let isHeld = Platform.OS !== 'android';
 
 const start = async (options: Location.LocationTaskOptions) => {
-  await Location.startLocationUpdatesAsync(TASK, options);
+  await source.startLocationUpdatesAsync(TASK, options);
   isHeld = true;
 };
 
 /** Android refuses a start while the app is not in front. Until then a task that has outlived the app goes on as it is. */
 const findTask = async () => {
-  const isRunning = await Location.hasStartedLocationUpdatesAsync(TASK);
+  const isRunning = await source.hasStartedLocationUpdatesAsync(TASK);
   if (isRunning && !isHeld) await untilActive();
   return isRunning;
 };
 
 const stopTask = async () => {
   if (!isHeld) await start({ foregroundService: { notificationTitle: '', notificationBody: '' } }).catch(() => {});
-  await Location.stopLocationUpdatesAsync(TASK);
+  await source.stopLocationUpdatesAsync(TASK);
 };
 
 const startTask = async (accuracy: Location.Accuracy, { distanceFilter, interval, notice }: TrackOptions) => {

@@ -1,0 +1,75 @@
+package app.orvane.devicelocation
+
+import android.content.Context
+import android.content.Intent
+import android.location.Location
+import android.location.LocationManager
+import android.os.Bundle
+import android.util.Log
+import expo.modules.core.interfaces.DoNotStrip
+import expo.modules.core.interfaces.LifecycleEventListener
+import expo.modules.interfaces.taskManager.TaskConsumer
+import expo.modules.interfaces.taskManager.TaskInterface
+import expo.modules.interfaces.taskManager.TaskManagerUtilsInterface
+
+/** Hands positions to a task of the app. The task manager makes it by its name, also when it starts the app anew. */
+@DoNotStrip
+class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManagerUtilsInterface?) :
+  TaskConsumer(context, utils), LifecycleEventListener {
+  private var task: TaskInterface? = null
+
+  override fun taskType() = "device-location"
+
+  override fun didRegister(task: TaskInterface) {
+    this.task = task
+    start(task)
+  }
+
+  override fun setOptions(options: Map<String, Any>) {
+    task?.let { start(it) }
+  }
+
+  private fun start(task: TaskInterface) {
+    val number = { name: String -> task.options[name] as? Number ?: 0 } // a stored one comes back as another type
+    val manager = context.locationManager
+    val target = taskManagerUtils.createTaskIntent(context, task)
+    try {
+      manager.requestLocationUpdates(
+        manager.bestProvider,
+        number("interval").toLong(),
+        number("distance").toFloat(),
+        target,
+      )
+      hold(task)
+    } catch (error: RuntimeException) {
+      // The permission can be gone when the system starts the app anew, which must not end it.
+      Log.w("TrackConsumer", "Android gives no positions", error)
+    }
+  }
+
+  private fun hold(task: TaskInterface) =
+    TrackService.start(context, task.options["title"] as? String, task.options["body"] as? String)
+
+  override fun didReceiveBroadcast(intent: Intent) {
+    @Suppress("DEPRECATION") // the newer way fails on some phones with Android 13
+    val found = intent.getParcelableExtra<Location>(LocationManager.KEY_LOCATION_CHANGED) ?: return
+    task?.execute(Bundle().apply { putParcelableArrayList("locations", arrayListOf(found.toBundle())) }, null)
+  }
+
+  override fun didUnregister() {
+    val target = taskManagerUtils.createTaskIntent(context, task)
+    context.locationManager.removeUpdates(target)
+    target.cancel()
+    TrackService.stop()
+    task = null
+  }
+
+  /** Android refuses the service while the app is not in front. */
+  override fun onHostResume() {
+    task?.let { hold(it) }
+  }
+
+  override fun onHostPause() {}
+
+  override fun onHostDestroy() {}
+}

@@ -1,0 +1,46 @@
+// Type-checks the app's own Kotlin without Android's tools. Expo's part is there as source; for the classes of Android
+// `scripts/android/` has stand-ins, which hold only what `modules/` uses and declare it as Android does.
+import { existsSync, readdirSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { out, root, run } from './setup.mjs';
+
+const VERSION = '2.4.20';
+// Beside the packages of the project: only this check needs it, and it is large.
+const home = join(out, `kotlin-${VERSION}`);
+
+const installCompiler = () => {
+  // npm writes this file last.
+  if (existsSync(join(home, 'node_modules/.package-lock.json'))) return { code: 0, text: '' };
+  const options = ['--no-audit', '--no-fund', '--loglevel=error', '--prefix', home];
+  return run('npm', ['install', ...options, `kotlin-compiler@${VERSION}`]);
+};
+
+const kotlinIn = (folder) =>
+  readdirSync(join(root, folder), { recursive: true })
+    .filter((file) => file.endsWith('.kt'))
+    .map((file) => join(folder, file));
+
+/** Why this machine cannot do it, or nothing. */
+export const whyNoKotlin = async () => {
+  if ((await run('java', ['-version'])).code !== 0) return 'there is no Java on this machine';
+  const { code, text } = await installCompiler();
+  return code === 0 ? undefined : `the compiler could not be installed\n${text.trim()}`;
+};
+
+export const checkKotlin = async () => {
+  const library = (name) => join(home, 'node_modules/kotlin-compiler/lib', name);
+  const expo = 'node_modules/expo-modules-core/android/src';
+  const { text } = await run('java', [
+    ...['-Xmx2g', '-XX:TieredStopAtLevel=1', '-XX:+UseSerialGC'], // a short run: half a minute instead of two
+    ...['-cp', library('*'), 'org.jetbrains.kotlin.cli.jvm.K2JVMCompiler', '-no-stdlib'],
+    ...['-cp', ['kotlin-stdlib.jar', 'kotlinx-coroutines-core-jvm.jar'].map(library).join(delimiter)],
+    ...['-d', join(out, 'kotlin-classes')],
+    ...['modules', `${expo}/main/java`, `${expo}/withoutCompose`, `${expo}/jsi`].flatMap(kotlinIn),
+    ...['scripts/android', `${expo}/main/java`], // sources in Java
+  ]);
+  // Expo's sources miss most of Android, so a run without their errors has checked nothing.
+  if (!/^node_modules\S+ error: /m.test(text)) return { code: 1, text: `The compiler did not run.\n${text}` };
+  const errors = text.match(/^modules\S+ error: .*(\n.*){2}/gm) ?? [];
+  if (errors.length === 0) return { code: 0, text: '' };
+  return { code: 1, text: `${errors.join('\n')}\nWhat Android has but scripts/android/ lacks belongs there.` };
+};
