@@ -36,12 +36,24 @@ const holds = ({ comparator, values }: DisplayCondition, answer: string): boolea
   return verdicts[comparator] === true;
 };
 
+/** A section that does not repeat has one answer for all repetitions of the others. */
+const entryOf = (sections: FormSection[] | undefined, controlId: number, entry: number): number => {
+  const section = sections?.find(({ controls }) => controls?.some(({ id }) => id === controlId));
+  return section && !section.repeatingGroup ? 0 : entry;
+};
+
 /** The one rule for drawing and counting, so that nobody has to answer what is not shown. */
-export const isControlVisible = (control: FormControl, entry: number, values: FormValues | undefined): boolean => {
+export const isControlVisible = (
+  control: FormControl,
+  entry: number,
+  values: FormValues | undefined,
+  sections: FormSection[] | undefined,
+): boolean => {
   if (UNSUPPORTED_CONTROL_TYPE.some(({ type }) => type === control.type)) return false;
   const condition = control.displayCondition;
   if (!condition) return true;
-  const answer = values?.[condition.subjectControlId]?.[entry];
+  const subjectId = condition.subjectControlId;
+  const answer = values?.[subjectId]?.[entryOf(sections, subjectId, entry)];
   return answer ? holds(condition, answer) : false;
 };
 
@@ -57,7 +69,7 @@ export const listPlaces = (sections: FormSection[] | undefined, values: FormValu
 /** The questions that show with these answers. */
 export const listQuestions = (sections: FormSection[] | undefined, values: FormValues | undefined): Place[] =>
   listPlaces(sections, values).filter(
-    ({ control, entry }) => isQuestion(control) && isControlVisible(control, entry, values),
+    ({ control, entry }) => isQuestion(control) && isControlVisible(control, entry, values, sections),
   );
 
 export const boundsOf = ({ config }: FormControl) => ({ min: toBound(config?.min), max: toBound(config?.max) });

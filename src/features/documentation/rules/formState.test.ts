@@ -31,7 +31,7 @@ test.each<[Comparator, string[], string[], string[]]>([
   ['NOT_BETWEEN', ['low', '7'], ['5'], []],
 ])('%s %j shows a control for %j and not for %j', (comparator, values, shown, hidden) => {
   const control = buildControl(2, 'text', when(1, comparator, ...values));
-  expect([...shown, ...hidden].filter((text) => isControlVisible(control, 0, { 1: [text] }))).toEqual(shown);
+  expect([...shown, ...hidden].filter((text) => isControlVisible(control, 0, { 1: [text] }, []))).toEqual(shown);
 });
 
 test.each<[string, FormValues, boolean]>([
@@ -66,6 +66,33 @@ test('a stored sum follows its shown inputs, down to nothing', () => {
   const values = { 1: ['4.7'], 2: ['many'], 3: ['3'] };
   expect(fill(sections, values).values).toMatchObject({ 4: ['7'], 5: ['7'] });
   expect(fill(sections, { ...values, 4: ['7'] }, answer(1, '')).values).toMatchObject({ 4: ['0'], 5: ['0'] });
+});
+
+test('a question in each repetition depends on an answer outside, and is asked for', () => {
+  const question = buildControl(2, 'text', { required, ...when(1, 'EQUAL', 'yes') });
+  const sections = [
+    buildSection([buildControl(1, 'boolean')]),
+    buildSection([buildControl(3, 'text'), question], { id: 2, repeatingGroup: true }),
+  ];
+  const isValid = (second: string) =>
+    getFormStatus(fill(sections, { 1: ['yes'], 2: ['a', second], 3: ['', ''] }), false).isFormValid;
+  expect([isValid(''), isValid('b')]).toEqual([false, true]);
+});
+
+test('a sum outside a repeating section adds the shown inputs of all repetitions, one inside its own', () => {
+  const config = { operator: 'sum' };
+  const item = buildSection(
+    [
+      buildControl(1, 'number'),
+      buildControl(2, 'number', when(1, 'GT', '5')),
+      buildControl(3, 'calculated', { config, inputControlIds: [1, 2] }),
+    ],
+    { repeatingGroup: true },
+  );
+  const total = buildSection([buildControl(4, 'calculated', { config, inputControlIds: [3] })], { id: 2 });
+  const form = fill([item, total], { 1: ['5', '7'], 2: ['100', '1'] });
+  expect(form.values).toMatchObject({ 3: ['5', '8'], 4: ['13'] });
+  expect(reduceForm(form, { type: 'removeRepetition', section: item, entry: 0 }).values).toMatchObject({ 4: ['8'] });
 });
 
 test('prefilled repetitions count once each is accepted; added ones need no acceptance', () => {

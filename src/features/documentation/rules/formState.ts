@@ -34,13 +34,21 @@ const withAnswer = (values: FormValues, controlId: number, entry: number, value:
 
 const isSum = ({ type, config }: FormControl) => type === 'calculated' && config?.operator === 'sum';
 
-/** Inputs that are hidden or no numbers add nothing. */
+/**
+ * Within a repeating section each repetition has its own sum; one outside adds them all. Inputs that are hidden or no
+ * numbers add nothing.
+ */
 const calcValue = ({ section, control, entry }: Place, sections: FormSection[], values: FormValues): string => {
-  const inputs = controlsOf(section.repeatingGroup ? [section] : sections).filter(
-    (input) =>
-      input.id !== control.id && control.inputControlIds?.includes(input.id) && isControlVisible(input, entry, values),
+  const places = section.repeatingGroup
+    ? listPlaces([section], values).filter((place) => place.entry === entry)
+    : listPlaces(sections, values);
+  const inputs = places.filter(
+    (place) =>
+      place.control.id !== control.id &&
+      control.inputControlIds?.includes(place.control.id) &&
+      isControlVisible(place.control, place.entry, values, sections),
   );
-  return String(sumBy(inputs, ({ id }) => toWholeNumber(values[id]?.[entry]) || 0));
+  return String(sumBy(inputs, (place) => toWholeNumber(values[place.control.id]?.[place.entry]) || 0));
 };
 
 /** A sum may be the input of an earlier one, so each gets a round. */

@@ -40,7 +40,7 @@ export const applyResponsesToEntityRequiredDocumentation = (
       list.map((response) => {
         const { requiringEntityType, requiringEntityId, values, submittedTime } = response;
         const copy = initFormResponse(response, values, related, { requiringEntityType, requiringEntityId, name });
-        // A draft's upload sends what was opened, unless the time shows another answer to be newer.
+        // Where the answers of several approvals to a draft meet, the later counts.
         return { ...copy, submittedTime };
       }),
     ),

@@ -12,6 +12,7 @@ import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/s
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { toApprovalKeys } from '@/features/planMission/rules/presubmit';
+import { locale } from '@/platform/locale';
 import { getDocumentationState } from '@/store/rootState';
 import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
@@ -280,16 +281,23 @@ test('a number has no length limit and refuses letters; a question shows for a s
   await press('All Fields Complete');
 });
 
-test('a number is typed from the left, and its sign alone is no answer', async () => {
-  await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
-  await press(/Form 61/);
-  const hit = (key: string) => type('Q1', field('Q1').value + key);
-  hit('-');
-  screen.getByRole('button', { name: 'Save and Close' });
-  for (const key of '3,5') hit(key);
-  await press('All Fields Complete');
-  expect(saved()?.[0]?.values).toEqual({ 1: ['-3.5'] });
-});
+test.each([
+  ['.', '5200'],
+  [',', '5.200'],
+])(
+  'a number is typed from the left, its sign alone is no answer, and a comma is a point only where the device writes %s',
+  async (separator, stored) => {
+    jest.spyOn(locale, 'decimalSeparator').mockReturnValue(separator);
+    await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
+    await press(/Form 61/);
+    const hit = (key: string) => type('Q1', field('Q1').value + key);
+    hit('-');
+    screen.getByRole('button', { name: 'Save and Close' });
+    for (const key of '5,200') hit(key);
+    await press('All Fields Complete');
+    expect(saved()?.[0]?.values).toEqual({ 1: [`-${stored}`] });
+  },
+);
 
 test('among 200 controls a keystroke draws its own and those that depend on it', async () => {
   const drawn = jest.spyOn(CONTROLS as Record<string, (props: { control: { id: number } }) => unknown>, 'number');

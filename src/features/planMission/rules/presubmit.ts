@@ -52,20 +52,20 @@ export const toApprovalKey = (response: FormResponse, approvals: Approval[]): Fo
   return versionId && approval ? keyedTo(response, 'MissionApproval', approval.id) : response;
 };
 
-/** The clocks of device and server differ, so times only tell among answers of the same kind. */
+/** Only the server's answers have their times from one clock. */
 const isNewer = (response: FormResponse, held: FormResponse) =>
-  isUnsent(response) === isUnsent(held)
-    ? Date.parse(response.submittedTime ?? '') > Date.parse(held.submittedTime ?? '')
-    : isUnsent(response);
+  !isUnsent(held) && Date.parse(response.submittedTime ?? '') > Date.parse(held.submittedTime ?? '');
 
 /**
- * The newest response to each form. Where that does not tell, it is the first, and one given for the approval itself
- * before any that is moved to it.
+ * The newest response to each form. That is the first, since each save puts its own in front. Where some are moved to the
+ * same approval, unsent ones come first, then the later, then the one that was given for the approval itself.
  */
 export const toApprovalKeys = (responses: FormResponse[], approvals: Approval[]): FormResponse[] => {
-  const [kept, moved] = partition(responses, (response) => toApprovalKey(response, approvals) === response);
+  const [unsent, accepted] = partition(uniqBy(responses, formResponseKey), isUnsent);
+  const [kept, moved] = partition(accepted, (response) => toApprovalKey(response, approvals) === response);
   const newest = new Map<string, FormResponse>();
-  for (const response of [...kept, ...moved.map((one) => toApprovalKey(one, approvals))]) {
+  for (const given of [...unsent, ...kept, ...moved]) {
+    const response = toApprovalKey(given, approvals);
     const key = formResponseKey(response);
     const held = newest.get(key);
     if (!held || isNewer(response, held)) newest.set(key, response);

@@ -383,6 +383,15 @@ test("a form that is changed under its authority after the approval has been ask
   expect(answers.get(ID)).toBe('second');
 });
 
+test('of two answers that wait to be sent, the last one goes, though the clock was put back between them', async () => {
+  const { act, answers } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  await act(offline, savePlanningForm(ID, 'first'));
+  jest.setSystemTime(Date.now() - 3600000);
+  await act(savePlanningForm(ID, 'second'), online, leave);
+  expect(answers.get(ID)).toBe('second');
+});
+
 describe('a planning form that the server has accepted', () => {
   const half = buildFormResponse({
     ...{ step: PRE_SUBMIT, requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 },
@@ -415,6 +424,16 @@ describe('a planning form that the server has accepted', () => {
     await act(flySaved);
     const submit = server.calls.find(({ name }) => name.endsWith('submit'));
     expect(submit?.body).toMatchObject({ formResponses: [{ values: { 1: ['Done'] } }] });
+  });
+
+  test('stays as it is when documentation comes that was asked for before, by a clock that is ahead', async () => {
+    const { act, server, finished } = await finishElsewhere();
+    await act(save({ ...finished, values: { 1: ['Better'] }, submittedTime: minute(1) }), leave);
+    const late = { missionDocumentation: { formResponses: { [PRE_SUBMIT]: [finished] } } };
+    const heldThen = { [ID]: { [PRE_SUBMIT]: [finished] } };
+    await act(updateMultipleServerDocumentation({ [ID]: late as unknown as ServerDocumentation }, heldThen), flySaved);
+    const submit = server.calls.find(({ name }) => name.endsWith('submit'));
+    expect(submit?.body).toMatchObject({ formResponses: [{ values: { 1: ['Better'] } }] });
   });
 
   test('gives way to a later answer, also from a device whose clock is behind', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text, TextInput, type TextInputProps } from 'react-native';
 import { Slider } from '@/components/inputs/Slider';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { locale } from '@/platform/locale';
 import { boundsOf } from '../../rules/controls';
 import { toWholeNumber, validateNumberInputProp } from '../../rules/numbers';
 import { ControlFrame } from './ControlFrame';
@@ -54,8 +55,8 @@ export const NumberControl = (props: ControlProps) => {
   // Before the first key, an empty field says what it expects.
   const hasError = !validateNumberInputProp({ ...bounds, value }) && !(isTouched && value === '');
   const onChangeText = (typed: string) => {
-    // In many languages the number pad has a comma in the place of the point.
-    const text = typed.trim().replace(',', '.');
+    // The number pad has a comma where the language writes it for the point. Elsewhere it parts thousands, as in 5,200.
+    const text = locale.decimalSeparator() === ',' ? typed.trim().replace(',', '.') : typed.trim();
     const isBeginning = BEGINNINGS.includes(text);
     if (!isBeginning && !Number.isFinite(Number(text))) return;
     setIsTouched(true);

@@ -45,7 +45,7 @@ export const SectionControls = ({ view: { form, isAcknowledgementForm, ...shared
   return (
     <View style={styles.controls}>
       {controlsOf([section])
-        .filter((control) => isControlVisible(control, entry, values))
+        .filter((control) => isControlVisible(control, entry, values, form.sections))
         .map((control) => (
           <ControlAt
             key={control.id}
