@@ -23,6 +23,7 @@ const phone = phoneWith<{
   pagesVisited: string[];
   viewed: string[];
   systemDownloads: Map<number, object>;
+  isAndroid9: boolean;
 }>();
 const isAndroid = Platform.OS === 'android';
 
@@ -198,6 +199,21 @@ test('a release is described, and on Android downloaded by the system for the in
   await expect(download('/reachable', 0)).rejects.toThrow('took too long');
   expect([...phone.systemDownloads.keys()]).toEqual([1, 2]);
 });
+
+if (isAndroid)
+  test('on Android 9 a release comes once the app may store files', async () => {
+    const level = jest.replaceProperty(require('@/platform/deviceInfo').deviceInfo, 'apiLevel', 28);
+    phone.isAndroid9 = true;
+    phone.blocked.add('android.permission.WRITE_EXTERNAL_STORAGE');
+    await press('Upgrade available. Release Notes', 'Upgrade');
+    await see('Allow access to the storage to download the update');
+    expect(phone.settingsPages.at(-1)).toBe('app');
+
+    phone.blocked.clear();
+    await press('Upgrade available. Release Notes', 'Upgrade');
+    await until('the installer', () => phone.viewed.length > 1);
+    level.restore();
+  });
 
 if (Platform.OS === 'ios') {
   test('neither the device id nor a token goes with a backup', () => {

@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -59,7 +59,7 @@ const hashOf = (paths, extra = '') => {
     if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
     else if (!/\.test\.tsx?$/.test(path)) hash.update(path.slice(root.length)).update(readFileSync(path));
   };
-  for (const path of paths) add(join(root, path));
+  for (const path of paths) add(resolve(root, path));
   return hash.digest('hex');
 };
 
@@ -120,12 +120,14 @@ export const buildWeb = async () => {
 
 /** Expo makes a native project once and then keeps it, also for a build of another kind, which has other permissions. */
 export const makeNativeProject = async (platform) => {
-  const { EXPO_PUBLIC_BUILD_ENVIRONMENT: build, GOOGLE_SERVICES_FILE, SENTRY_ORG, SENTRY_PROJECT } = process.env;
-  const settings = JSON.stringify([build, GOOGLE_SERVICES_FILE, SENTRY_ORG, SENTRY_PROJECT]);
-  const wanted = hashOf(['app.config.ts', 'package.json', 'package-lock.json', 'src/assets/app'], settings);
-  const made = join(out, `${platform}.made`);
-  if (same(made, wanted) && existsSync(join(root, platform))) return;
-  rmSync(made, { force: true });
+  const settings = await expo(['config', '--json', '--type', 'prebuild']);
+  if (settings.code !== 0) fail(`${settings.text.trim()}\nThe app's settings could not be read: see above.`);
+  const { GOOGLE_SERVICES_FILE } = process.env;
+  const sources = ['app.config.ts', 'package.json', 'package-lock.json', 'src/assets/app', GOOGLE_SERVICES_FILE];
+  const wanted = hashOf(sources.filter(Boolean), settings.text);
+  const made = join(root, platform, 'made-for'); // inside, so that it goes when somebody else makes the project anew
+  if (same(made, wanted)) return;
+  console.log('Making the native project...');
   const { code, text } = await expo(['prebuild', '--clean', '--no-install', '--platform', platform]);
   if (code !== 0) fail(`${text.trim()}\nThe native project could not be made: see above.`);
   mark(made, wanted);

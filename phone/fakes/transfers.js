@@ -19,6 +19,8 @@ class FileSystemUploadTask {
   cancel() {}
 }
 
+/** Up to that version the download manager writes only where the app itself may. */
+phone.isAndroid9 = false;
 /** What Android's download manager knows, by id. */
 phone.systemDownloads = new Map();
 let downloads = 0;
@@ -34,6 +36,8 @@ const downloadBySystem = async (id, url, path, headers) => {
 fakeExpoModules({
   SystemFilesModule: {
     startDownload: (url, path, _contentType, _title, headers) => {
+      if (phone.isAndroid9 && !phone.granted.has('android.permission.WRITE_EXTERNAL_STORAGE'))
+        throw new Error(`No permission to write to ${path}`);
       phone.systemDownloads.set(++downloads, { status: 'running' });
       downloadBySystem(downloads, url, path, headers);
       return downloads;

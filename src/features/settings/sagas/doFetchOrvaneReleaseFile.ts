@@ -10,8 +10,15 @@ import { files } from '@/platform/files';
 import { permissions } from '@/platform/permissions';
 import { type fetchOrvaneReleaseFile, updateOrvaneReleaseFileInfo } from '../actions';
 
-/** From this API level on the system's own downloads need no permission. */
-const FIRST_API_WITHOUT_PERMISSION = 29;
+const STORE_FILES = 'android.permission.WRITE_EXTERNAL_STORAGE';
+
+/** Up to Android 9 the system downloads only for an app that may store files itself. */
+const mayDownload = async (): Promise<boolean> => {
+  if (deviceInfo.os !== 'android' || deviceInfo.apiLevel >= 29) return true;
+  const answer = await permissions.request(STORE_FILES);
+  if (answer === 'blocked') await permissions.openSettings();
+  return answer === 'granted';
+};
 
 /** Without a query, and resolved: nothing in it leads out of the folder. */
 const fileNameOf = (url: string): string => {
@@ -26,8 +33,10 @@ export function* doFetchOrvaneReleaseFile({ payload: { url } }: ReturnType<typeo
   }
   yield* put(startSettingsIsDownloading());
   try {
-    if (deviceInfo.apiLevel < FIRST_API_WITHOUT_PERMISSION)
-      yield* call(() => permissions.request('android.permission.WRITE_EXTERNAL_STORAGE'));
+    if (!(yield* call(mayDownload))) {
+      yield* put(updateOrvaneReleaseFileInfo('', 'Allow access to the storage to download the update'));
+      return;
+    }
     yield* call(files.makeFolder, files.downloadFolder);
     const path = `${files.downloadFolder}/${fileNameOf(url)}`;
     yield* call(getOrvaneReleaseFile, yield* call(getRequestHeaders), url, path);
