@@ -416,6 +416,8 @@ export type MissionResult = {
   draftLocation?: NewMissionLocation;
   /** The fields of this plan that the server has not accepted; those of an unsent plan without the list are unknown. */
   editedFields?: PlanField[];
+  /** Another device has submitted this draft since it was edited here: the edits wait until the user saves them again. */
+  submittedElsewhere?: 'untold' | 'told';
   noticeAcknowledgementList?: MissionNoticeAcknowledgement[];
   /** Of the server's copy last merged or uploaded. */
   modificationTime?: string;

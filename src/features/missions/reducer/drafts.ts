@@ -13,6 +13,7 @@ import { getUnsentFields, keepUnsentFields, listChanges, markUnsent } from '@/fe
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
+import { holdBackEdits } from '../rules/merge/submission';
 import {
   type ClonedMissionResult,
   type MissionId,
@@ -26,10 +27,15 @@ type SavedDraft = ReturnType<typeof saveDraftToMissionResultWithoutSync>['payloa
 
 const PLAN_FIELDS = ['draftDetails', 'draftLocation', 'editedFields', 'jurisdiction', 'ruleset'] as const;
 
+const KEPT_FIELDS = ['jurisdiction', 'ruleset', 'submittedElsewhere'] as const;
+
 /** The server's copy of a draft does not replace edits that were saved while the request ran. */
 export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): MissionResult =>
   held.dirty && held.status === MissionStatus.DRAFT && inserted.status === MissionStatus.DRAFT
-    ? keepUnsentFields({ ...inserted, ...omitBy(pick(held, ['jurisdiction', 'ruleset']), isNil), dirty: true }, held)
+    ? holdBackEdits(
+        held,
+        keepUnsentFields({ ...inserted, ...omitBy(pick(held, KEPT_FIELDS), isNil), dirty: true }, held),
+      )
     : inserted;
 
 /** Another workflow starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
@@ -61,7 +67,7 @@ const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   // The plan may have been read before the id arrived.
   const ids = { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
   const next = { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || editedFields.length > 0 };
-  return withFields(result, markUnsent(next, editedFields));
+  return withFields(result, { ...markUnsent(next, editedFields), submittedElsewhere: undefined });
 };
 
 const saveDraft = (

@@ -22,7 +22,8 @@ import {
 
 const hasDraft = (state: RootState) =>
   getDirtyMissions(state).some(
-    ({ status, id, draftDetails }) => status === MissionStatus.DRAFT && (isServerId(id) || draftDetails),
+    ({ status, id, draftDetails, submittedElsewhere }) =>
+      status === MissionStatus.DRAFT && (isServerId(id) || draftDetails) && !submittedElsewhere,
   );
 
 const hasOfflineMission = (state: RootState) =>

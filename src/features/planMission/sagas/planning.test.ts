@@ -79,6 +79,7 @@ import { openForm } from '../components/form/openForm';
 import { createFlightAreaLocationFeature, initCircle } from '../rules/flightArea';
 import { PRE_SUBMIT } from '../rules/presubmit';
 import {
+  getCurrentDraftLockStatus,
   getLocationFeatures,
   getMissionApprovalsRequireResubmit,
   getNewMissionDetails,
@@ -673,6 +674,76 @@ describe('a saved draft on which the office works too', () => {
     office({ location })(phone);
     await phone.act(flySaved);
     expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, location }]);
+  });
+
+  describe('and that another phone submits', () => {
+    const submit = office({ latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) });
+    const answer = buildFormResponse({ step: PRE_SUBMIT, needsSync: true });
+    const saveForm = completePlanningDocumentation(ID, DRAFT, null, PRE_SUBMIT, [answer], true);
+    const reopen = async ({ act, store, select }: Awaited<ReturnType<typeof start>>) => {
+      await act(selectMission(ID), startLoadingDraftForPlanning(ID));
+      openForm(store, false);
+      return select(getCurrentDraftLockStatus);
+    };
+
+    test.each([
+      ['left', [], leave, 'Changes Not Sent'],
+      ['left without a connection', [offline, leave], online, 'Changes Not Sent'],
+      ['submitted here too', [], flySaved, 'The Mission Has Changed'],
+      ['given a planning form', [], saveForm, 'Changes Not Sent'],
+      [
+        'moved on the map',
+        [],
+        updateMissionLocation(null, 80, [initCircle([151, -34], 80)], ID, true),
+        'Changes Not Sent',
+      ],
+    ])('gets no edits before the user has saved them knowing that, when it is %s', async (_, before, next, title) => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'), ...before);
+      submit(phone);
+      await phone.act(next);
+      for (const _again of [1, 2]) await phone.act(refreshed);
+      expect(phone.writes()).toEqual([]);
+      expect(alert.mock.calls).toEqual([[title, expect.any(String)]]);
+      await phone.act(leave);
+      expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
+    });
+
+    test('opens unlocked with the edits that wait, and locked once they are sent', async () => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'));
+      submit(phone);
+      await phone.act(leave);
+      expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
+      await phone.act(leave);
+      expect([await reopen(phone), phone.missions[0]?.crewNotes]).toEqual([true, 'Mine']);
+    });
+
+    test('gets the edits of a user who has unlocked it, also when they were saved without a connection', async () => {
+      const phone = await open();
+      submit(phone);
+      await phone.act(refreshed);
+      expect(await reopen(phone)).toBe(true);
+      const unlock = updateSubmittedDraftMissionLockStatus(false);
+      await phone.act(offline, unlock, writeNotes('Mine'), leave);
+      await phone.act(online, refreshed);
+      expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
+      expect(alert).not.toHaveBeenCalled();
+    });
+
+    test('while edits are on their way gets no later ones', async () => {
+      const phone = await open();
+      phone.server.on(UPDATE, after(6000, phone.routes[UPDATE]), 1);
+      phone.dispatch(writeNotes('First'));
+      phone.dispatch(leave);
+      await pass(1);
+      submit(phone);
+      await phone.act(writeNotes('Second'), leave);
+      await pass(8);
+      await phone.act(refreshed);
+      expect(phone.missions).toMatchObject([{ crewNotes: 'First' }]);
+      expect(phone.results()).toMatchObject([{ dirty: true, draftDetails: { crewNotes: 'Second' } }]);
+    });
   });
 
   test('keeps its edits when the crew turns to an instant mission', async () => {

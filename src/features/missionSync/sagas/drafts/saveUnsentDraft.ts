@@ -7,9 +7,10 @@ import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 import { doSaveDraftToServer } from './doSaveDraftToServer';
 
-const getIsUnsentDraft = (state: RootState, missionId: MissionId) => {
+const getIsToBeSent = (state: RootState, missionId: MissionId) => {
   const result = getMissionResultById(state, missionId);
-  return Boolean(result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails);
+  const isUnsentDraft = result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails;
+  return Boolean(isUnsentDraft && !result.submittedElsewhere);
 };
 
 /** What the office has made of the mission meanwhile, before anything of the crew's goes over it. */
@@ -19,12 +20,12 @@ export function* takeServerCopy(missionId: number) {
   return mission;
 }
 
-/** In the draft's turn. An end of the planning stops the edits. */
+/** In the draft's turn. An end of the planning stops the edits; a submission elsewhere, until the user saves them again. */
 export function* saveUnsentDraft(missionId: MissionId) {
-  if (!(yield* select(getIsUnsentDraft, missionId))) return undefined;
+  if (!(yield* select(getIsToBeSent, missionId))) return undefined;
   if (isServerId(missionId)) {
     yield* call(takeServerCopy, missionId);
-    if (!(yield* select(getIsUnsentDraft, missionId))) return undefined;
+    if (!(yield* select(getIsToBeSent, missionId))) return undefined;
   }
   return yield* call(doSaveDraftToServer, missionId, { isSync: true });
 }

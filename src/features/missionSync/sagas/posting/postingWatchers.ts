@@ -17,7 +17,7 @@ import { worker } from '@/store/sagas/worker';
 import { doRegisterMissionPrimaryDevice } from '../deviceRoles/doRegisterMissionPrimaryDevice';
 import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/doRegisterPrimaryDeviceBeforeSyncingMissionData';
 import { doTakeUpMission } from '../deviceRoles/doTakeUpMission';
-import { tellOfOtherFlights } from '../deviceRoles/tellOfOtherFlights';
+import { tellOfOtherDevices } from '../deviceRoles/tellOfOtherDevices';
 import { doSendMissionMessage } from '../messages/doSendMissionMessage';
 import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
@@ -58,9 +58,10 @@ export function* postingWatchers() {
   );
   yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
-  yield* takeEvery(
+  // It puts one of these itself.
+  yield* takeLeading(
     [updateMissions, updateMissionResult, flights.endSortie, flights.abortSortie],
-    worker('tellOfOtherFlights', tellOfOtherFlights),
+    worker('tellOfOtherDevices', tellOfOtherDevices),
   );
   yield* takeEvery([updateMissions, updateMissionResult, uploadMissionDone], worker('followFlights', followFlights));
   yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));

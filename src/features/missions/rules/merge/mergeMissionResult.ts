@@ -22,6 +22,7 @@ import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, is
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
+import { holdBackEdits } from './submission';
 
 const isSameWorkflow = (mission: DisplayableMission, local: MissionResult) =>
   mission.missionWorkflowVersion?.workflowId === local.missionWorkflowVersion?.workflowId;
@@ -289,5 +290,5 @@ export const mergeServerMission = <R extends MissionResult>(
     ? { ...result, isFlownElsewhere: true }
     : result;
   const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, merged), local.approvals);
-  return syncMissionResultDiscussions(mission, approved);
+  return syncMissionResultDiscussions(mission, holdBackEdits(local, approved));
 };

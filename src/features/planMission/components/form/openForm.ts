@@ -20,7 +20,7 @@ import {
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
 import { DEFAULTED_FIELDS, findCheckedRulesetId, getAirspaceCheckDefault } from '../../rules/form/defaults';
-import { opensLocked } from '../../rules/form/footer';
+import { isDraftSubmitted, opensLocked } from '../../rules/form/footer';
 import { findRpicRole } from '../../rules/form/validation';
 import { createOfflineMissionDraft } from '../../rules/offlineDraft';
 import {
@@ -114,14 +114,22 @@ const restoreWorkflow = (store: OwnStore, isFromAirspaceCheck: boolean) => {
   setDefaultValues(store, defaults, DEFAULTED_FIELDS);
 };
 
-/**
- * The lock comes first: nothing is written to a draft that waits for its approval. One with edits was unlocked when the
- * app ended.
- */
+/** It was unlocked when the app ended, or is submitted without the edits that this device holds. */
+const getIsUnlocked = (state: RootState) => {
+  const status = getCurrentMissionLatestApprovalStatus(state);
+  const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
+  return (
+    !opensLocked(status) ||
+    getEditedFields(state).length > 0 ||
+    Boolean(isDraftSubmitted(status) && held?.submittedElsewhere)
+  );
+};
+
+/** The lock comes first: nothing is written to a draft that waits for its approval. */
 export const openForm = (formStore: FormStore, isFromAirspaceCheck: boolean) => {
   const store = toOwnStore(formStore);
   const state = store.getState();
-  const isLocked = opensLocked(getCurrentMissionLatestApprovalStatus(state)) && getEditedFields(state).length === 0;
+  const isLocked = !getIsUnlocked(state);
   store.dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
   if (!findRpicRole(getCurrentPlanningMissionRoles(state)))
     logException(new AerowyndError('Should not be here'), "Can't find coreRole == 'PILOT_IN_COMMAND' in missionRoles");

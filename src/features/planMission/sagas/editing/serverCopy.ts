@@ -6,6 +6,7 @@ import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
+import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellOfOtherDevices';
 import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
@@ -16,8 +17,9 @@ import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/do
 import { updateSingleMission } from '@/features/missions/actions/list';
 import type { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getPresentId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -49,6 +51,7 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     const listed = yield* select(getMissionById, id);
     const present = yield* call(takeServerCopy, id);
     if (!isMissionDraft(present.status)) return;
+    if (listed && isSubmittedSince(listed, present)) return yield* call(tellOfSubmission, present.name ?? 'A mission');
     const location = {
       name: name ?? present.name,
       features: flightAreaLocationFeatures(payload.featureCollection),
@@ -90,5 +93,9 @@ export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof 
   }
   const id = yield* select(getPresentId, payload.missionId);
   if (!requiredDone || !isServerId(id) || !(yield* select(getNetworkConnected))) return;
-  yield* inTurn(id, () => putPlanningDocumentation(id, { [step]: Array.isArray(formResponses) ? formResponses : [] }));
+  yield* inTurn(id, function* () {
+    yield* call(takeServerCopy, id);
+    if ((yield* select(getMissionResultById, id))?.submittedElsewhere) return;
+    yield* call(putPlanningDocumentation, id, { [step]: Array.isArray(formResponses) ? formResponses : [] });
+  });
 }

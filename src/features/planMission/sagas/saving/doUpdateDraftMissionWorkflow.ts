@@ -9,6 +9,7 @@ import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissio
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
+import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
@@ -66,7 +67,8 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
 
   const conflict = findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
-  if (!conflict && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
+  const isSubmitted = known && isSubmittedSince(known, serverCopy);
+  if (!conflict && !isSubmitted && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
     return;
   }

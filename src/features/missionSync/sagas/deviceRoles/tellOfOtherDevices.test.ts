@@ -1,6 +1,7 @@
 import { endSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissions } from '@/features/missions/actions/list';
 import { MissionStatus } from '@/features/missions/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
@@ -32,4 +33,21 @@ test('a crew that flew while another device did hears of it once, after its land
   dispatch(endSortie(1, flight, build.minute(7)));
   dispatch(updateMissions([mission], build.DEVICE_ID));
   expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('Dam survey')]]);
+});
+
+test('a crew whose drafts were submitted elsewhere hears of each once', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
+  startFakeServer();
+  const ids = [1, 2, 3];
+  const draft = { status: MissionStatus.DRAFT, dirty: true };
+  const { dispatch } = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionResultsReducer: { missionResults: ids.map((id) => build.buildMissionResult({ ...draft, id })) },
+  });
+  const latestApproval = build.buildApproval({ status: ApprovalStatus.PENDING });
+  const submitted = ids.map((id) =>
+    build.buildMission({ id, name: `Dam ${id}`, status: MissionStatus.DRAFT, latestApproval }),
+  );
+  for (const _again of [1, 2]) dispatch(updateMissions(submitted, build.DEVICE_ID));
+  expect(show.mock.calls.map(([, message]) => message?.slice(0, 5))).toEqual(['Dam 1', 'Dam 2', 'Dam 3']);
 });
