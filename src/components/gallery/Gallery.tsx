@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { appColors } from '@/core/palette';
 import { deviceDimensions } from '@/core/sizes';
+import { compareNames } from '@/core/sorting';
 import { updateDeviceDimensions } from '@/features/device/actions';
 import { orientation } from '@/platform/orientation';
 import { Pressable } from '../buttons/presses';
@@ -14,7 +15,7 @@ const files = require.context('./entries', false, /\.tsx$/);
 const entries = files
   .keys()
   .map((file) => files<{ entry: Entry }>(file).entry)
-  .sort((a, b) => a.name.localeCompare(b.name));
+  .sort((a, b) => compareNames(a.name, b.name));
 
 /** `#gallery/Avatar` opens with the one component. */
 const asked = () => globalThis.location?.hash.split('/')[1];

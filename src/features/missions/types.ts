@@ -522,6 +522,8 @@ export type MissionListState = {
   orgSelected: SelectedOrganisation;
   /** Beside "INVALID": the organisation that the user may switch to. */
   fallbackOrganisationId?: number;
+  /** Beside "INVALID": the organisation that was selected. */
+  withdrawnOrganisationId?: number;
   additionalDataMissionList: AdditionalDataMission[];
   pullRefreshStatus: boolean;
   /** The list's record of a mission that is gone from the server, while the user decides. */

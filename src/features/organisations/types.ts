@@ -185,7 +185,7 @@ export const initialOrgDetailsState: OrgDetailsState = { orgMissionPlanningDetai
 /** Why one organisation is synced on demand. */
 export type OrgSyncReason = 'manual' | 'orgSwitch' | 'openMission' | 'launchInPlanning';
 
-export type OrgSyncSkipReason = 'noOrganisation' | 'offline' | 'syncedRecently';
+export type OrgSyncSkipReason = 'noOrganisation' | 'offline' | 'unknownOrganisation' | 'syncedRecently';
 
 /** How the refresh of one organisation ended. */
 export type OrgRefreshOutcome = 'refreshed' | 'skipped' | 'leftToSweep' | 'loggedOut';

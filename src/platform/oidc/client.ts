@@ -51,7 +51,16 @@ const ask = async <T>(url: string, form?: Record<string, string>): Promise<T> =>
   throw refusalOf(typeof answer?.error === 'string' ? answer : { error: code, error_description: text }, text);
 };
 
-const discover = (issuer: string) => ask<Endpoints>(`${issuer}/.well-known/openid-configuration`);
+/** By issuer, for as long as they serve. */
+const knownEndpoints = new Map<string, Endpoints>();
+
+const discover = async (issuer: string): Promise<Endpoints> => {
+  const known = knownEndpoints.get(issuer);
+  if (known) return known;
+  const found = await ask<Endpoints>(`${issuer}/.well-known/openid-configuration`);
+  if (found.token_endpoint) knownEndpoints.set(issuer, found); // a Wi-Fi portal's answer has none
+  return found;
+};
 
 const toTokenSet = (reply: Partial<TokenReply>, refreshToken = ''): TokenSet => {
   if (!reply.access_token) throw failure('The sign-in server sent no token', {});
@@ -61,6 +70,16 @@ const toTokenSet = (reply: Partial<TokenReply>, refreshToken = ''): TokenSet => 
     idToken: reply.id_token ?? '',
     accessTokenExpirationDate: new Date(Date.now() + (reply.expires_in ?? 0) * 1000).toISOString(),
   };
+};
+
+const fetchTokens = async (issuer: string, form: Record<string, string>, refreshToken?: string): Promise<TokenSet> => {
+  const { token_endpoint } = await discover(issuer);
+  try {
+    return toTokenSet(await ask<TokenReply>(token_endpoint, form), refreshToken);
+  } catch (failure) {
+    knownEndpoints.delete(issuer);
+    throw failure;
+  }
 };
 
 export const createOidc = ({ openPage, redirectUrlOf, visitEndSession }: Surroundings) => {
@@ -73,7 +92,7 @@ export const createOidc = ({ openPage, redirectUrlOf, visitEndSession }: Surroun
       const page = openPage(redirectUri);
       open = page;
       try {
-        const { authorization_endpoint, token_endpoint } = await discover(issuer);
+        const { authorization_endpoint } = await discover(issuer);
         const request = new AuthRequest({ clientId, redirectUri, scopes });
         const url = await request.makeAuthUrlAsync({ authorizationEndpoint: authorization_endpoint });
         const returned = await page.show(url);
@@ -81,14 +100,13 @@ export const createOidc = ({ openPage, redirectUrlOf, visitEndSession }: Surroun
         const { type, ...result } = request.parseReturnUrl(returned);
         const { code, error, error_description } = 'params' in result ? result.params : {};
         if (type !== 'success' || !code) throw refusalOf({ error, error_description }, 'The sign-in page sent no code');
-        const reply = await ask<TokenReply>(token_endpoint, {
+        return await fetchTokens(issuer, {
           grant_type: 'authorization_code',
           client_id: clientId,
           redirect_uri: redirectUri,
           code,
           code_verifier: request.codeVerifier ?? '',
         });
-        return toTokenSet(reply);
       } finally {
         if (open === page) {
           page.close();
@@ -98,9 +116,8 @@ export const createOidc = ({ openPage, redirectUrlOf, visitEndSession }: Surroun
     },
 
     refresh: async ({ issuer, clientId }, refreshToken) => {
-      const { token_endpoint } = await discover(issuer);
       const form = { grant_type: 'refresh_token', client_id: clientId, refresh_token: refreshToken };
-      return toTokenSet(await ask<TokenReply>(token_endpoint, form), refreshToken);
+      return fetchTokens(issuer, form, refreshToken);
     },
 
     endSession: async ({ issuer, clientId }, { idToken, postLogoutRedirectUrl }) => {

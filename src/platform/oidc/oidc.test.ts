@@ -34,3 +34,19 @@ test('a refresh gives new tokens, or an error by which the reason can be told', 
   window.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
   await expect(oidc.refresh(config, 'old')).rejects.toMatchObject({ message: 'Network error' });
 });
+
+test('the addresses of the sign-on are fetched once, and again after a failure', async () => {
+  const asked = () =>
+    jest.mocked(window.fetch).mock.calls.filter(([url]) => String(url).endsWith('/openid-configuration')).length;
+  const other = { ...config, issuer: 'http://localhost/other' };
+  serverSends(200, { access_token: 'new' });
+  await oidc.refresh(other, 'old');
+  await oidc.refresh(other, 'old');
+  expect(asked()).toBe(1);
+  serverSends(404);
+  await expect(oidc.refresh(other, 'old')).rejects.toThrow('404');
+  expect(asked()).toBe(0);
+  serverSends(200, { access_token: 'new' });
+  await oidc.refresh(other, 'old');
+  expect(asked()).toBe(1);
+});

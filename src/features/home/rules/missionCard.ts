@@ -1,4 +1,5 @@
 import { getDefaultTimezone } from '@/core/general';
+import { compareNames } from '@/core/sorting';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { DDToDMS } from '@/features/map/rules/coordinateText';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -22,7 +23,7 @@ export const setupLocationName = (entry: MissionListEntry): string => {
     return writePosition(longitude, latitude);
   }
   const { name, location } = entry.mission;
-  if (location?.name && (!name || location.name.localeCompare(name) !== 0)) return location.name;
+  if (location?.name && (!name || compareNames(location.name, name) !== 0)) return location.name;
   return writePosition(...(findFlightAreaCentre(location)?.geometry.coordinates ?? []));
 };
 

@@ -1,4 +1,4 @@
-import { normalizeError } from '@/core/errors';
+import { normalizeError, SessionRefusedError } from '@/core/errors';
 import type { PlanMissionOrgStatus } from '@/features/asyncState/types';
 import { isMissionPlanningAvailable, resolvePlanningBannerMessage } from './planningAvailability';
 
@@ -49,6 +49,12 @@ test.each([
   ["Unable to sync this organisation's data: Broken", 'Broken', ['workgroups', 'planningDetails', 'notices'], false],
   ['Unable to sync planning workflows. Check your connection and try again.', 'Network Error', ['unheardOf'], false],
   ['Unable to sync LOTAMs. Check your connection and try again.', undefined, ['notices'], false],
+  [
+    'Unable to sync planning workflows: Your session has expired. Log in again.',
+    new SessionRefusedError('Token is not active'),
+    [],
+    false,
+  ],
 ])('%s', (text, error, failedSteps, failedWhileOffline) => {
   const message = resolvePlanningBannerMessage(error ? normalizeError(error) : null, failedSteps, failedWhileOffline);
   expect(message).toBe(text);

@@ -6,7 +6,11 @@ import type { PlanningAvailability } from '../types';
 /** Messages that hold one of these say nothing to a crew. */
 const OPAQUE_WORDS = ['network error', 'request failed with status code', 'timeout', 'unknown error'];
 
+/** Else the text would be the sign-on's, which is written for programmers. */
+const SESSION_EXPIRED = 'Your session has expired. Log in again.';
+
 const readableMessage = (error: NormalizedError | null): string | undefined => {
+  if (error?.status === 401) return SESSION_EXPIRED;
   const message = error?.message.trim();
   const lowerCased = message?.toLowerCase();
   return OPAQUE_WORDS.some((word) => lowerCased?.includes(word)) ? undefined : message;

@@ -270,6 +270,18 @@ test('organisations that have not arrived are fetched again, and nobody is told 
   expect(types()).toEqual(['refresh_missions']);
 });
 
+test.each<[string, Partial<RootState['MissionListReducer']>]>([
+  ['while the organisations have not arrived', { organisationList: [] }],
+  ['whose organisation is not among them', { organisationList: [buildOrganisation({ id: 6 })] }],
+  ['whose organisation was withdrawn', { organisationList: [buildOrganisation({ id: 6 })], orgSelected: 'INVALID' }],
+])('a running mission %s can be opened, and the failure is told', async (_, slice) => {
+  const { types } = await open([{ id: 1, name: 'Dam', local: { status: FLYING } }], { MissionListReducer: slice });
+  expect(screen.queryByText(/is Not Setup|Can't find/)).toBeNull();
+  expect(screen.getByText(/Failed to refresh mission list/)).toBeTruthy();
+  await press('Dam');
+  expect(types()).toEqual(['show_mission']);
+});
+
 // ---- planning
 
 const planner = buildOrganisation({ permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD] });

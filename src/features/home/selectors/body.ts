@@ -13,8 +13,7 @@ import { findSpecificOrgPermission } from '@/features/missions/rules/lookups';
 import {
   getCanPlanBothButNotAPilotAndNoInstantMissionPermission,
   getMissionListStatus,
-  getOrgList,
-  getSelectedOrg,
+  getSelectedOrgDetail,
   getSelectedOrgPermissions,
   getSelectedOrgSetup,
 } from '@/features/missions/selectors/list';
@@ -66,9 +65,8 @@ const mayListMissions = (state: RootState): boolean => {
   );
 };
 
-/** Nobody knows yet what the user may do: the organisations have never arrived. */
-export const getAreOrganisationsMissing = (state: RootState): boolean =>
-  getSelectedOrg(state) === null || getOrgList(state).length === 0;
+/** Nobody knows what the user may do: the organisations have not arrived, or the selected one is not among them. */
+export const getAreOrganisationsMissing = (state: RootState): boolean => getSelectedOrgDetail(state) === null;
 
 /** Why there is no list, if there is none. */
 export const getListObstacle = (state: RootState): 'noPermission' | 'notSetUp' | 'cannotFly' | undefined => {

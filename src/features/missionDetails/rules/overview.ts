@@ -1,4 +1,5 @@
 import { appColors } from '@/core/palette';
+import { compareNames } from '@/core/sorting';
 import { getLocationCentre } from '@/features/map/rules/centres';
 import { DDToDMS } from '@/features/map/rules/coordinateText';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
@@ -66,7 +67,7 @@ export const getOnTopFlightStatus = (standing: Standing): MissionFlag => {
 
 /** A location that is named like its mission would say nothing new: its centre stands in its place. */
 export const setupLocationName = ({ name, location }: Pick<DisplayableMission, 'name' | 'location'>): string => {
-  if (!name || !location?.name || name.localeCompare(location.name) !== 0) return location?.name ?? '';
+  if (!name || !location?.name || compareNames(name, location.name) !== 0) return location?.name ?? '';
   const centre = getLocationCentre(location);
   return centre ? `${DDToDMS(centre.latitude, false)}   ${DDToDMS(centre.longitude, true)}` : 'No Location Recorded';
 };

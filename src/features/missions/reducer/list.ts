@@ -86,7 +86,12 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([actions.updateOrganisations], (_, { organisationList }) => ({ organisationList: organisationList ?? [] }));
   on(
     [actions.changeOrganisation, actions.pilotChangesOrganisation, actions.invalidOrganisation],
-    (_, { newOrgId, fallbackOrganisationId }) => ({ orgSelected: newOrgId, fallbackOrganisationId }),
+    ({ withdrawnOrganisationId: withdrawn }, { newOrgId, prevOrgId, fallbackOrganisationId }) => ({
+      orgSelected: newOrgId,
+      fallbackOrganisationId,
+      withdrawnOrganisationId:
+        newOrgId === 'INVALID' ? (typeof prevOrgId === 'number' ? prevOrgId : withdrawn) : undefined,
+    }),
   );
   on([actions.clearUpOrganisationList], () => ({ organisationList: [], orgSelected: null }));
   on([setMissionPlanningOrgStatus], (state, status) => withOrgUpdatedAt(state, [status]));

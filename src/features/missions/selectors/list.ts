@@ -12,6 +12,8 @@ import type { MissionId } from '../types';
 import { getCurrentMissionId } from './selection';
 
 export const getFallbackOrganisationId = (state: RootState) => getMissionListState(state).fallbackOrganisationId;
+/** To come back to once it is there again. */
+export const getWithdrawnOrganisationId = (state: RootState) => getMissionListState(state).withdrawnOrganisationId;
 export const getStatusFilter = (state: RootState) => getMissionListState(state).statusFilter;
 export const getPullRefreshStatus = (state: RootState) => getMissionListState(state).pullRefreshStatus;
 export const getTemporaryMissionFromMissionList = (state: RootState) => getMissionListState(state).temporaryMission;

@@ -1,8 +1,8 @@
 import { isEqual } from 'es-toolkit';
+import { compareLowerCased } from '@/core/sorting';
 import { CoreRole } from '@/features/organisations/types';
 import type { MissionCrewEntry, MissionRole, Person } from '../types';
 import { isSelected } from './draftEdits';
-import { compareLowerCased } from './listGroups';
 
 export const isPilotRole = (role?: Pick<MissionRole, 'coreRole'>) =>
   role?.coreRole === CoreRole.PILOT || role?.coreRole === CoreRole.PILOT_IN_COMMAND;

@@ -1,3 +1,5 @@
+import { compareLowerCased } from '@/core/sorting';
+
 export type InputListItem = {
   id: number;
   label: string;
@@ -12,8 +14,6 @@ export type Grouping = {
   enabledGroupings?: boolean;
 };
 
-export const compareLowerCased = (a: string, b: string) => a.toLowerCase().localeCompare(b.toLowerCase());
-
 /** The selected workgroup's items before the others; without grouping, one group in the owner's order. */
 export const groupListItems = (
   items: readonly InputListItem[],
@@ -22,7 +22,7 @@ export const groupListItems = (
   if (!selectedWorkgroupId || !workgroups?.length || !enabledGroupings) return [{ items }];
   const selected = workgroups.find(({ id }) => id === selectedWorkgroupId);
   const isOwn = ({ workgroupIdList }: InputListItem) => selected && workgroupIdList?.includes(selected.id);
-  const sorted = [...items].sort((a, b) => compareLowerCased(a.label ?? '', b.label ?? ''));
+  const sorted = [...items].sort((a, b) => compareLowerCased(a.label, b.label));
   return [
     { title: selected?.name || 'Selected Workgroup', items: sorted.filter(isOwn) },
     { title: 'Other Workgroups', items: sorted.filter((item) => !isOwn(item)) },

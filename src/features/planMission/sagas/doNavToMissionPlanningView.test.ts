@@ -1,16 +1,21 @@
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { setAccessToken } from '@/core/tokens';
+import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
+import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { pilotChangesOrganisation } from '@/features/missions/actions/list';
+import { MissionStatus } from '@/features/missions/types';
 import { getAllLotams } from '@/features/notices/selectors';
 import * as navigation from '@/navigation/service/navigation';
-import { buildOrganisation } from '@/testing/builders';
+import { buildMissionResult, buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
-import { after, startFakeServer } from '@/testing/fakeServer';
+import { after, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
-import { clearUpCurrentPlanningDetails } from '../actions/draft';
+import { clearUpCurrentPlanningDetails, startLoadingDraftForPlanning } from '../actions/draft';
 import { navToMissionPlanningView } from '../actions/navigation';
+import { initialPlanMissionState } from '../types';
 import { planMissionRoot } from './root';
 
 jest.mock('@/navigation/service/navigation', () => ({
@@ -18,7 +23,10 @@ jest.mock('@/navigation/service/navigation', () => ({
   navigate: jest.fn(),
   getCurrentRoute: jest.fn(),
 }));
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.resetAllMocks();
+});
 
 test('a long list of notices neither keeps the form from opening nor takes away what that has fetched', async () => {
   await setAccessToken('token');
@@ -46,4 +54,34 @@ test('a long list of notices neither keeps the form from opening nor takes away 
   dispatch(initiateFetchNotice());
   await pass(12);
   expect(Object.keys(select(getAllLotams))).toHaveLength(1);
+});
+
+test.each([
+  ['a new plan', [clearUpCurrentPlanningDetails(5), navToMissionPlanningView()]],
+  ['a draft', [startLoadingDraftForPlanning(1, null)]],
+])('%s that is still opening does not follow the user into another organisation', async (_, open) => {
+  startFakeServer({ 'QUERY findNotices': silence });
+  const draftDetails = { ...initialPlanMissionState.newMissionDetails, missionId: 1, organisationId: 5 };
+  const { dispatch, select } = await startApp([planMissionRoot, missionSyncRoot], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      organisationList: [5, 6].map((id) => buildOrganisation({ id, featureFlags: [FeatureFlag.LOTAMS] })),
+    },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ id: 1, status: MissionStatus.DRAFT, draftDetails })],
+    },
+  });
+  jest.useFakeTimers();
+  for (const action of open) dispatch(action);
+  await pass(0.2);
+  dispatch(pilotChangesOrganisation(6, 5));
+  await pass(5);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+  expect(select(getWorkUnderWay)).toBeUndefined();
+
+  dispatch(pilotChangesOrganisation(5, 6));
+  for (const action of open) dispatch(action);
+  await pass(5);
+  expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });

@@ -8,8 +8,10 @@ import {
 } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { getIsStillOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
+import { toPlanId } from '@/features/missions/rules/moves';
 import { getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
@@ -17,7 +19,7 @@ import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/det
 import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { updateTimezone } from '../actions/draft';
 import { updateSyncingInMissionPlanning } from '../actions/saving';
-import { getCurrentDraftId, getTimeZoneOfSavedPlan } from '../selectors';
+import { getCurrentDraftId, getNewMissionDetails, getTimeZoneOfSavedPlan } from '../selectors';
 
 /** In which the lists of the form mostly come. What the plan may not be flown without the form asks for itself. */
 const PATIENCE = 3000;
@@ -45,12 +47,13 @@ export function* doNavToMissionPlanningView() {
   yield* put(startOrgDetailsLoading());
   try {
     const orgId = yield* select(getSelectedOrg);
+    const planId = toPlanId(yield* select(getNewMissionDetails));
     if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) {
       const fetching = yield* fork(fetchWhatPlanningShows, orgId);
       yield* race([join(fetching), delay(PATIENCE)]);
     }
-    // Who has chosen another organisation meanwhile did not ask for a plan there. After a double tap it is open already.
-    if ((yield* select(getSelectedOrg)) === orgId && getCurrentRoute()?.name !== 'planMission') yield* call(open);
+    // Another organisation begins another plan, for which nobody has asked. After a double tap it is open already.
+    if ((yield* select(getIsStillOpenPlan, planId)) && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {
     yield* put(stopPlanMissionIsPreparingDraftData());
     const selected = yield* select(getSelectedOrg);

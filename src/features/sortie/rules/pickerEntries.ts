@@ -1,6 +1,7 @@
 import { omit, partition } from 'es-toolkit';
 import { OMITTED_BATTERY_KEYS, OMITTED_RPA_KEYS } from '@/core/constants/equipment';
 import { appColors } from '@/core/palette';
+import { compareLowerCased } from '@/core/sorting';
 import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
 import { ResourceStatus } from '@/features/maintenance/types';
 import type { BatterySet } from '@/features/planMission/types';
@@ -53,8 +54,7 @@ const detailTexts = ({ batteries, make, model, serialNumbers }: PickerItem = {})
   return [first?.batteryTypeMake, first?.batteryTypeModel, first?.manufacturerSerialNumber];
 };
 
-const byName = (entries: PickerEntry[]) =>
-  [...entries].sort((a, b) => (a.name ?? '').toLowerCase().localeCompare((b.name ?? '').toLowerCase()));
+const byName = (entries: PickerEntry[]) => [...entries].sort((a, b) => compareLowerCased(a.name, b.name));
 
 /** What is selected is always found. */
 export const searchEntries = (entries: PickerEntry[], search: string, inDetails: boolean) =>

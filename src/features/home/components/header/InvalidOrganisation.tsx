@@ -4,6 +4,7 @@ import { appColors } from '@/core/palette';
 import { pilotChangesOrganisation } from '@/features/missions/actions/list';
 import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getIsOrganisationLoading, getOrganisationTitle } from '../../selectors/header';
+import { getHasMissionInProgress } from '../../selectors/rows';
 import { useLogout } from '../useLogout';
 
 const describe = (hasOrganisations: boolean, canSwitch: boolean): string =>
@@ -16,7 +17,7 @@ const describe = (hasOrganisations: boolean, canSwitch: boolean): string =>
     ...(canSwitch ? ['"Switch" to switch organisations'] : []),
   ].join('\n');
 
-/** Covers the app until an organisation is there; who has none at all can still log out. */
+/** Covers the app until an organisation is there, but no running mission. Who has none at all can still log out. */
 export const InvalidOrganisation = ({ onRetry }: { onRetry: () => void }) => {
   const dispatch = useDispatch();
   const logout = useLogout();
@@ -25,10 +26,11 @@ export const InvalidOrganisation = ({ onRetry }: { onRetry: () => void }) => {
   const hasOrganisations = useSelector(getOrgList).length > 0;
   const fallback = useSelector(getFallbackOrganisationId);
   const title = useSelector(getOrganisationTitle);
+  const hasRunningMission = useSelector(getHasMissionInProgress);
   const canSwitch = fallback !== undefined;
   return (
     <ConnectedAdvancedModal
-      isVisible={selected === 'INVALID' && !isLoading}
+      isVisible={selected === 'INVALID' && !isLoading && !hasRunningMission}
       themeColor={appColors.brandPrimaryDarker}
       header={title}
       body={describe(hasOrganisations, canSwitch)}

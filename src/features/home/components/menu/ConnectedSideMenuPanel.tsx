@@ -14,6 +14,7 @@ import {
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { compareNames } from '@/core/sorting';
 import { initiatePermission } from '@/features/device/actions';
 import { navToFlightLogModeScreen, navToHistoricalFlightScreen } from '@/features/flightLogs/actions';
 import { getIsDeviceLogging } from '@/features/flightLogs/selectors';
@@ -53,7 +54,7 @@ export const ConnectedSideMenuPanel = ({ onClosePress, disablePanelSwitch = fals
   const [isMenuPanel, setMenuPanel] = useState(true);
   const byName = useSelector(getOrgList)
     .map(completeOrganisation)
-    .sort((a, b) => a.name.localeCompare(b.name));
+    .sort((a, b) => compareNames(a.name, b.name));
   const featureFlags = useSelector(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(featureFlags, flag);
   const canCollectLogs = deviceInfo.os === 'android' && has(FeatureFlag.RPA_LOG_COLLECTION);

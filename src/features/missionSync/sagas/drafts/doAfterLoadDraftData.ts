@@ -1,12 +1,18 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { refreshAirspaceJurisdiction } from '@/features/airspace/sagas/refreshAirspaceJurisdiction';
+import { stopPlanMissionIsPreparingDraftData } from '@/features/asyncState/actions';
+import { toPlanId } from '@/features/missions/rules/moves';
 import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '@/features/planMission/actions/draft';
 import { navToMissionPlanningView } from '@/features/planMission/actions/navigation';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
+import { getIsStillOpenPlan } from './plans';
 
 export function* doAfterLoadDraftData({ payload: { missionResult, noRedirect } }: ReturnType<typeof loadDraftData>) {
   if (!noRedirect) {
+    const planId = toPlanId(yield* select(getNewMissionDetails));
     yield* call(refreshAirspaceJurisdiction, missionResult.id);
-    yield* put(navToMissionPlanningView());
+    if (yield* select(getIsStillOpenPlan, planId)) yield* put(navToMissionPlanningView());
+    else yield* put(stopPlanMissionIsPreparingDraftData());
   }
   yield* put(updateLoadingDraftForPlanningStatus(false));
 }

@@ -7,7 +7,7 @@ import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
 import { renewOpenPlan } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
@@ -19,8 +19,12 @@ import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 
 /** It stays the open plan after its screen has been left, until another is begun or loaded. */
-export const getIsOpenPlan = (state: RootState, missionId: MissionId) =>
+export const getIsOpenPlan = (state: RootState, missionId?: MissionId | null) =>
   toPlanId(getNewMissionDetails(state)) === missionId;
+
+/** After a wait, in which the server may have given it an id. Another organisation or person begins another plan. */
+export const getIsStillOpenPlan = (state: RootState, missionId?: MissionId | null) =>
+  getIsOpenPlan(state, getPresentMissionId(state, missionId));
 
 /** The selected organisation stands in where a plan names none. */
 export const withOrganisation = (state: RootState, { newMissionDetails, newMissionLocation }: Plan): Plan => {

@@ -3,12 +3,13 @@ import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
 import { logoutRequested } from '@/features/login/actions';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import { changeOrganisation, pilotChangesOrganisation } from '@/features/missions/actions/list';
-import { getMissionsUpdatedAt } from '@/features/missions/selectors/list';
+import { getMissionsUpdatedAt, getOrgList } from '@/features/missions/selectors/list';
 import {
   setMissionPlanningOrgStatus,
   syncCurrentOrg,
   syncCurrentOrgDone,
 } from '@/features/planMission/actions/organisation';
+import { buildOrganisation } from '@/testing/builders';
 import { after, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -16,6 +17,7 @@ import { planningSyncWatchers } from '../root';
 import { syncOrgOfOpenedMission } from './syncOrgOfOpenedMission';
 
 const PLANNING = 'GET /mobileapi/user/missionPlanning';
+const ORGANISATIONS = 'GET /mobileapi/user/organisations';
 const LIST = 'GET /mobileapi/user/missions';
 
 const start = async (isConnected = true) => {
@@ -67,6 +69,16 @@ test.each([
   await pass(10);
   expect(server.asked()).toEqual(asked);
   expect(ends).toEqual([{ orgId, synced: asked.includes(PLANNING as never) }]);
+});
+
+test('the sync of an organisation that is not known fetches the organisations', async () => {
+  const { server, ends, dispatch, select } = await start();
+  server.on(ORGANISATIONS, [buildOrganisation(), buildOrganisation({ id: 6 })]);
+  dispatch(syncCurrentOrg(6, 'manual'));
+  await pass(5);
+  expect(server.asked()).toContain(ORGANISATIONS);
+  expect(select(getOrgList)).toHaveLength(2);
+  expect(ends).toEqual([{ orgId: 6, synced: false }]);
 });
 
 test('a server that does not answer holds the mission list up for a minute only', async () => {

@@ -5,8 +5,9 @@ import { debugTrace, logException } from '@/core/logging';
 import { isOrgSyncedRecently } from '@/features/asyncState/rules/orgStatus';
 import { makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { refreshMissionList } from '@/features/missions/actions/list';
+import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
 import { isListRefreshEnd } from '@/features/missions/rules/listRefresh';
+import { getOrgList } from '@/features/missions/selectors/list';
 import { type syncCurrentOrg, syncCurrentOrgDone } from '@/features/planMission/actions/organisation';
 import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import { syncingCurrentOrgIds } from '../../rules/runningSyncs';
@@ -23,6 +24,7 @@ const isDoneFor = (orgId: OrgId) => (action: Action) =>
 function* findSkipReason(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<OrgSyncSkipReason | undefined> {
   if (orgId == null) return 'noOrganisation';
   if (!(yield* select(getNetworkConnected))) return 'offline';
+  if (!(yield* select(getOrgList)).some(({ id }) => id === orgId)) return 'unknownOrganisation';
   const status = yield* select(makeGetPlanMissionOrgStatus(orgId));
   return reason !== 'manual' && isOrgSyncedRecently(status) ? 'syncedRecently' : undefined;
 }
@@ -49,8 +51,13 @@ function* sync(orgId: OrgId, reason: OrgSyncReason): SagaGenerator<boolean> {
     synced = result.synced;
   }
   if (reason === 'openMission') return synced;
+  // Only a full refresh brings the organisations.
+  const request =
+    skipReason === 'unknownOrganisation'
+      ? refreshMissions(reason === 'manual')
+      : refreshMissionList(reason === 'orgSwitch');
   const { userLeft } = yield* race({
-    refreshed: all([take(isListRefreshEnd), put(refreshMissionList(reason === 'orgSwitch'))]),
+    refreshed: all([take(isListRefreshEnd), put(request)]),
     userLeft: take(USER_LEAVES),
     late: delay(API_REQUEST_TIMEOUT),
   });

@@ -1,6 +1,6 @@
 import { getPlanMissionOrgStatuses } from '@/features/asyncState/selectors';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
-import { refreshMissions } from '@/features/missions/actions/list';
+import { pilotChangesOrganisation, refreshMissions } from '@/features/missions/actions/list';
 import { getFallbackOrganisationId, getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import { buildOrganisation } from '@/testing/builders';
 import { refusal, silence, startFakeServer } from '@/testing/fakeServer';
@@ -47,6 +47,24 @@ test.each<[string, SelectedOrganisation, (typeof hidden)[], SelectedOrganisation
   expect(select(getSelectedOrg)).toBe(selected);
   expect(select(getFallbackOrganisationId)).toBe(fallback);
   expect(select(getOrgList)).toEqual(organisations.filter((organisation) => organisation !== hidden));
+});
+
+test('an organisation that the office has given back is selected again, unless the user has switched', async () => {
+  const server = startFakeServer({ 'GET /mobileapi/user/missions': [], [ORGANISATIONS]: visible(4) });
+  const { dispatch, select } = await startApp([missionSyncRoot], signedIn);
+  jest.useFakeTimers();
+  const retry = async (...ids: number[]) => {
+    server.on(ORGANISATIONS, visible(...ids));
+    dispatch(refreshMissions());
+    await pass(1);
+    return select(getSelectedOrg);
+  };
+  expect(await retry(4)).toBe('INVALID');
+  expect(await retry(4)).toBe('INVALID');
+  expect(await retry(4, 5)).toBe(5);
+  expect(await retry(4)).toBe('INVALID');
+  dispatch(pilotChangesOrganisation(4, 'INVALID'));
+  expect(await retry(4, 5)).toBe(4);
 });
 
 test.each([

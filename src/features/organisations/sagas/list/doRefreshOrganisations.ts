@@ -11,7 +11,7 @@ import {
   type refreshMissions,
   updateOrganisations,
 } from '@/features/missions/actions/list';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getSelectedOrg, getWithdrawnOrganisationId } from '@/features/missions/selectors/list';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { setRouteBasedOnPermissions } from '../../actions';
 import { findInitialOrganisation } from '../../rules/findInitialOrganisation';
@@ -43,10 +43,15 @@ function* fetchOrganisations() {
   }
 }
 
-/** Selects an organisation where none is, and withdraws one that the user has lost. */
+/** Selects an organisation where none is, withdraws one that the user has lost, and gives it back. */
 function* checkSelection(organisations: Organisation[]) {
   const selected = yield* select(getSelectedOrg);
   if (organisations.some(({ id }) => id === selected)) return;
+  const withdrawn = yield* select(getWithdrawnOrganisationId);
+  if (withdrawn !== undefined && organisations.some(({ id }) => id === withdrawn)) {
+    yield* put(changeOrganisation(withdrawn, selected));
+    return;
+  }
   const user = yield* select(getAuthUser);
   const initial = findInitialOrganisation(user?.defaultOrganisationId, user?.personalOrganisationId, organisations);
   if (selected === null && initial !== undefined) {

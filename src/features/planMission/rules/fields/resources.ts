@@ -1,5 +1,6 @@
 import { compact } from 'es-toolkit';
 import { fullNameOf } from '@/core/general';
+import { compareNames } from '@/core/sorting';
 import { EQUIPMENT_CATEGORY_TO_STRING } from '@/features/missionWorkflow/rules/constants';
 import { type MissionPlanningDetails, type NewMissionDetails, PlanMissionTitles } from '../../types';
 import { findRpicRole } from '../form/validation';
@@ -15,8 +16,7 @@ type Crew = NewMissionDetails['missionCrew'];
 const listed = <T extends { isDummy: boolean }>(records: T[] | undefined, draft: Draft) =>
   (records ?? []).filter(({ isDummy }) => !isDummy || draft.isDummy);
 
-const byName = <T extends { name: string }>(entries: T[]) =>
-  [...entries].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
+const byName = <T extends { name: string }>(entries: T[]) => [...entries].sort((a, b) => compareNames(a.name, b.name));
 
 const nameOf = (entries: { id: number; name: string }[], wanted: number | null | undefined) =>
   entries.find(({ id }) => id === wanted)?.name ?? UNKNOWN;

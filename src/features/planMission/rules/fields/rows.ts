@@ -1,3 +1,5 @@
+import { compareLowerCased } from '@/core/sorting';
+
 /** In place of the name of something that the organisation no longer lists. */
 export const UNKNOWN = 'N/A';
 
@@ -7,7 +9,7 @@ export type ChoiceItem = { id: number; label: string; forNullValue?: boolean; wo
 export const VIEW_ALL: ChoiceItem = { id: 0, label: 'View All' };
 
 export const sortByLabel = <T extends ChoiceItem>(items: T[]): T[] =>
-  [...items].sort((a, b) => a.label.toLowerCase().localeCompare(b.label.toLowerCase()));
+  [...items].sort((a, b) => compareLowerCased(a.label, b.label));
 
 /** The item that empties the field, then the organisation's entries. */
 export const toOptionalChoices = (none: string, entries: readonly { id: number; name: string }[]): ChoiceItem[] => [

@@ -8,6 +8,7 @@ import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import {
+  deleteDraftByUnsavedMissionId,
   type initiateSaveDraftToMissionResult,
   saveDraftToMissionResult,
   saveDraftToMissionResultWithoutSync,
@@ -16,6 +17,7 @@ import {
 import { getCurrentDraftLockStatus, getPlanMissionJurisdiction, getPlanMissionRuleset } from '../../selectors';
 import { getEditedPlan } from '../../service/getEditedPlan';
 import { PlanMissionTitles } from '../../types';
+import { getHoldsNothing } from '../leaving/getHoldsNothing';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
 
@@ -53,5 +55,9 @@ export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<type
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
   if (yield* select(getIsPastPlanning, id)) return;
+  if (typeof id === 'string' && (yield* select(getHoldsNothing))) {
+    yield* put(deleteDraftByUnsavedMissionId(id)); // with what the form has stored of it
+    return;
+  }
   yield* put(payload.withSync ? saveDraftToMissionResult(...plan) : saveDraftToMissionResultWithoutSync(...plan));
 }
