@@ -13,6 +13,7 @@ public abstract class Service extends Context {
   public native void onDestroy();
   public final native void startForeground(int id, Notification notification);
   public final native void stopSelf();
+  public final native void stopSelf(int startId);
   public native Resources getResources();
   public native ApplicationInfo getApplicationInfo();
 }

@@ -16,6 +16,8 @@ import expo.modules.interfaces.taskManager.TaskManagerUtilsInterface
 @DoNotStrip
 class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManagerUtilsInterface?) :
   TaskConsumer(context, utils), LifecycleEventListener {
+  /** The one that was handed over belongs to React, and is gone after a reload. */
+  private val app = context.applicationContext
   private var task: TaskInterface? = null
 
   override fun taskType() = "device-location"
@@ -31,8 +33,8 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
 
   private fun start(task: TaskInterface) {
     val number = { name: String -> task.options[name] as? Number ?: 0 } // a stored one comes back as another type
-    val manager = context.locationManager
-    val target = taskManagerUtils.createTaskIntent(context, task)
+    val manager = app.locationManager
+    val target = taskManagerUtils.createTaskIntent(app, task)
     try {
       manager.requestLocationUpdates(
         manager.bestProvider,
@@ -48,7 +50,7 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
   }
 
   private fun hold(task: TaskInterface) =
-    TrackService.start(context, task.options["title"] as? String, task.options["body"] as? String)
+    TrackService.start(app, task.options["title"] as? String, task.options["body"] as? String)
 
   override fun didReceiveBroadcast(intent: Intent) {
     @Suppress("DEPRECATION") // the newer way fails on some phones with Android 13
@@ -57,8 +59,8 @@ class TrackConsumer @DoNotStrip constructor(context: Context, utils: TaskManager
   }
 
   override fun didUnregister() {
-    val target = taskManagerUtils.createTaskIntent(context, task)
-    context.locationManager.removeUpdates(target)
+    val target = taskManagerUtils.createTaskIntent(app, task)
+    app.locationManager.removeUpdates(target)
     target.cancel()
     TrackService.stop()
     task = null

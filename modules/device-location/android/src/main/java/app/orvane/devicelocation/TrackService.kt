@@ -16,14 +16,14 @@ class TrackService : Service() {
   override fun onBind(intent: Intent?): IBinder? = null
 
   override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
-    running = this
     try {
       startForeground(NOTICE, notice(intent?.getStringExtra("title"), intent?.getStringExtra("body")))
-    } catch (error: SecurityException) {
+    } catch (error: RuntimeException) { // the permission is gone, or the app is no longer in front
       Log.w("TrackService", "Android refuses the service", error)
       isWanted = false
     }
-    if (!isWanted) stopSelf()
+    running = this // not sooner: `stop` may end it from now on
+    if (!isWanted) stopSelf(startId) // a newer start may be on its way
     return START_NOT_STICKY
   }
 
@@ -57,7 +57,7 @@ class TrackService : Service() {
       try {
         val service = Intent(context, TrackService::class.java)
         context.startForegroundService(service.putExtra("title", title).putExtra("body", body))
-      } catch (error: IllegalStateException) {
+      } catch (error: RuntimeException) {
         Log.w("TrackService", "Android refuses the service while the app is not in front", error)
         isWanted = false
       }
