@@ -14,7 +14,7 @@ test.each<[Partial<Standing>, string | undefined, string]>([
   [{ status: FLYING, sortieStatus: SortieStatus.STARTED }, 'FLYING', flyingColor],
   [{ status: FLYING, sortieStatus: SortieStatus.ABORTED }, 'ABORTED', planned],
   [{ status: FINALISED }, undefined, finalisedColor],
-  [{ status: FINALISED, isDevicePrimaryRole: false }, 'TAKEOVER', rtfColor],
+  [{ status: FINALISED, isDevicePrimaryRole: false }, undefined, finalisedColor],
   [{ status: COMPLETED, isDevicePrimaryRole: false }, 'COMPLETED', completedColor],
   [{ status: COMPLETED, subStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE }, 'TAKEOVER', rtfColor],
 ])('the flag of %j says %s', (standing, label, colour) => {

@@ -2,7 +2,7 @@ import { appColors } from '@/core/palette';
 import { compareNames } from '@/core/sorting';
 import { getLocationCentre } from '@/features/map/rules/centres';
 import { DDToDMS } from '@/features/map/rules/coordinateText';
-import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { MissionSubStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -40,7 +40,7 @@ const WHILE_FLYING: Record<SortieStatus, MissionFlag> = {
 
 export const getOnTopFlightStatus = (standing: Standing): MissionFlag => {
   const { status, subStep, sortieStatus, isDevicePrimaryRole, hasApproval } = standing;
-  const isLedElsewhere = !isDevicePrimaryRole && !isMissionCompletedOrCancelled(status);
+  const isLedElsewhere = !isDevicePrimaryRole && !hasMissionEnded(status);
   if (isLedElsewhere || subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE)
     return { label: OnTopFlightStatus.TAKEOVER_PRIMARY, colour: appColors.rtfColor };
   switch (status) {
