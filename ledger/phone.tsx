@@ -179,8 +179,9 @@ const CONTROLS = 'button, [role=button], [role=radio], [role=checkbox], [role=ta
 /** Without the signs of the icon fonts. */
 const nameOf = (element: Element) =>
   (element.getAttribute('aria-label') ?? element.textContent ?? '').replace(/\p{Co}/gu, '').trim();
-const isFree = (element: Element) =>
-  element.getAttribute('aria-disabled') !== 'true' && !element.closest('[aria-hidden=true], [inert]');
+/** The screens below stay drawn. */
+const isInFront = (element: Element) => !element.closest('[aria-hidden=true], [inert]');
+const isFree = (element: Element) => element.getAttribute('aria-disabled') !== 'true' && isInFront(element);
 
 /** What can be pressed, the last one on top. */
 const free = () => [...document.querySelectorAll(CONTROLS)].filter(isFree);
@@ -218,9 +219,11 @@ export const switchOrganisation = async (name: string) => {
   return isSwitched;
 };
 
+const findInputs = (selector = 'input, textarea') => [...document.querySelectorAll(selector)].filter(isInFront);
+
 /** Into the field of this name. */
 export const type = async (field: string, text: string) => {
-  const input = [...document.querySelectorAll('input, textarea')].findLast((element) => nameOf(element) === field);
+  const input = findInputs().findLast((element) => nameOf(element) === field);
   if (!input) return false;
   fireEvent.focus(input);
   fireEvent.change(input, { target: { value: text } });
@@ -231,7 +234,7 @@ export const type = async (field: string, text: string) => {
 
 /** The keyboard's key that ends the writing. */
 export const enter = async (field: string) => {
-  const input = [...document.querySelectorAll('input')].findLast((element) => nameOf(element) === field);
+  const input = findInputs().findLast((element) => nameOf(element) === field);
   if (input) fireEvent.keyDown(input, { key: 'Enter' });
   await pass(300);
   return input !== undefined;
@@ -240,9 +243,9 @@ export const enter = async (field: string) => {
 /** Writes into every empty field of the open form, answers yes and closes it. */
 export const fillForm = async (text: string) => {
   while (await press('Acknowledge'));
-  const fields = [...document.querySelectorAll('input:not([type]), input[type=text], textarea')];
-  for (const field of fields) await type(nameOf(field), text);
-  for (const box of document.querySelectorAll('[role=checkbox]:not([aria-checked=true])')) fireEvent.click(box);
+  for (const field of findInputs('input:not([type]), input[type=text], textarea')) await type(nameOf(field), text);
+  for (const box of findInputs('[role=checkbox]:not([aria-checked=true])')) fireEvent.click(box);
+  await pass(300); // until the screen is drawn anew, no button takes a press
   await press('Yes');
   return press(/Complete$|^Save and Close$/);
 };
