@@ -1,5 +1,5 @@
 // What the commands share: a fresh machine becomes a working one, and nothing is done twice.
-import { spawn } from 'node:child_process';
+import { execFileSync, spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
@@ -11,6 +11,13 @@ export const out = process.env.ORVANE_OUT ?? join(root, 'dist');
 export const fail = (line) => {
   console.error(line);
   process.exit(1);
+};
+
+/** Calls `end` when the command is to end, by a signal or with npm: whoever ends that reaches npm's shell, not this program. */
+export const onStop = (end) => {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end);
+  const { ppid } = process;
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid !== ppid && end(), 1000).unref();
 };
 
 const running = new Set();
@@ -35,9 +42,20 @@ export const run = (command, args, { env = {}, cwd = root } = {}) =>
     });
   });
 
-/** Every program that was started ends with this one. */
-export const stopAll = (signal = 'SIGTERM') => {
-  for (const child of running) child.kill(signal);
+/** Ends every program that was started, and what they have started: browsers and servers live in groups of their own. */
+export const stopAll = () => {
+  const pairs = execFileSync('ps', ['-A', '-o', 'pid=,ppid='], { encoding: 'utf8' })
+    .split('\n')
+    .map((line) => line.trim().split(/\s+/).map(Number));
+  const found = new Set([...running].map(({ pid }) => pid));
+  // A set that grows while it is walked through is walked to its end.
+  for (const parent of found) for (const [pid, ppid] of pairs) if (ppid === parent) found.add(pid);
+  for (const pid of found)
+    try {
+      process.kill(pid, 'SIGTERM');
+    } catch {
+      // It has ended by itself.
+    }
 };
 
 const bin = (name) => join(root, 'node_modules/.bin', name);

@@ -4,7 +4,7 @@ import { spawn } from 'node:child_process';
 import { mkdirSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { buildWeb, checkNode, fail, install, out, root } from './setup.mjs';
+import { buildWeb, checkNode, fail, install, onStop, out, root } from './setup.mjs';
 
 const live = process.argv.includes('--live');
 const port = Number(process.env.PORT ?? 4000);
@@ -47,7 +47,7 @@ const start = (args, env) => {
   child.on('exit', (code) => end(ending ? (process.exitCode ?? 0) : (code ?? 1)));
   children.push(child);
 };
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0));
+onStop(() => end(0));
 
 start(['--import', 'tsx', 'server/main.ts', ...(process.argv.includes('--fresh') ? ['--fresh'] : [])], {
   PORT: String(port),

@@ -2,14 +2,26 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { checkKotlin, whyNoKotlin } from './kotlin.mjs';
-import { appSources, buildWeb, checkNode, expo, fail, install, out, root, run, stopAll, tool } from './setup.mjs';
+import {
+  appSources,
+  buildWeb,
+  checkNode,
+  expo,
+  fail,
+  install,
+  onStop,
+  out,
+  root,
+  run,
+  stopAll,
+  tool,
+} from './setup.mjs';
 
 checkNode();
-for (const signal of ['SIGINT', 'SIGTERM'])
-  process.on(signal, () => {
-    stopAll();
-    process.exit(1);
-  });
+onStop(() => {
+  stopAll();
+  process.exit(1);
+});
 await install();
 
 const logs = join(out, 'logs');
@@ -21,6 +33,7 @@ const one = ({ code }) => (code === 0 ? { passed: 1, failed: 0 } : { passed: 0, 
 /** Runs a check, counts it and shows its output when it fails. `count` reads how many tests it held. */
 const check = async (name, work, count = one) => {
   const began = Date.now();
+  console.log(`begun  ${name}`);
   const result = await work();
   const { passed, failed } = count(result);
   total.passed += passed;
