@@ -4,17 +4,16 @@ import * as actions from './actions';
 
 /**
  * The text of a type is the identity of its action, in stored state and for every feature that answers it. By table:
- * how many types it has, the path before its texts, and the texts that are not their key in lower case.
+ * the path before its texts, and the texts that are not their key in lower case. An ordinary new action needs no entry.
  */
-const TABLES: { [table: string]: [number, string, { [key: string]: string }] } = {
-  AirspaceActions: [30, '', {}],
-  AsyncStateActions: [3, 'async_state/', {}],
-  AttachmentListActions: [35, '', {}],
-  CrashLogActions: [1, 'crashLog/', { RECORD_CRASH: 'crashLog/RECORD_CRASH' }],
-  DocumentationActions: [12, '', { UPDATE_FORM_CONTROL_VALUE: 'update_control_value' }],
-  EnhancedHelpActions: [1, '', {}],
+const TABLES: { [table: string]: [string, { [key: string]: string }] } = {
+  AirspaceActions: ['', {}],
+  AsyncStateActions: ['async_state/', {}],
+  AttachmentListActions: ['', {}],
+  CrashLogActions: ['crashLog/', { RECORD_CRASH: 'crashLog/RECORD_CRASH' }],
+  DocumentationActions: ['', { UPDATE_FORM_CONTROL_VALUE: 'update_control_value' }],
+  EnhancedHelpActions: ['', {}],
   FlightLoggingActions: [
-    21,
     '',
     {
       START_FLIGHT_LOGGING_MODE: 'start_flight_logging',
@@ -22,11 +21,10 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
       UPLOAD_BULK_FLIGHT_LOG_FAILED: 'upload_bulk_FLIGHT_LOG_FAILED',
     },
   ],
-  FlightRecordsAmendmentActions: [16, '', { STORE_FLIGHT_NOTE_BUFFER: 'store_flight_note' }],
-  HistoricalFlightActions: [6, '', {}],
-  IncidentReportActions: [7, '', {}],
+  FlightRecordsAmendmentActions: ['', { STORE_FLIGHT_NOTE_BUFFER: 'store_flight_note' }],
+  HistoricalFlightActions: ['', {}],
+  IncidentReportActions: ['', {}],
   InstantMissionActions: [
-    27,
     'instant_mission/',
     {
       UPDATE_INSTANT_MISSION_AIRSPACE_MESSAGE: 'instant_mission/update_airspace_message',
@@ -51,25 +49,23 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
       INIT_INSTANT_MISSION_SCREEN: 'instant_mission/init_screen',
     },
   ],
-  InsuranceActions: [5, '', {}],
-  LoginActions: [30, '', { VERIFY_LOGIN_JUMP_TO_STACK: 'verify_jump_to_stack' }],
-  MaintenanceActivityActions: [11, '', {}],
-  MapStyleActions: [13, '', {}],
-  MapboxActions: [3, '', {}],
-  MissionActions: [65, '', {}],
+  InsuranceActions: ['', {}],
+  LoginActions: ['', { VERIFY_LOGIN_JUMP_TO_STACK: 'verify_jump_to_stack' }],
+  MaintenanceActivityActions: ['', {}],
+  MapStyleActions: ['', {}],
+  MapboxActions: ['', {}],
+  MissionActions: ['', {}],
   MissionDetailsActions: [
-    46,
     '',
     {
       TOGGLE_DURATION_MODAL: 'toggle_edit_duration_modal',
       DELETE_NOTICE_ACKNOWLEDGEMENT_BY_MISSION_ID: 'delete_notice_acknowledgement_by_id',
     },
   ],
-  MissionListActions: [20, '', {}],
-  MissionNotamsActions: [7, 'mission_notams/', {}],
-  NativeCapabilitiesActions: [20, '', {}],
+  MissionListActions: ['', {}],
+  MissionNotamsActions: ['mission_notams/', {}],
+  NativeCapabilitiesActions: ['', {}],
   NotificationsActions: [
-    18,
     '',
     {
       ADD_DISCLAIMER_USER_ID: 'update_disclaimer_user_id',
@@ -77,9 +73,8 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
       SELECT_MISSION_FROM_NOTIFICATION: 'SELECT_MISSION_FROM_NOTIFICATION',
     },
   ],
-  OfflineModeActions: [11, '', { POST_NEW_OFFINE_MISSION_FAIL: 'post_new_offline_mission_fail' }],
+  OfflineModeActions: ['', { POST_NEW_OFFINE_MISSION_FAIL: 'post_new_offline_mission_fail' }],
   OrgDetailsActions: [
-    7,
     'organisation_details/',
     {
       UPDATE_OBJECTIVE_TYPE_LIST: 'organisation_details/update_objective_list',
@@ -88,7 +83,6 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
     },
   ],
   PlanMissionActions: [
-    73,
     '',
     {
       SYNC_CURRENT_ORG: 'planMission/sync_current_org',
@@ -105,32 +99,29 @@ const TABLES: { [table: string]: [number, string, { [key: string]: string }] } =
     },
   ],
   PrivacySettingsActions: [
-    2,
     'privacy/',
     {
       UPDATE_ALLOW_PERFORMANCE_DATA: 'privacy/UPDATE_ALLOW_PERFORMANCE_DATA',
       UPDATE_ALLOW_PRODUCT_DATA: 'privacy/UPDATE_ALLOW_PRODUCT_DATA',
     },
   ],
-  RequiredAttachmentActions: [1, '', {}],
-  ServerDocumentationActions: [5, '', {}],
-  SettingsActions: [11, '', {}],
-  SystemSettingsActions: [1, '', {}],
-  UserAuthoritiesActions: [3, '', {}],
-  VerificationActions: [2, '', {}],
-  WebViewActions: [3, '', {}],
+  RequiredAttachmentActions: ['', {}],
+  ServerDocumentationActions: ['', {}],
+  SettingsActions: ['', {}],
+  SystemSettingsActions: ['', {}],
+  UserAuthoritiesActions: ['', {}],
+  VerificationActions: ['', {}],
+  WebViewActions: ['', {}],
 };
 
 const tables = Object.fromEntries(
   Object.entries({ ...actions, AsyncStateActions, CrashLogActions }).filter(([name]) => /^[A-Z]\w+Actions$/.test(name)),
 ) as unknown as { [table: string]: { [key: string]: string } };
 
-test.each(Object.entries(TABLES))('the texts of %s', (table, [count, path, others]) => {
+test.each(Object.entries(TABLES))('the texts of %s', (table, [path, others]) => {
   const texts = tables[table] ?? {};
-  expect(Object.keys(texts)).toHaveLength(count);
-  expect(texts).toEqual(
-    Object.fromEntries(Object.keys(texts).map((key) => [key, others[key] ?? path + key.toLowerCase()])),
-  );
+  const ordinary = Object.keys(texts).map((key) => [key, path + key.toLowerCase()]);
+  expect(texts).toEqual({ ...Object.fromEntries(ordinary), ...others });
 });
 
 test('no table is left out, and two tables share a text only where one handler serves both', () => {

@@ -155,8 +155,6 @@ export const initiateAirspaceAuthorizationCheck = createAction(
   }),
 );
 
-export const initiateFirstAirspaceCheckInPlanMission = createAction('initiate_first_airspace_check_in_plan_mission');
-
 export const initiateFetchNoticeAirspace = createAction(
   'initiate_fetch_notice_airspace',
   (boundsGeometry: Geometry) => ({ payload: { boundsGeometry } }),
@@ -191,6 +189,5 @@ export const AirspaceActions = {
   UPDATE_AIRSPACE_ERROR_MESSAGE: updateAirspaceErrorMessage.type,
   INITIATE_AIRSPACE_CHECK: initiateAirspaceCheck.type,
   INITIATE_AIRSPACE_AUTHORIZATION_CHECK: initiateAirspaceAuthorizationCheck.type,
-  INITIATE_FIRST_AIRSPACE_CHECK_IN_PLAN_MISSION: initiateFirstAirspaceCheckInPlanMission.type,
   INITIATE_FETCH_NOTICE_AIRSPACE: initiateFetchNoticeAirspace.type,
 } as const;

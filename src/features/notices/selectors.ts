@@ -115,15 +115,9 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
     listed,
     personId,
   ): NoticeContainer => {
-    const searchGeometries = getOperationGeometries({ listed, isPlanned, isInstant, location, instant });
-    const criteria = getOperationWindows({
-      listed,
-      isPlanned,
-      isInstant,
-      missionDate,
-      missionEstimatedTime,
-      instant,
-    }).map((window) => ({
+    const operation = { listed, isPlanned, isInstant, missionDate, missionEstimatedTime, location, instant };
+    const searchGeometries = getOperationGeometries(operation);
+    const criteria = getOperationWindows(operation).map((window) => ({
       ...window,
       audience: Audience.FLIGHT_OPERATIONS,
       searchGeometries,
