@@ -1,3 +1,5 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { Permissions, Roles } from '@/features/organisations/types';
@@ -8,6 +10,7 @@ import { Home } from './Home';
 jest.mock('@/features/home/screens/MissionList', () => ({ MissionList: () => 'list' }));
 jest.mock('@/features/instantMission/screens/InstantMission', () => ({ InstantMission: () => 'instant' }));
 
+const Stack = createNativeStackNavigator();
 const { PILOT, PLANNER } = Roles;
 const INSTANT = [Permissions.MISSION_INSTANT_MISSION];
 const PLANNING = [Permissions.MISSION_ADD_OWN, Permissions.MISSION_SUBMIT];
@@ -31,7 +34,11 @@ test.each([
   });
   const { container } = render(
     <Provider store={store}>
-      <Home />
+      <NavigationContainer>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="home" component={Home} />
+        </Stack.Navigator>
+      </NavigationContainer>
     </Provider>,
   );
   expect(container.textContent).toBe(home);

@@ -1,5 +1,4 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { appColors } from '@/core/palette';
@@ -13,7 +12,7 @@ import {
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
 import type { RootState } from '@/store/rootState';
-import { backTo } from './service/navigation';
+import type { MainStackParams } from './service/routes';
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */
 const getShowsInstantMission = (state: RootState): boolean => {
@@ -30,20 +29,11 @@ const HomeLoadingScreen = () => (
 );
 
 export const Home = () => {
+  const { params } = useRoute<RouteProp<MainStackParams, 'home'>>();
   const isSwitching = useSelector(getIsSwitchingMissionType);
   const showsInstantMission = useSelector(getShowsInstantMission);
   if (isSwitching) return <HomeLoadingScreen />;
-  return showsInstantMission ? <InstantMission /> : <MissionList />;
-};
-
-/** The list that a sign-in lays over the home screen. It gives way where that home is the instant mission. */
-export const MissionListOverHome = () => {
-  const isFocused = useIsFocused();
-  const givesWay = useSelector(getShowsInstantMission) && isFocused;
-  useEffect(() => {
-    if (givesWay) backTo('home');
-  }, [givesWay]);
-  return <MissionList />;
+  return showsInstantMission ? <InstantMission key={params?.openedAt} /> : <MissionList />;
 };
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

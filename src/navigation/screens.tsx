@@ -9,6 +9,7 @@ import { FlightLoggingView } from '@/features/flightLogs/screens/FlightLoggingVi
 import { HistoricalFlightView } from '@/features/flightLogs/screens/HistoricalFlightView';
 import { FlightRecordsAmendmentView } from '@/features/flightRecords/screens/FlightRecordsAmendmentView';
 import { FlightRecordsView } from '@/features/flightRecords/screens/FlightRecordsView';
+import { MissionList } from '@/features/home/screens/MissionList';
 import { IncidentDetailView } from '@/features/incidentReports/screens/IncidentDetailView';
 import { IncidentInvolvementView } from '@/features/incidentReports/screens/IncidentInvolvementView';
 import { IncidentObservationView } from '@/features/incidentReports/screens/IncidentObservationView';
@@ -31,7 +32,7 @@ import { FlightNoteCompletion } from '@/features/sortie/screens/FlightNoteComple
 import { FlightNotesView } from '@/features/sortie/screens/FlightNotesView';
 import { UserAuthorities } from '@/features/userAuthorities/screens/UserAuthorities';
 import { AerowyndWeb } from '@/features/webView/screens/AerowyndWeb';
-import { Home, MissionListOverHome } from './Home';
+import { Home } from './Home';
 import type { IncidentReportStackParams, MainStackParams } from './service/routes';
 
 type Screens<Params> = { [Name in keyof Params]: () => ComponentType };
@@ -39,7 +40,7 @@ type Screens<Params> = { [Name in keyof Params]: () => ComponentType };
 /** One line per screen, in the order of the routes. A screen's module runs when it is first opened. */
 export const mainScreens: Screens<Omit<MainStackParams, 'incidentReportProcess'>> = {
   home: () => Home,
-  missionList: () => MissionListOverHome,
+  missionList: () => MissionList,
   noticeDetails: () => NoticeDetails,
   missionDetail: () => MissionDetails,
   aerowyndWeb: () => AerowyndWeb,

@@ -43,7 +43,7 @@ test('a first sign-in leads over the permissions to the missions', async () => {
   await onRoute('loginStack loginMain');
 
   await press('TAP TO START');
-  await onRoute('mainStack home missionList');
+  await onRoute('mainStack home');
   expect(await getAccessToken()).toBe('ada');
   expect(select(getAuthUser)).toMatchObject({ id: ada.id });
   expect(select(getLoginUserList)).toMatchObject([{ id: ada.id, onboardingDone: false }]);
@@ -70,22 +70,19 @@ test.each([
 });
 
 test.each([
-  ['airspace', true, 5],
-  ['missionList', false, 5],
-  ['missionList', true, 6],
-])(
-  'a sign-in opens %s: introduction seen %p, airspace check in organisation %i',
-  async (screenName, isOnboarded, id) => {
-    server
-      .on('GET /mobileapi/user/preferences', {
-        global: { orvane_onboardingDone: isOnboarded && { completionTime: '' } },
-      })
-      .on('GET /mobileapi/user/organisations', [buildOrganisation({ id, featureFlags: [FeatureFlag.AIRSPACE_CHECK] })]);
-    await open(used);
-    await press('TAP TO START');
-    await onRoute(`mainStack home ${screenName}`);
-  },
-);
+  ['home airspace', true, 5],
+  ['home', false, 5],
+  ['home', true, 6],
+])('a sign-in opens %s: introduction seen %p, airspace check in organisation %i', async (screens, isOnboarded, id) => {
+  server
+    .on('GET /mobileapi/user/preferences', {
+      global: { orvane_onboardingDone: isOnboarded && { completionTime: '' } },
+    })
+    .on('GET /mobileapi/user/organisations', [buildOrganisation({ id, featureFlags: [FeatureFlag.AIRSPACE_CHECK] })]);
+  await open(used);
+  await press('TAP TO START');
+  await onRoute(`mainStack ${screens}`);
+});
 
 test('a server that does not say who has signed in is asked again', async () => {
   await open(used);
@@ -94,7 +91,7 @@ test('a server that does not say who has signed in is asked again', async () => 
   await screen.findByText('Failing to Get User Info');
   expect(routes()).toBe('loginStack loginMain awaitAuthentication');
   await press('Try Again');
-  await onRoute('mainStack home missionList');
+  await onRoute('mainStack home');
 });
 
 test('who signs in last is the user, however slow the server was with the one before', async () => {
@@ -109,7 +106,7 @@ test('who signs in last is the user, however slow the server was with the one be
   authorize.mockResolvedValue(tokensOf('ben'));
   server.on('QUERY findCurrentUser', { findCurrentUser: ben });
   await press('TAP TO START');
-  await onRoute('mainStack home missionList');
+  await onRoute('mainStack home');
   expect(select(getAuthUser)?.id).toBe(ben.id);
   expect(await getAccessToken()).toBe('ben');
 });
@@ -150,7 +147,7 @@ test('work of a device that has forgotten its user outlives the next sign-in', a
   });
   await waitFor(() => expect(actions).toContain('initiate_permission')); // the login screen has looked at what is left
   await press('TAP TO START');
-  await onRoute('mainStack home missionList');
+  await onRoute('mainStack home');
   expect(actions).not.toContain('logout_user');
   expect(select(getMissionResultList)).toHaveLength(1);
 });
@@ -224,7 +221,7 @@ test('a logout ends soon, whatever the issuer does, and a sign-in waits for it',
   } finally {
     jest.useRealTimers();
   }
-  await onRoute('mainStack home missionList');
+  await onRoute('mainStack home');
   expect(select(getAuthentications).isAuthenticated).toBe(true);
 });
 

@@ -105,7 +105,7 @@ describe('when the session has ended', () => {
     await screen.findByText('You logged in as a different person');
     await press('Continue');
     await press('Yes');
-    await onRoute('mainStack home missionList');
+    await onRoute('mainStack home');
     expect(select(getMissionResultList)).toEqual([]);
     expect(select(getLastLoginUser)?.id).toBe(ben.id);
     expect(await getAccessToken()).toBe('ben');
@@ -125,7 +125,7 @@ describe('when the session has ended', () => {
     await write.asked();
     expect(await getAccessToken()).toBeNull();
     await write.give(undefined);
-    await onRoute('mainStack home missionList');
+    await onRoute('mainStack home');
   });
 
   test('tokens are never taken for the person of an earlier attempt', async () => {
@@ -142,7 +142,7 @@ describe('when the session has ended', () => {
     await press('Login');
     await press('Continue');
     await press('Yes');
-    await onRoute('mainStack home missionList');
+    await onRoute('mainStack home');
   });
 
   describe('a logout during the verification', () => {

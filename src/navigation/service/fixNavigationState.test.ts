@@ -18,6 +18,7 @@ const crew = { name: 'crewSelection' };
 
 test.each([
   ['a mission keeps the home screen beneath it', main(home, { name: 'missionList' }, mission), main(home, mission)],
+  ['the list over it was another name for it', main(home, { name: 'missionList' }), main(home)],
   ['a plan stays beneath its own screens', main(home, plan, { name: 'missionLocation' }, crew), main(home, plan, crew)],
   ['a plan in front stands once', main(home, plan), main(home, plan)],
   ['a plan does not stay beneath a mission', main(home, plan, mission), main(home, mission)],

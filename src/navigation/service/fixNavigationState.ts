@@ -15,7 +15,8 @@ const reduceMainStack = ({ params: _, ...route }: SavedRoute, { index, routes }:
   const front = index ?? routes.length - 1;
   const focused = routes[front];
   const home = { name: 'home' };
-  if (!focused?.name || focused.name === 'home') return { ...route, state: { index: 0, routes: [home] } };
+  if (!focused?.name || focused.name === 'home' || focused.name === 'missionList')
+    return { ...route, state: { index: 0, routes: [home] } };
   // A plan becomes a draft only when its form is left: a way back that missed the form would lose it.
   const owner = routes.slice(0, front + 1).findLast(({ name }) => name === 'planMission' || name === 'missionDetail');
   const kept = owner?.name === 'planMission' && owner !== focused ? [owner, focused] : [focused];

@@ -23,6 +23,15 @@ const canGoBackIn = (state: AnyState | undefined): boolean => {
   return index > 0 || canGoBackIn(state.routes[index]?.state);
 };
 
+/** The home screen alone, opened anew. One that is there stays, so that its list keeps its place. */
+const toHome = (root: NavigationState): NavigationState | StartState => {
+  const stack = root.routes.find(({ name }) => name === 'mainStack');
+  const home = stack?.state?.routes.find(({ name }) => name === 'home');
+  if (!stack || !home) return HOME_STATE;
+  const state = { ...stack.state, index: 0, routes: [{ ...home, params: { openedAt: Date.now() } }] };
+  return { ...root, index: 0, routes: [{ ...stack, state }] } as NavigationState;
+};
+
 type Navigate = <Name extends ScreenName>(
   screen: Name,
   ...params: undefined extends ScreenParams[Name] ? [params?: ScreenParams[Name]] : [params: ScreenParams[Name]]
@@ -34,7 +43,7 @@ export const navigate: Navigate = (screen, ...[params]) => {
     const root = getNavigationState();
     if (!root) throw new AerowyndError('navigationRef is not ready');
     if (screen === 'home') {
-      navigationRef.reset(HOME_STATE);
+      navigationRef.reset(toHome(root));
       return;
     }
     const stack = stackOf(screen);
@@ -52,9 +61,9 @@ export const backTo: Navigate = (screen, ...[params]) => {
   if (navigationRef.isReady()) navigationRef.dispatch(StackActions.popTo(screen, params));
 };
 
-const goHome = () => {
+const goHome = (state: ReturnType<typeof toHome> = HOME_STATE) => {
   forgetNavigationState();
-  navigationRef.reset(HOME_STATE);
+  navigationRef.reset(state);
 };
 
 /** Goes back; where nothing lies behind, the person ends on the home screen and never on a dead end. */
@@ -66,7 +75,7 @@ export const goBack = () => {
     if (navigationRef.canGoBack()) {
       navigationRef.goBack();
     } else if (!canGoBackIn(root)) {
-      goHome();
+      goHome(toHome(root));
     } else {
       const nested = only?.state;
       const index = (nested?.index ?? 0) - 1;

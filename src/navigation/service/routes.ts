@@ -10,7 +10,8 @@ export type LoginStackParams = {
 };
 
 export type MainStackParams = {
-  home: { isFromAirspaceCheck?: boolean } | undefined;
+  /** Another `openedAt` opens the screen anew, on which the mission list keeps its place. */
+  home: { isFromAirspaceCheck?: boolean; openedAt?: number } | undefined;
   missionList: { isFromAirspaceCheck?: boolean } | undefined;
   noticeDetails: { missionId?: MissionId; noticeId: number; forPlanMission: boolean; forAirspace: boolean };
   missionDetail: { missionId?: MissionId } | undefined;

@@ -14,6 +14,7 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { Permissions } from '@/features/organisations/types';
 import { SortieStatus } from '@/features/sortie/types';
+import { navigate, navigationRef } from '@/navigation/service/navigation';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
 import {
@@ -29,6 +30,12 @@ import * as cards from '../components/card/MissionListItem';
 import { MissionList } from './MissionList';
 
 const Stack = createNativeStackNavigator();
+const MainStack = () => (
+  <Stack.Navigator>
+    <Stack.Screen name="home" component={MissionList} />
+    <Stack.Screen name="missionDetail">{() => null}</Stack.Screen>
+  </Stack.Navigator>
+);
 const user = { id: 11, firstName: 'Ada', lastName: 'Okafor', email: 'ada@example.com', phoneNumber: null };
 const initial = combineReducers(reducers)(undefined, { type: 'start' });
 
@@ -69,9 +76,9 @@ const open = async (
   });
   render(
     <OnPhone store={store}>
-      <NavigationContainer>
+      <NavigationContainer ref={navigationRef}>
         <Stack.Navigator>
-          <Stack.Screen name="home" component={MissionList} />
+          <Stack.Screen name="mainStack" component={MainStack} />
         </Stack.Navigator>
       </NavigationContainer>
     </OnPhone>,
@@ -100,6 +107,16 @@ test('a change of one mission draws one card again', async () => {
   act(() => void store.dispatch(updateMissionResult(buildMissionResult({ id: 2, dirty: true }))));
   expect(drawn.mock.calls.map(([{ entry }]) => entry.mission.id)).toEqual([2]);
   drawn.mockRestore();
+});
+
+test('who comes home finds the list as it was left, and what waits is sent', async () => {
+  const { types } = await open([{ id: 1, name: 'Dam' }]);
+  const card = screen.getByText('Dam');
+  await act(async () => navigate('missionDetail'));
+  expect(types()).toEqual([]);
+  await act(async () => navigate('home'));
+  expect(screen.getByText('Dam')).toBe(card);
+  expect(types().filter((type) => type.includes('refresh'))).toEqual(['refresh_mission_list']);
 });
 
 test('a card that cannot be drawn leaves the others alone and still opens its mission', async () => {

@@ -1,5 +1,5 @@
 import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { Fragment, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'react-redux';
 import { Container } from '@/components/frame/Container';
@@ -28,7 +28,7 @@ import { planNewMission } from '../service/planNewMission';
 export const MissionList = () => {
   const store = useStore<RootState>();
   const navigation = useNavigation<NavigationProp<MainStackParams>>();
-  const { params } = useRoute<RouteProp<MainStackParams, 'home' | 'missionList'>>();
+  const { params } = useRoute<RouteProp<MainStackParams, 'home'>>();
   const isFocused = useIsFocused();
   const [userFamiliarisationDone, setUserFamiliarisationDone] = useState(() =>
     getLoginUserOnboardingDone(store.getState()),
@@ -38,11 +38,13 @@ export const MissionList = () => {
   const [originalMissionId, setOriginalMissionId] = useState<number>();
 
   const enter = useEffectEvent(() => {
+    onDrawerClose();
+    setOriginalMissionId(undefined);
     const openScreens = navigation.getState().routes.map(({ name }) => name);
     enterMissionList(store, openScreens, params?.isFromAirspaceCheck);
     splash.hide().catch(() => {});
   });
-  useEffect(() => enter(), []);
+  useEffect(() => enter(), [params?.openedAt]);
 
   const onBack = useEffectEvent(() => {
     onDrawerClose();
@@ -58,7 +60,7 @@ export const MissionList = () => {
     store.dispatch(postPreferencesOnboarding());
   };
 
-  // A second one lies beneath the list after each sign-in.
+  // It may lie beneath the screen that a start or a sign-in opens.
   if (isFocused && !hasBeenInFront) {
     setHasBeenInFront(true);
     setUserFamiliarisationDone(getLoginUserOnboardingDone(store.getState()));
@@ -91,7 +93,8 @@ export const MissionList = () => {
         <AirspaceCheckFab key={isFocused ? 'in front' : 'covered'} />
       </View>
       <MissionListDialogs originalMissionId={originalMissionId} onDone={() => setOriginalMissionId(undefined)} />
-      {drawers}
+      {/* The menu begins on its first page. */}
+      <Fragment key={params?.openedAt}>{drawers}</Fragment>
     </Container>
   );
 };

@@ -309,7 +309,19 @@ test('Submit moves the answers to the approvals, and sends again only what has n
   await act(initiateMissionApprovalsResubmit());
   expect(submits().slice(2)).toMatchObject([{ parts: [String(second)] }]);
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
-  expect(navigation.backTo).toHaveBeenCalledWith('missionList');
+  expect(navigation.navigate).toHaveBeenLastCalledWith('home');
+});
+
+test('a submission that ends while its person is elsewhere calls nobody back', async () => {
+  const { act, server, routes, select, planId } = await start({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  server.on(SUBMIT, (request) => {
+    show('missionDetail');
+    return routes[SUBMIT](request);
+  });
+  await act(savePlanningForm(planId(), 'yes'), flySaved);
+  expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
+  expect(navigation.navigate).not.toHaveBeenCalledWith('home');
 });
 
 describe('a form that an approval requires', () => {

@@ -8,7 +8,7 @@ import { getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import { doFetchOrganisations } from '@/features/organisations/sagas/list/doFetchOrganisations';
 import type { Organisation } from '@/features/organisations/types';
 import { reset } from '@/navigation/service/navigation';
-import { mainStackWith } from '@/navigation/service/savedState';
+import { HOME_STATE, mainStackWith } from '@/navigation/service/savedState';
 import { getLoginUserList } from '../../selectors';
 import type { AuthenticatedUser } from '../../types';
 import { requestPushRegistration } from '../user/requestPushRegistration';
@@ -39,6 +39,6 @@ function* checkResetRouteToAirspaceCheck({ defaultOrganisationId, personalOrgani
 export function* jumpToMainStack(user: AuthenticatedUser) {
   const record = (yield* select(getLoginUserList)).find(({ id }) => id === user.id);
   const opensAirspace = record?.onboardingDone && (yield* call(checkResetRouteToAirspaceCheck, user));
-  reset(mainStackWith('home', opensAirspace ? 'airspace' : 'missionList'));
+  reset(opensAirspace ? mainStackWith('home', 'airspace') : HOME_STATE);
   yield* call(requestPushRegistration);
 }

@@ -10,7 +10,8 @@ import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import type { Approval } from '@/features/missions/types';
 import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
-import { backTo } from '@/navigation/service/navigation';
+import { navigate } from '@/navigation/service/navigation';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { updateDraftMissionFlyingStatus, updateMissionApprovalsRequireResubmit } from '../../actions/saving';
 import { getMissionApprovalsRequireResubmit } from '../../selectors';
 import { ApprovalStatus, type MissionApprovalsRequireResubmit } from '../../types';
@@ -62,8 +63,9 @@ export function* doSubmitDraftApprovals(missionId: number, approvals: Approval[]
   });
 }
 
+/** Who has opened a mission meanwhile, as from a notification, stays with it. */
 export function* returnToMissionList() {
-  yield* call(() => backTo('missionList'));
+  if (yield* select(getScreenIsInPlanning)) yield* call(() => navigate('home'));
   yield* put(refreshAfterPlanning());
 }
 

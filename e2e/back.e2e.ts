@@ -1,0 +1,21 @@
+import { refreshMissions } from '@/features/missions/actions/list';
+import { expect, mission, openMissions, press, test, work } from './test';
+
+test('back from a mission finds the list where it was, with what the office has changed', async ({ page, server }) => {
+  await server.control('POST', 'reset', { extraMissions: 60 });
+  await server.control('PATCH', 'missions/1230', { set: { name: 'Weir survey' } });
+  await openMissions(page, server);
+  const card = mission(page, 'Weir survey');
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 300);
+    await expect(card).toBeInViewport({ ratio: 1, timeout: 300 });
+  }).toPass();
+  await card.click();
+  await expect(page.getByText('Mission is Ready')).toBeVisible();
+  await server.control('PATCH', 'missions/1230', { set: { name: 'Weir repair' } });
+  await work(page, refreshMissions(true));
+  await expect(page.getByText('Weir repair').last()).toBeVisible();
+  await press(page, 'Back');
+  await expect(mission(page, 'Weir repair')).toBeInViewport({ ratio: 1 });
+});
