@@ -190,7 +190,6 @@ test('a flight is stopped while its upload hangs, and the server gets all of it'
   });
   await slide(page, 'Start Flight Timer');
   await slide(page, 'Slide to Stop Flight Timer');
-  await expect(page.getByText('Syncing Mission...')).toBeVisible();
   await press(page, 'End All Flying', 'Yes');
   await expect
     .poll(() => logbookOf(server))

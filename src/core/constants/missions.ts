@@ -25,6 +25,11 @@ export const MANUAL_MODE_EXCLUDED_MISSION_STEPS: readonly string[] = [
 ];
 
 export const BACK_UP_MODAL_TITLE = 'Unable To Sync Mission';
+export const DRAFT_AGAIN = {
+  title: 'Mission Status Has Changed',
+  text: 'The mission status has changed. The Mission is no longer Ready to Fly.',
+};
+
 export const BACK_UP_MODAL_MESSAGE = [
   "Mission may have been deleted/cancelled on the server or you're not the RPIC anymore.",
   'See the Tamsell for more information.',

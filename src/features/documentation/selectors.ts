@@ -24,6 +24,7 @@ import { getOfflineWorkflowDocumentations } from '@/features/offlineMode/selecto
 import { getDocumentationState, getServerDocumentationState, type RootState } from '@/store/rootState';
 import { toFormIdentity } from './rules/prefilledForms';
 import { toDocumentationQuestion } from './rules/question';
+import { isUpToDate } from './rules/renewal';
 import {
   calculateCurrentMissionDocumentationProgress,
   computeCurrentMissionDocumentation,
@@ -81,6 +82,12 @@ export const getDocumentationQuestion = createSelector([getMissionById], toDocum
 export const getIsDocumentationKnown = (state: RootState, missionId: MissionId): boolean => {
   const question = getDocumentationQuestion(state, missionId);
   return !question || isEqual(getServerDocumentation(state)[missionId]?.question, question);
+};
+
+/** What the device holds was fetched for the mission as the list has it. */
+export const getIsDocumentationUpToDate = (state: RootState, missionId: MissionId): boolean => {
+  const mission = getMissionById(state, missionId);
+  return mission !== undefined && isUpToDate(mission, getServerDocumentation(state)[missionId]);
 };
 
 export const getOfflineInstantMissionDocumentation = (state: RootState) =>

@@ -77,6 +77,12 @@ const getIsDeleted = (state: RootState): boolean => {
   return result?.status === MissionStatus.DELETED && !result.forBackup;
 };
 
+/** The office has taken the mission back into planning. */
+export const getIsDraftAgain = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  return result?.status === MissionStatus.DRAFT && !result.forBackup;
+};
+
 /** A copy marked for backup waits for the user's decision, once its flight has landed. */
 export const getIsBackupAsked = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
@@ -86,7 +92,11 @@ export const getIsBackupAsked = (state: RootState): boolean => {
 export const getIsMissionGone = (state: RootState): boolean => getCurrentMissionInList(state) || getIsDeleted(state);
 export const getCanRunMission = (state: RootState): boolean =>
   Boolean(
-    getCurrentMissionResult(state) && !getIsDeleted(state) && !getIsBackupAsked(state) && getCurrentMission(state),
+    getCurrentMissionResult(state) &&
+      !getIsDeleted(state) &&
+      !getIsDraftAgain(state) &&
+      !getIsBackupAsked(state) &&
+      getCurrentMission(state),
   );
 
 export const getStepThemeColor = (state: RootState) =>

@@ -6,8 +6,12 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import {
   getCurrentMissionDocumentationProgress,
   getCurrentPreMissionDocumentationTotal,
+  getCurrentServerDocumentation,
+  getIsDocumentationUpToDate,
 } from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isPastReadyToFly } from '@/features/missions/rules/status';
 import {
   getCurrentMissionResult,
   getCurrentMissionSorties,
@@ -52,21 +56,27 @@ export const getMissionRun = createSelector(
         },
 );
 
-const LOADING_FLAGS = [
-  flags.getServerDocumentationLoading,
-  flags.getMissionResultsLoading,
-  flags.getMissionListLoading,
-  flags.getMissionDetailsLoadingBatterySets,
-];
+/** Until a mission is begun its steps follow from its forms, which the office may have changed. */
+const getAwaitsForms = (state: RootState): boolean => {
+  const result = getCurrentMissionResult(state);
+  if (!result || !isServerId(result.id)) return false;
+  const isKnown = isPastReadyToFly(result.status)
+    ? getCurrentServerDocumentation(state) !== null
+    : getIsDocumentationUpToDate(state, result.id);
+  return !isKnown && (flags.getServerDocumentationLoading(state) || result.syncStatus === 'syncing');
+};
 
 const TIMER_STEPS = [MissionSubStep.START_FLIGHT, MissionSubStep.END_FLIGHT];
 
-/** The text of the card that takes the place of the step, if any. A flight's timer can always be started and stopped. */
+/**
+ * The text of the card that takes the place of the step, if any. What goes on by itself shuts no step, and a flight's timer
+ * can always be started and stopped.
+ */
 export const getStepLoadingText = (state: RootState) => {
   const subStep = getCurrentMissionSubStep(state);
   if (subStep && TIMER_STEPS.includes(subStep)) return undefined;
   if (flags.getMissionResultsSyncing(state)) return 'Syncing Mission...';
-  return LOADING_FLAGS.some((isLoading) => isLoading(state)) ? 'Loading Mission...' : undefined;
+  return getAwaitsForms(state) ? 'Loading Mission...' : undefined;
 };
 
 /** Of any organisation. */

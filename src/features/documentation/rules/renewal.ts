@@ -15,7 +15,7 @@ export const withQuestion = (
 };
 
 /** Answers and requests for approval change a draft's documentation, but not its time. */
-const isUpToDate = ({ status, modificationTime }: DisplayableMission, held: ServerDocumentation | undefined) =>
+export const isUpToDate = ({ status, modificationTime }: DisplayableMission, held: ServerDocumentation | undefined) =>
   status !== MissionStatus.DRAFT && Boolean(held?.missionTime) && sameInstant(modificationTime, held?.missionTime);
 
 const ORDER = [STATUS_PRIORITY.STARTED, STATUS_PRIORITY.PENDING, [MissionStatus.DRAFT]];

@@ -22,8 +22,9 @@ function* doGetServerDocumentation({ payload }: ReturnType<typeof fetchServerDoc
 
 function* doGetServerDocumentationWithMissionDetailsId() {
   const { missionId } = yield* select(getNewMissionDetails);
-  const isAsked = isBeingFetched(yield* select(getDocumentationQuestion, missionId));
-  if (isServerRegisteredId(missionId) && !isAsked) yield* call(startFetchServerDocumentation, missionId, true);
+  if (!isServerRegisteredId(missionId)) return;
+  const isAsked = isBeingFetched(missionId, yield* select(getDocumentationQuestion, missionId));
+  if (!isAsked) yield* call(startFetchServerDocumentation, missionId, true);
 }
 
 export function* documentationRoot() {

@@ -20,10 +20,11 @@ import { prepareLocalDocumentation } from '../rules/sync';
 import { getDocumentationQuestion, getServerDocumentation } from '../selectors';
 import type { DocumentationQuestion, ServerDocumentation } from '../types';
 
-const getUnderWay = sessionPart(() => new Set<DocumentationQuestion | undefined>());
+type Request = { missionId: MissionId; question: DocumentationQuestion | undefined };
+const getUnderWay = sessionPart(() => new Set<Request>());
 
-export const isBeingFetched = (question: DocumentationQuestion | undefined) =>
-  question !== undefined && [...getUnderWay()].some((asked) => isEqual(asked, question));
+export const isBeingFetched = (missionId: MissionId, question: DocumentationQuestion | undefined) =>
+  [...getUnderWay()].some((request) => isEqual(request, { missionId, question }));
 
 /**
  * Fetches and stores one mission's documentation; null when nothing was fetched. Unless `quiet`, a failure is thrown
@@ -32,10 +33,11 @@ export const isBeingFetched = (question: DocumentationQuestion | undefined) =>
 export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
   // As it is now: the reply may come when the draft has been changed.
   const question = yield* select(getDocumentationQuestion, missionId);
+  const request = { missionId, question };
   const mission = yield* select(getMissionById, missionId);
   const heldThen = (yield* select(getMissionResultById, missionId))?.formResponses ?? {};
   try {
-    getUnderWay().add(question);
+    getUnderWay().add(request);
     yield* put(startServerDocumentationLoading());
     if (!isServerRegisteredId(missionId)) return null;
     const headers = yield* call(getRequestHeaders);
@@ -55,7 +57,7 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
       name: isLate ? CustomErrorName.TIMEOUT : CustomErrorName.OTHER,
     });
   } finally {
-    getUnderWay().delete(question);
+    getUnderWay().delete(request);
     yield* put(stopServerDocumentationLoading());
   }
 }

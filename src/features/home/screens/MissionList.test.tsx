@@ -203,6 +203,7 @@ test('what goes on by itself shuts nothing, and a mission that opens leaves the 
   await start(startMissionListLoading());
   await start(startServerDocumentationLoading());
   expect(screen.queryByLabelText('Loading')).toBeNull();
+  expect(screen.getByRole('heading', { name: 'Harbour Survey' })).toBeTruthy();
 
   await press('Drafts');
   expect(screen.getByText('Missions Syncing...')).toBeTruthy();

@@ -35,7 +35,9 @@ export const getRequiresSyncing = (state: RootState): boolean =>
   getHasDirtyMissions(state) || getFlightLogsRequireUploading(state).length > 0;
 
 export const getOrganisationTitle = (state: RootState): string => {
-  if (!getIsOrganisationLoading(state)) return getSelectedOrgName(state) ?? 'Organisation Not Loaded';
+  const name = getSelectedOrgName(state);
+  if (name !== null) return name;
+  if (!getIsOrganisationLoading(state)) return 'Organisation Not Loaded';
   const user = getAuthUser(state);
   const selected = getSelectedOrg(state);
   if (selected === user?.defaultOrganisationId) return 'Loading Default Organisation';

@@ -3,7 +3,10 @@ import { formatOrgDateTime } from '@/core/orgDates';
 import { getMissionResultsLoading, getMissionResultsSyncing } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getSelectedOrgDateFormats } from '@/features/missions/selectors/list';
-import { getMissionResultsLastSyncDateTime } from '@/features/missions/selectors/results';
+import {
+  getMissionResultsLastSyncDateTime,
+  getMissionResultsStillSyncing,
+} from '@/features/missions/selectors/results';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
 import { getHasUnsyncedWorkBesideDrafts } from './unsyncedData';
@@ -14,12 +17,14 @@ const getLastSyncText = createSelector(
   (lastSync, formats) => (lastSync ? formatOrgDateTime(lastSync, formats) : ''),
 );
 
+const IN_SYNC = [getMissionResultsSyncing, getMissionResultsStillSyncing, getMissionResultsLoading];
+
 /** Whether the device is ready to work without a connection, or how its data stands with the server. */
 export const getSyncStatusText = (state: RootState): string => {
   const time = getLastSyncText(state);
   if (!getNetworkConnected(state))
     return getCurrentOrgOfflineMissionPlanningReady(state) ? `OFFLINE READY \n${time}` : 'OFFLINE PLANNING UNAVAILABLE';
-  if (getMissionResultsSyncing(state) || getMissionResultsLoading(state)) return 'DATA SYNCING';
+  if (IN_SYNC.some((isUnderWay) => isUnderWay(state))) return 'DATA SYNCING';
   if (getHasUnsyncedWorkBesideDrafts(state)) return 'DATA NOT ALL SYNCED';
   return `DATA SYNCED ${time}`;
 };

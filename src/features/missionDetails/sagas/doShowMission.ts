@@ -1,15 +1,15 @@
-import { call, fork, put, select } from 'typed-redux-saga';
+import { all, call, fork, join, put, select, spawn, take } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
-import { STATUS_PRIORITY } from '@/core/constants/missions';
-import { Severity } from '@/core/errors';
-import { logException, logMessage } from '@/core/logging';
+import { DRAFT_AGAIN, STATUS_PRIORITY } from '@/core/constants/missions';
+import { logException } from '@/core/logging';
 import { startMissionResultsMissionSyncing, stopMissionResultsMissionSyncing } from '@/features/asyncState/actions';
+import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
 import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
-import { getServerDocumentation } from '@/features/documentation/selectors';
+import { getIsDocumentationUpToDate, getServerDocumentation } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
 import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
-import { startSyncMissionById } from '@/features/missionSync/sagas/runs/startSyncMissionById';
+import { syncAndReport } from '@/features/missionSync/sagas/runs/syncAndReport';
 import { insertMission } from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
@@ -21,12 +21,14 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { MissionStatus } from '@/features/missions/types';
 import { syncOrgOfOpenedMission } from '@/features/organisations/sagas/current/syncOrgOfOpenedMission';
 import { navToNewMissionView } from '@/features/planMission/actions/navigation';
 import { getFromCreateNewMission } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { getCurrentRoute, goBack, navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { getOpensAsInstantMission } from '../selectors';
 
 /** Why a mission stays closed. */
@@ -43,7 +45,7 @@ const OBSTACLES = {
     'Mission Documentation Download Failed',
     'There was an error fetching the mission documentation. Please try it later.',
   ],
-  draftAgain: ['Mission Status Has Changed', 'The mission status has changed. The Mission is no longer Ready to Fly.'],
+  draftAgain: [DRAFT_AGAIN.title, DRAFT_AGAIN.text],
 } as const;
 
 const isNamed = (failure: unknown, name: string) => failure instanceof Error && failure.name === name;
@@ -76,22 +78,21 @@ function* downloadDocumentation(missionId: number) {
   return undefined;
 }
 
-function* sync(missionId: number) {
-  const { success, error } = yield* call(startSyncMissionById, missionId);
-  if (!success) yield* call(logMessage, error, Severity.Warning);
-  return isNamed(error, CustomErrorName.PROCESS_DRAFT_MISSION) ? OBSTACLES.draftAgain : undefined;
+/** Gives what keeps a mission closed that lacks its documentation: every checklist would count as done. */
+function* fetchWhatIsMissing(missionId: number) {
+  if (yield* call(hasDocumentation, missionId)) return undefined;
+  return (yield* select(getNetworkConnected)) ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
 }
 
-/** Gives what bars the mission, if anything. Without its documentation every checklist would count as done. */
-function* prepare(missionId: number, orgId: number) {
-  yield* call(selectOrganisation, orgId);
-  const isOnline = yield* select(getNetworkConnected);
-  if (isOnline && (yield* select(getIsAutoSync))) {
-    yield* call(maybeBackupData);
-    return (yield* call(downloadDocumentation, missionId)) ?? (yield* call(sync, missionId));
-  }
-  if (yield* call(hasDocumentation, missionId)) return undefined;
-  return isOnline ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
+/** What the office or another device has done with the mission shows on its screen, as it does after a refresh. */
+function* bringUpToDate(missionId: number) {
+  if (yield* call(hasDocumentation, missionId)) yield* fork(startFetchServerDocumentation, missionId, true);
+  // The backup takes the state as it is before the server's copy arrives.
+  yield* all([call(maybeBackupData), call(syncAndReport, missionId)]);
+  // Those were the forms of the mission as the device knew it.
+  while (yield* select(getServerDocumentationLoading)) yield* take('*');
+  const isKnown = yield* select(getIsDocumentationUpToDate, missionId);
+  if (!isKnown) yield* call(startFetchServerDocumentation, missionId, true);
 }
 
 function* closeOpener() {
@@ -115,16 +116,20 @@ function* ensureWorkingCopy(missionId: number) {
 }
 
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
+  yield* call(selectOrganisation, orgId);
   yield* call(ensureWorkingCopy, missionId);
+  const mayLook = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
+  const look = mayLook ? yield* spawn(withLogoutRace(bringUpToDate), missionId) : undefined;
+  const missing = yield* call(fetchWhatIsMissing, missionId);
   const isInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id === missionId);
-  const opensAtOnce = isInTheAir && (yield* call(hasDocumentation, missionId));
-  // A running flight's end is recorded when it is stopped, so the server is asked meanwhile.
-  if (opensAtOnce) yield* fork(prepare, missionId, orgId);
-  const obstacle = opensAtOnce ? undefined : yield* call(prepare, missionId, orgId);
+  // It runs on as a copy of its own, which no later merge reaches.
+  if (look && !isInTheAir && (yield* select(getOpensAsInstantMission, missionId))) yield* join(look);
   // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
   // Under an organisation that was chosen meanwhile it would be flown by that one's rules.
-  if (!opensAtOnce && (yield* select(getSelectedOrg)) !== orgId) return;
+  if ((yield* select(getSelectedOrg)) !== orgId) return;
+  const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;
+  const obstacle = missing ?? (isDraft ? OBSTACLES.draftAgain : undefined);
   if (obstacle) {
     alerts.show(obstacle[0], obstacle[1]);
     return;

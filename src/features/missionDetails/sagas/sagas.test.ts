@@ -1,9 +1,10 @@
 import { getMissionResultsMissionSyncing } from '@/features/asyncState/selectors';
+import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
 import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { logoutUser } from '@/features/login/actions';
 import { changeOrganisation, showMissionDetails } from '@/features/missions/actions/list';
-import { getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
+import { getCurrentMission, getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions } from '@/features/organisations/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
@@ -65,16 +66,20 @@ afterEach(() => {
 const failing = { [DOCUMENTATION]: refusal(500) };
 
 test.each<[string, Given, string[]]>([
-  ['online', {}, ['1/documentation', '1']],
+  ['online', {}, ['1', '1/documentation']],
   ['offline with its documentation', { isOffline: true, isStored: true }, []],
-  ['with its documentation when the download fails', { isStored: true, answers: failing }, ['1/documentation', '1']],
-  ['when its sync fails', { answers: { [MISSION]: refusal(500) } }, ['1/documentation', '1']],
+  [
+    'with its documentation when the download fails',
+    { isStored: true, answers: failing },
+    ['1/documentation', '1', '1/documentation'],
+  ],
+  ['when its sync fails', { answers: { [MISSION]: refusal(500) } }, ['1', '1/documentation']],
   ['without automatic sync', { isManual: true, isStored: true }, []],
   ['without automatic sync, once its documentation is there', { isManual: true }, ['1/documentation']],
   [
     'as a standard one without a workflow for instant missions',
     { mission: { type: MissionType.INSTANT_MISSION } },
-    ['1/documentation', '1'],
+    ['1', '1/documentation'],
   ],
 ])('a mission opens %s', async (_, given, asked) => {
   const { server, select } = await start(given);
@@ -99,19 +104,42 @@ test.each<[string, Given]>([
   expect(select(getMissionResultsMissionSyncing)).toBe(false);
 });
 
+test.each([MissionStatus.READY_TO_FLY, MissionStatus.FLYING])(
+  'a mission that lies on the phone opens without the server, and shuts nothing behind it: %s',
+  async (status) => {
+    const { select } = await start({ result: { status }, isStored: true, answers: { [MISSION]: silence } });
+    expect(navigate.mock.calls).toEqual([['missionDetail', { missionId: 1 }]]);
+    expect([select(getWorkUnderWay), select(getSelectedOrg)]).toEqual([undefined, 5]);
+  },
+);
+
+test('what the office has changed arrives in the open mission, with the forms that it asks for then', async () => {
+  const changed = buildMission({ name: 'Pier inspection', modificationTime: '2026-12-02T00:00:00Z' });
+  const { select, server } = await start({ isStored: true, answers: { [MISSION]: after(2000, changed) } });
+  expect(navigate).toHaveBeenCalledTimes(1);
+  await pass(3);
+  expect(server.asked().map((name) => name.split('missions/')[1])).toEqual(['1/documentation', '1', '1/documentation']);
+  expect(select(getCurrentMission)?.name).toBe('Pier inspection');
+  expect(select((state) => getIsDocumentationUpToDate(state, 1))).toBe(true);
+  expect(navigate).toHaveBeenCalledTimes(1);
+});
+
 test.each([
-  [SortieStatus.STARTED, 1, undefined],
-  [SortieStatus.COMPLETED, 0, expect.any(String)],
-])('only the way to a running flight does not wait for the server: %s', async (status, opened, listWaitsFor) => {
+  [SortieStatus.STARTED, 1],
+  [SortieStatus.COMPLETED, 0],
+])('an instant mission goes on from the merged copy, but for a running flight: %s', async (status, opened) => {
+  const mission = { type: MissionType.INSTANT_MISSION };
   const result: Partial<MissionResult> = {
     status: MissionStatus.FLYING,
     sorties: [buildSortie({ status })],
     localPrimaryDeviceInfo: { ...buildDeviceEntry(), status: 'SYNCED' },
   };
-  const { select, server } = await start({ result, isStored: true, answers: { [DOCUMENTATION]: silence } });
+  const answers = { [MISSION]: after(2000, buildMission(mission)) };
+  await start({ mission, result, isStored: true, hasInstantWorkflow: true, answers });
   await pass(1);
   expect(navigate).toHaveBeenCalledTimes(opened);
-  expect([select(getWorkUnderWay), select(getSelectedOrg), server.asked().length]).toEqual([listWaitsFor, 5, 1]);
+  await pass(2);
+  expect(navigate.mock.calls).toEqual([['home']]);
 });
 
 test('a mission that the server does not know yet opens under its own organisation', async () => {

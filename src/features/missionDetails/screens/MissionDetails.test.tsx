@@ -108,6 +108,11 @@ test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolea
   expect(actions.some(registerMissionPrimaryDevice.match)).toBe(claims);
 });
 
+test('a claim waits for the look at the mission that is under way', async () => {
+  const { actions } = await open({ status: PREPARED, syncStatus: 'syncing' });
+  expect(actions).toContainEqual(registerMissionPrimaryDevice(1, true));
+});
+
 test('back closes the documentation, then leaves; under another screen it is not asked', async () => {
   await open(flying);
   press(/Bridge inspection/);
@@ -214,6 +219,15 @@ describe('a mission that cannot go on', () => {
   test('leads to the list when the office has deleted it', async () => {
     await open({ ...flying, status: MissionStatus.DELETED });
     expect(mockPanel).not.toHaveBeenCalled();
+    press('OK');
+    expect(routes()).toEqual(['home']);
+  });
+
+  test('leads to the list when the office plans it anew, and stays a draft', async () => {
+    const { select } = await open({ status: MissionStatus.DRAFT });
+    expect(screen.getByText('Mission Status Has Changed')).toBeTruthy();
+    expect(mockPanel).not.toHaveBeenCalled();
+    expect(select(getCurrentMissionResult)?.status).toBe(MissionStatus.DRAFT);
     press('OK');
     expect(routes()).toEqual(['home']);
   });

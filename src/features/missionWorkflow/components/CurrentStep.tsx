@@ -2,6 +2,7 @@ import { orderBy } from 'es-toolkit';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useHasLasted } from '@/components/hooks/useHasLasted';
 import { useWindow } from '@/components/hooks/useWindow';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { getGlobalRenderKey } from '@/features/device/selectors';
@@ -39,9 +40,13 @@ const Review = ({ run, host }: Pick<StepInputs, 'run' | 'host'>) => {
   );
 };
 
+/** Milliseconds, after which the crew goes by what the device holds, as it does without a connection. */
+const PATIENCE = 15_000;
+
 /** The card never takes away a panel that the crew works in: a picker, a dialog and what is typed would go with it. */
 const useLoadingText = (isPanelOpen: boolean) => {
-  const text = useSelector(getStepLoadingText);
+  const loadingText = useSelector(getStepLoadingText);
+  const text = useHasLasted(loadingText ?? false, PATIENCE) ? undefined : loadingText;
   const [wasInUse, setInUse] = useState(false);
   const isInUse = isPanelOpen && (wasInUse || !text);
   if (isInUse !== wasInUse) setInUse(isInUse);

@@ -1,16 +1,24 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { startMissionResultsSyncing } from '@/features/asyncState/actions';
+import {
+  startMissionListLoading,
+  startMissionResultsSyncing,
+  startServerDocumentationLoading,
+} from '@/features/asyncState/actions';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { updateSingleMission } from '@/features/missions/actions/list';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
+import { buildServerDocumentation } from '@/testing/buildForms';
 import { signedIn, startApp } from '@/testing/startApp';
 import { MissionMainStep, MissionSubStep } from '../types';
 import { MissionSteps } from './MissionSteps';
@@ -154,6 +162,20 @@ describe('a set-up that is left', () => {
     press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight');
     expect(result().sorties).toMatchObject([{ unsavedId: 'first', formResponses }]);
   });
+});
+
+test('only forms that the office may have changed keep a mission from being begun, and not for long', async () => {
+  const documentation = buildServerDocumentation({ missionId: 1, missionTime: build.minute(0) });
+  const { dispatch } = await open({ status: MissionStatus.READY_TO_FLY });
+  const arrive = (action: UnknownAction) => act(() => void dispatch(action));
+  arrive(getServerDocumentationSuccess(1, documentation));
+  for (const begin of [startServerDocumentationLoading, startMissionListLoading]) arrive(begin());
+  screen.getByText('Mission is Ready');
+
+  arrive(updateSingleMission(build.buildMission({ modificationTime: build.minute(5) })));
+  screen.getByText('Loading Mission...');
+  act(() => jest.advanceTimersByTime(15_000));
+  screen.getByText('Mission is Ready');
 });
 
 test('an upload that begins takes no picker away, nor what is typed in it', async () => {

@@ -8,7 +8,7 @@ import { pilotChangesOrganisation } from '@/features/missions/actions/list';
 import { MissionStatus } from '@/features/missions/types';
 import { getAllLotams } from '@/features/notices/selectors';
 import * as navigation from '@/navigation/service/navigation';
-import { buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
@@ -54,6 +54,22 @@ test('a long list of notices neither keeps the form from opening nor takes away 
   dispatch(initiateFetchNotice());
   await pass(12);
   expect(Object.keys(select(getAllLotams))).toHaveLength(1);
+});
+
+test("nobody waits for an organisation's lists that the device holds", async () => {
+  startFakeServer({ 'QUERY findNotices': silence });
+  const { dispatch } = await startApp([planMissionRoot], {
+    ...signedIn,
+    MissionListReducer: {
+      orgSelected: 5,
+      organisationList: [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })],
+      orgUpdatedAt: { 5: minute(0) },
+    },
+  });
+  jest.useFakeTimers();
+  dispatch(clearUpCurrentPlanningDetails(5));
+  dispatch(navToMissionPlanningView());
+  expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });
 
 test.each([

@@ -12,7 +12,7 @@ import { getIsStillOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { toPlanId } from '@/features/missions/rules/moves';
-import { getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getOrgUpdatedAt, getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
 import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/details/doFetchAllNoticesRecursively';
@@ -21,7 +21,10 @@ import { updateTimezone } from '../actions/draft';
 import { updateSyncingInMissionPlanning } from '../actions/saving';
 import { getCurrentDraftId, getNewMissionDetails, getTimeZoneOfSavedPlan } from '../selectors';
 
-/** In which the lists of the form mostly come. What the plan may not be flown without the form asks for itself. */
+/**
+ * In which the lists of the form mostly come, where the device has none yet. What the plan may not be flown without the form
+ * asks for itself.
+ */
 const PATIENCE = 3000;
 
 function* fetchWhatPlanningShows(orgId: number) {
@@ -50,7 +53,8 @@ export function* doNavToMissionPlanningView() {
     const planId = toPlanId(yield* select(getNewMissionDetails));
     if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) {
       const fetching = yield* fork(fetchWhatPlanningShows, orgId);
-      yield* race([join(fetching), delay(PATIENCE)]);
+      const isHeld = (yield* select(getOrgUpdatedAt, orgId)) !== null;
+      if (!isHeld) yield* race([join(fetching), delay(PATIENCE)]);
     }
     // Another organisation begins another plan, for which nobody has asked. After a double tap it is open already.
     if ((yield* select(getIsStillOpenPlan, planId)) && getCurrentRoute()?.name !== 'planMission') yield* call(open);

@@ -1,6 +1,6 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
-import { BACK_UP_MODAL_MESSAGE, BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW } from '@/core/constants/missions';
+import { BACK_UP_MODAL_MESSAGE, BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW, DRAFT_AGAIN } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import {
@@ -20,7 +20,7 @@ import { getCurrentMissionResult } from '@/features/missions/selectors/currentRe
 import { getBackUpError } from '@/features/missions/selectors/results';
 import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { navigate } from '@/navigation/service/navigation';
-import { getIsBackupAsked, getIsMissionGone } from '../../selectors';
+import { getIsBackupAsked, getIsDraftAgain, getIsMissionGone } from '../../selectors';
 
 const AFTER_DELETION = 300;
 const stayOpen = () => {};
@@ -61,6 +61,7 @@ const BackupChoice = () => {
 export const MissionDialogs = () => {
   const dispatch = useDispatch();
   const isGone = useSelector(getIsMissionGone);
+  const isDraftAgain = useSelector(getIsDraftAgain);
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
   const giveUpBackup = useGiveUpBackup();
@@ -78,13 +79,13 @@ export const MissionDialogs = () => {
       />
     );
   if (isBackingUp) return <BackupProgress isVisible onExit={giveUp} />;
-  if (!isGone) return <BackupChoice />;
+  if (!isGone && !isDraftAgain) return <BackupChoice />;
   return (
     <ConnectedAdvancedModal
       themeColor={appColors.brandPrimaryDarker}
       isVisible
-      header="The mission is not available"
-      body="Back to mission list page"
+      header={isGone ? 'The mission is not available' : DRAFT_AGAIN.title}
+      body={isGone ? 'Back to mission list page' : DRAFT_AGAIN.text}
       hideLeftButton
       rightButtonText="OK"
       onRightButtonPress={leaveForList}

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { getCurrentServerDocumentation } from '@/features/documentation/selectors';
 import { getCurrentMissionMainStep, getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { RootState } from '@/store/rootState';
@@ -18,8 +19,12 @@ export const useOpenMission = () => {
   useEffect(() => enterMission(store), [store]);
 
   useEffect(() => {
-    const hasStep = getCurrentMissionMainStep(store.getState()) && getCurrentMissionSubStep(store.getState());
-    const timer = setTimeout(() => setIsReady(true), hasStep ? 0 : FIRST_STEP_PAUSE);
+    const state = store.getState();
+    const hasStep = getCurrentMissionMainStep(state) && getCurrentMissionSubStep(state);
+    const timer = setTimeout(
+      () => setIsReady(true),
+      hasStep || getCurrentServerDocumentation(state) ? 0 : FIRST_STEP_PAUSE,
+    );
     return () => clearTimeout(timer);
   }, [store]);
 

@@ -10,7 +10,7 @@ function* backupData() {
   return yield* call(saveStateBackup, yield* select(getRootState));
 }
 
-/** Copies the whole state to a file for users who have that switched on. Never fails: a sync or an opening waits for it. */
+/** Copies the whole state to a file for users who have that switched on. Never fails: a sync waits for it. */
 export function* maybeBackupData() {
   if (!findSpecificOrgFeatureFlag(yield* select(getPersonalOrgFeatureFlags), FeatureFlag.AUTO_BACKUP)) return;
   yield* call(backupData);

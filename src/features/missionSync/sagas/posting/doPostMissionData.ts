@@ -1,7 +1,6 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
-import { startMissionResultsSyncing, stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
@@ -138,14 +137,12 @@ function* recordFailure(missionId: number, failure: unknown) {
 
 function* attempt(missionId: number, isOfflineMission: boolean) {
   const request = { missionId, isOfflineMission, isInstant: yield* select(getIsRunningInstantMission, missionId) };
-  yield* put(startMissionResultsSyncing());
   try {
     yield* call(post, request);
   } catch (failure) {
     yield* call(recordFailure, missionId, failure);
   } finally {
     yield* put(updateSyncingStatusForMission(missionId, false));
-    yield* put(stopMissionResultsSyncing());
   }
 }
 
