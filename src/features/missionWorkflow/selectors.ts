@@ -70,11 +70,13 @@ const TIMER_STEPS = [MissionSubStep.START_FLIGHT, MissionSubStep.END_FLIGHT];
 
 /**
  * The text of the card that takes the place of the step, if any. What goes on by itself shuts no step, and a flight's timer
- * can always be started and stopped.
+ * can always be started and stopped. When it `isLate`, the crew goes on, unless the device lacks the mission's documentation:
+ * every checklist would count as done.
  */
-export const getStepLoadingText = (state: RootState) => {
+export const getStepLoadingText = (state: RootState, isLate = false) => {
   const subStep = getCurrentMissionSubStep(state);
   if (subStep && TIMER_STEPS.includes(subStep)) return undefined;
+  if (isLate && getCurrentServerDocumentation(state)) return undefined;
   if (flags.getMissionResultsSyncing(state)) return 'Syncing Mission...';
   return getAwaitsForms(state) ? 'Loading Mission...' : undefined;
 };

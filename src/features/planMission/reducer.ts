@@ -107,11 +107,12 @@ const tieToServerCopy = (state: State, mission: DisplayableMission) => {
   draft.dirty = false;
   draft.locationId = mission.locationId;
   draft.missionDate = mission.missionDate ?? draft.missionDate;
-  if (location) {
-    planned.name = location.name;
-    if (planned.features.length === 0) planned.features = location.features ?? [];
-    planned.organisationId ??= location.organisationId;
-  }
+  if (!location) return;
+  planned.organisationId ??= location.organisationId;
+  // Another place, chosen since, keeps its own name and area.
+  const isEdited = state.editedFields.includes('location');
+  if (!isEdited || planned.name === null) planned.name = location.name;
+  if (!isEdited && planned.features.length === 0) planned.features = location.features ?? [];
 };
 
 /** What begins or brings a plan, or another copy of the open one: none of that is an edit. */

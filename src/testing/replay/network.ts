@@ -10,8 +10,6 @@ export type Traffic = {
   creates?: (call: ServerCall) => string | undefined;
   /** The record of which no other request may be open beside this one. */
   occupies?: (call: ServerCall) => string | undefined;
-  /** Whether the app would wait for ever. */
-  hasNoLimit?: (call: ServerCall) => boolean;
   onRequest?: (call: ServerCall) => void;
   onReply?: (call: ServerCall, reply: unknown) => void;
 };
@@ -51,7 +49,7 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
     const isDelivered = !isLost();
     open.delete(call);
     if (!isDelivered || reply === lostReply) return lostReply;
-    if (!network.isCalm && !traffic.hasNoLimit?.(call) && chance(0.02)) return silence();
+    if (!network.isCalm && chance(0.02)) return silence();
     answered.push(call);
     creation.isDelivered = true;
     if (name) onCreated();

@@ -16,8 +16,9 @@ const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
 /** `positionError` is given only before the start, when the notices follow the position. */
 export const InstantMissionNotices = ({ positionError }: { positionError?: string }) => {
   const hasLotams = useSelector(getHasLotams);
-  const isFetching = useSelector(getMissionDetailsFetchNoticeLoading);
-  const isRenewed = useSelector((state: RootState) => !getIsRunning(state) && !getAwaitsNotices(state));
+  const isFetching = useSelector(
+    (state: RootState) => getAwaitsNotices(state) && getMissionDetailsFetchNoticeLoading(state),
+  );
   // Before the first check nobody knows which notices concern the crew.
   const isPlaceKnown = useSelector(
     (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
@@ -33,7 +34,7 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
         <IconFA type="FontAwesome5" name="location-arrow" color={appColors.gray3} />
       </View>
     );
-  if (!isPlaceKnown || (isFetching && !isRenewed))
+  if (!isPlaceKnown || isFetching)
     return (
       <View accessible role="progressbar" accessibilityLabel="Loading notices" style={centred}>
         <CustomSpinningIcon />

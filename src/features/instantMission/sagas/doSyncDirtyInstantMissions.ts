@@ -1,6 +1,5 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, cancel, fork, put, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
-import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doSyncDirtyMissions } from '@/features/missionSync/sagas/runs/doSyncDirtyMissions';
@@ -9,19 +8,17 @@ import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { revalidateNetworkConnectivity } from './conditions';
+import { holdScreen } from './holdScreen';
 import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
 
 /** The screen waits for the ids alone, and in flight for nothing: a pilot who lands presses at once. */
 function* createAll() {
-  const isStepRunning = yield* select(getInstantMissionLoading);
-  if ((yield* select(getInstantMissionResult))?.status !== MissionStatus.FLYING)
-    yield* put(startInstantMissionLoading());
-  try {
-    for (const { id } of yield* select(getUnpostedInstantMissions))
-      yield* inTurn(id, (presentId) => call(processUnsavedInstantMissions, presentId));
-  } finally {
-    if (!isStepRunning) yield* put(stopInstantMissionLoading());
-  }
+  const isFree = !(yield* select(getInstantMissionLoading));
+  const isFlying = (yield* select(getInstantMissionResult))?.status === MissionStatus.FLYING;
+  const holding = isFree && !isFlying && (yield* fork(holdScreen));
+  for (const { id } of yield* select(getUnpostedInstantMissions))
+    yield* inTurn(id, (presentId) => call(processUnsavedInstantMissions, presentId));
+  if (holding) yield* cancel(holding);
 }
 
 /** Creates the instant missions that were made on the device, and sends what was recorded on them. Never throws. */

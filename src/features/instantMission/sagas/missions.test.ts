@@ -125,6 +125,19 @@ describe('the start', () => {
     expect(bodyOf('instant')).toMatchObject({ name: 'North pier', noticeAcknowledgementList: [{ noticeId: 91 }] });
   });
 
+  test('can be tried again when the server is silent', async () => {
+    server.on(CREATE_INSTANT, silence, 1);
+    await start();
+    await pass(60);
+    expect([running(), message(), phone.select(getInstantMissionLoading)]).toEqual([
+      undefined,
+      expect.stringContaining('Error on creating mission'),
+      false,
+    ]);
+    await start();
+    expect(running()).toMatchObject({ id: 1001, status: 'ON_SITE' });
+  });
+
   test('gives no mission the name that was typed in another organisation', async () => {
     phone.dispatch(actions.updateInstantMissionName('North pier'));
     phone.dispatch(changeOrganisation(6, 5));
@@ -180,6 +193,19 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: 'COMPLETED', actualStartTime, actualEndTime });
     expect([running(), message()]).toEqual([undefined, 'Mission has been closed. You may start again.']);
     expect([getInstantMissionLoading, getInstantMissionCalibrating].map(phone.select)).toEqual([false, false]);
+  });
+
+  test('lands at the press, also while a silent server keeps the take-off waiting', async () => {
+    server.on(MISSION, after(18_000, platform.routes[MISSION]), 1);
+    await press(fly);
+    expect(phone.select(getInstantMissionLoading)).toBe(true);
+    await pass(14);
+    expect(phone.select(getInstantMissionLoading)).toBe(false);
+    const actualEndTime = await press(finish);
+    await pass(5);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
+    expect(running()).toMatchObject({ status: 'DONE_FLYING', dirty: false });
+    expect(phone.select(getInstantMissionLoading)).toBe(false);
   });
 
   test.each([
@@ -494,6 +520,14 @@ describe('a mission made without a connection', () => {
     await pass(8);
     expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
     expect(running()).toMatchObject({ id: 1001, status: 'DONE_FLYING', dirty: false });
+  });
+
+  test('frees the screen after a while when its creation gets no answer', async () => {
+    server.on(CREATE_INSTANT, silence);
+    await connect(true);
+    expect(phone.select(getInstantMissionLoading)).toBe(true);
+    await pass(15);
+    expect(phone.select(getInstantMissionLoading)).toBe(false);
   });
 
   test('is created once when a step and a sync meet', async () => {

@@ -96,7 +96,6 @@ const replay = async (seed: number) => {
       routes: { ...platform.routes, ...photos.routes },
       creates: ({ name, body }) => (name === CREATE_INSTANT ? (body as { name: string }).name : undefined),
       occupies: (call) => (isUpload(call) ? call.parts[0] : undefined),
-      hasNoLimit: ({ name }) => name === CREATE_INSTANT,
       onRequest: (call) => {
         if (pressed && isUpload(call)) pressed.hasLeft = true;
       },

@@ -328,6 +328,15 @@ describe('before flying', () => {
     if (word) screen.getByText(word);
   });
 
+  test('a running mission has its own notices, and does not wait for those of the last check', async () => {
+    const { dispatch } = await show({
+      mission: { missionNoticeList: [entry({ operatingRequirement: NONE })] },
+      running: {},
+    });
+    act(() => void dispatch(flags.startMissionDetailsFetchNoticeLoading()));
+    expect([isEnabled('Start Flying'), screen.queryByLabelText('Loading notices')]).toEqual([true, null]);
+  });
+
   test("an approval's form opens once its conditions are accepted on the device", async () => {
     const approval = { id: 7, authorityId: 81, status: 'APPROVED', conditions: ['Stay low'] } as Approval;
     const mission = { approvals: [approval], latestApproval: approval };
@@ -477,9 +486,12 @@ describe('later', () => {
     expect(isEnabled('Finish Flying')).toBe(canEnd);
   });
 
-  test('a flight can be ended whatever has become of the settings', async () => {
-    await show({ running: { status: FLYING }, organisation: { permissions: [] } });
-    expect(isEnabled('Finish Flying')).toBe(true);
+  test.each([
+    [FLYING, 'Finish Flying'],
+    [DONE_FLYING, 'Complete Mission'],
+  ])('%s, it can be ended whatever has become of the settings', async (status, name) => {
+    await show({ running: { status }, organisation: { permissions: [] } });
+    expect(isEnabled(name)).toBe(true);
   });
 
   test('a mission that another device runs is taken over or left to it', async () => {

@@ -5,6 +5,7 @@ import { useSelector } from 'react-redux';
 import { useHasLasted } from '@/components/hooks/useHasLasted';
 import { useWindow } from '@/components/hooks/useWindow';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
+import { PATIENCE } from '@/core/constants/requests';
 import { getGlobalRenderKey } from '@/features/device/selectors';
 import { UnsentReportButton } from '@/features/incidentReports/components/UnsentReportButton';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
@@ -13,6 +14,7 @@ import { getActionButtonColor, isFlightRecordStep } from '@/features/sortie/rule
 import { SortieStatus } from '@/features/sortie/types';
 import { navigate } from '@/navigation/service/navigation';
 import { deviceInfo } from '@/platform/deviceInfo';
+import type { RootState } from '@/store/rootState';
 import { startNewFlight } from '../rules/moves';
 import { getCurrentPageSettings, isSkippingPostMission } from '../rules/pages';
 import { flightOf } from '../rules/run';
@@ -40,13 +42,11 @@ const Review = ({ run, host }: Pick<StepInputs, 'run' | 'host'>) => {
   );
 };
 
-/** Milliseconds, after which the crew goes by what the device holds, as it does without a connection. */
-const PATIENCE = 15_000;
-
 /** The card never takes away a panel that the crew works in: a picker, a dialog and what is typed would go with it. */
 const useLoadingText = (isPanelOpen: boolean) => {
-  const loadingText = useSelector(getStepLoadingText);
-  const text = useHasLasted(loadingText ?? false, PATIENCE) ? undefined : loadingText;
+  const isLoading = useSelector((state: RootState) => getStepLoadingText(state) !== undefined);
+  const isLate = useHasLasted(isLoading, PATIENCE);
+  const text = useSelector((state: RootState) => getStepLoadingText(state, isLate));
   const [wasInUse, setInUse] = useState(false);
   const isInUse = isPanelOpen && (wasInUse || !text);
   if (isInUse !== wasInUse) setInUse(isInUse);

@@ -83,6 +83,15 @@ test('a second in the air costs no action, and the flight can be stopped during 
   screen.getByText('Syncing Mission...');
 });
 
+test('a silent server holds a step back for a while, but one without its documentation until that is there', async () => {
+  const { dispatch } = await open(flown({ status: SortieStatus.COMPLETED }));
+  act(() => void dispatch(startMissionResultsSyncing()));
+  act(() => jest.advanceTimersByTime(15_000));
+  screen.getByText('Syncing Mission...');
+  act(() => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
+  expect(screen.queryByText('Syncing Mission...')).toBeNull();
+});
+
 test('a flight can be started during an upload', async () => {
   const missionStep = { missionMainStep: MissionMainStep.PRE_FLIGHT, missionSubStep: MissionSubStep.START_FLIGHT };
   const { dispatch, result } = await open({ ...flown({ status: SortieStatus.NOT_STARTED }), missionStep });

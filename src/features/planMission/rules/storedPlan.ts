@@ -1,4 +1,4 @@
-import { compact, groupBy, isEqual, omit, omitBy, partition, pick, pickBy } from 'es-toolkit';
+import { compact, difference, groupBy, isEqual, omit, omitBy, partition, pick, pickBy } from 'es-toolkit';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import {
   INITIAL_NEW_MISSION_DETAILS,
@@ -118,6 +118,12 @@ export const getUnsentFields = ({ dirty, draftDetails, draftLocation, editedFiel
   if (editedFields) return editedFields;
   const ofDetails = draftDetails?.dirty ? (Object.keys(draftDetails) as PlanField[]) : [];
   return draftLocation?.dirty ? [...ofDetails, 'location'] : ofDetails;
+};
+
+/** What the crew has edited since the plan was `sent`. What a refresh has brought meanwhile is not its to send. */
+export const listEditsSince = (sent: StoredPlan, held: Held): PlanField[] => {
+  const changed = listChanges(sent, held);
+  return difference(changed, withoutFields(changed, getUnsentFields(held)));
 };
 
 const withMark = <Part extends { dirty: boolean }>(part: Part | undefined, dirty: boolean) =>

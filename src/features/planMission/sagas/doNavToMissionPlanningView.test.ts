@@ -4,7 +4,8 @@ import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
-import { pilotChangesOrganisation } from '@/features/missions/actions/list';
+import { pilotChangesOrganisation, selectMission } from '@/features/missions/actions/list';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { MissionStatus } from '@/features/missions/types';
 import { getAllLotams } from '@/features/notices/selectors';
 import * as navigation from '@/navigation/service/navigation';
@@ -28,6 +29,11 @@ afterEach(() => {
   jest.resetAllMocks();
 });
 
+const withNotices = {
+  orgSelected: 5,
+  organisationList: [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })],
+};
+
 test('a long list of notices neither keeps the form from opening nor takes away what that has fetched', async () => {
   await setAccessToken('token');
   const published = { findNotices: { count: 1, results: [buildNotice()] } };
@@ -39,10 +45,7 @@ test('a long list of notices neither keeps the form from opening nor takes away 
   const { dispatch, select } = await startApp([planMissionRoot, missionDetailsRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { isConnected: true },
-    MissionListReducer: {
-      orgSelected: 5,
-      organisationList: [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })],
-    },
+    MissionListReducer: withNotices,
   });
   jest.useFakeTimers();
   dispatch(clearUpCurrentPlanningDetails(5));
@@ -100,4 +103,21 @@ test.each([
   for (const action of open) dispatch(action);
   await pass(5);
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
+});
+
+test('a new plan that is still opening shows that, and does not cover a mission that is opened meanwhile', async () => {
+  startFakeServer({ 'QUERY findNotices': silence });
+  const { dispatch, select } = await startApp([planMissionRoot], {
+    ...signedIn,
+    MissionListReducer: withNotices,
+  });
+  jest.useFakeTimers();
+  dispatch(clearUpCurrentPlanningDetails(5));
+  dispatch(navToMissionPlanningView());
+  expect(select(getWorkUnderWay)).toBe('Preparing Draft...');
+  dispatch(selectMission(7)); // a notification leads to it
+  await pass(5);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+  expect(select(getCurrentMissionId)).toBe(7);
+  expect(select(getWorkUnderWay)).toBeUndefined();
 });

@@ -3,6 +3,7 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import * as airspace from '@/features/airspace/actions';
 import {
   startOrgDetailsLoading,
+  startPlanMissionIsPreparingDraftData,
   stopOrgDetailsLoading,
   stopPlanMissionIsPreparingDraftData,
 } from '@/features/asyncState/actions';
@@ -13,6 +14,8 @@ import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getOrgUpdatedAt, getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
+import { getPresentMissionId } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
 import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/details/doFetchAllNoticesRecursively';
@@ -42,22 +45,28 @@ function* open() {
   yield* put(updateTimezone(yield* select(getTimeZoneOfSavedPlan)));
   yield* put(airspace.updateAirspaceCheckParameters());
   yield* put(airspace.updateAirspaceFeatures());
-  if ((yield* select(getCurrentDraftId)) === null) yield* put(selectMission(null));
   yield* call(() => navigate('planMission'));
 }
 
 export function* doNavToMissionPlanningView() {
   yield* put(startOrgDetailsLoading());
+  yield* put(startPlanMissionIsPreparingDraftData());
   try {
     const orgId = yield* select(getSelectedOrg);
     const planId = toPlanId(yield* select(getNewMissionDetails));
+    if ((yield* select(getCurrentDraftId)) === null) yield* put(selectMission(null));
+    const selectedId = yield* select(getCurrentMissionId);
     if (typeof orgId === 'number' && (yield* select(getNetworkConnected))) {
       const fetching = yield* fork(fetchWhatPlanningShows, orgId);
       const isHeld = (yield* select(getOrgUpdatedAt, orgId)) !== null;
       if (!isHeld) yield* race([join(fetching), delay(PATIENCE)]);
     }
-    // Another organisation begins another plan, for which nobody has asked. After a double tap it is open already.
-    if ((yield* select(getIsStillOpenPlan, planId)) && getCurrentRoute()?.name !== 'planMission') yield* call(open);
+    // Another organisation begins another plan, for which nobody has asked, and a notification may have led to a mission.
+    const isAwaited =
+      (yield* select(getIsStillOpenPlan, planId)) &&
+      (yield* select(getPresentMissionId, selectedId)) === (yield* select(getCurrentMissionId));
+    // After a double tap it is open already.
+    if (isAwaited && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {
     yield* put(stopPlanMissionIsPreparingDraftData());
     const selected = yield* select(getSelectedOrg);

@@ -14,7 +14,12 @@ import { logoutUser } from '@/features/login/actions';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { cloneMission } from '@/features/missions/actions/copies';
-import { refreshMissionList, selectMission, switchToInstantMission } from '@/features/missions/actions/list';
+import {
+  refreshMissionList,
+  refreshMissions,
+  selectMission,
+  switchToInstantMission,
+} from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
@@ -28,7 +33,7 @@ import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { fileTransfer } from '@/platform/fileTransfer';
 import { stateFiles } from '@/platform/stateFiles';
-import { buildApproval, buildFormResponse, buildMission, minute } from '@/testing/builders';
+import { buildApproval, buildFormResponse, buildMission, buildOrganisation, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
@@ -60,6 +65,7 @@ import {
   byForm,
   startLoadingDraftForPlanning,
   updateAdditionalRpas,
+  updateBackendExistingLocation,
   updateCrewMember,
   updateEquipmentList,
   updateGeneralMissionDetails,
@@ -83,6 +89,7 @@ import {
   getLocationFeatures,
   getMissionApprovalsRequireResubmit,
   getNewMissionDetails,
+  getNewMissionLocation,
   getRpaRegisterStatuses,
 } from '../selectors';
 import { ApprovalStatus, PlanMissionTitles, RegisterStatus } from '../types';
@@ -482,6 +489,17 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toHaveLength(2);
   });
 
+  test('gives way to a saved place that is chosen while the draft is being sent', async () => {
+    const { act, server, routes, plan, select } = await start();
+    await act(leave);
+    server.on(UPDATE, after(6000, routes[UPDATE]), 1);
+    await act(writeNotes('Windy'), leave);
+    await act(updateBackendExistingLocation('Depot', { longitude: 150, latitude: -33 }, null, 9));
+    await pass(4);
+    expect(plan().crewNotes).toBe('Windy');
+    expect(select(getNewMissionLocation)).toMatchObject({ name: 'Depot', derivedFromId: 9 });
+  });
+
   test('is kept when that fails, and frees the form', async () => {
     const { act, server, missions, status } = await start();
     await act(leave);
@@ -649,6 +667,23 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.server.calls.find(({ name }) => name.startsWith('PUT'))?.body).toMatchObject(expected);
   });
 
+  test('stays so when the reply to the edits of the crew is slower than a refresh', async () => {
+    const phone = await open();
+    phone.server.on(UPDATE, (call) => after(6000, phone.routes[UPDATE](call) as object)(call), 1);
+    phone.dispatch(renamePlan('Weir'));
+    phone.dispatch(leave);
+    await pass(1);
+    byOffice(phone);
+    await phone.act(refreshed);
+    await pass(8);
+    expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { crewNotes: 'Gate code 4711' } }]);
+    office({ crewNotes: 'Gate code 1234' })(phone);
+    await phone.act(refreshed);
+    expect(phone.writes()).toEqual(['PUT /1001']);
+    expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Gate code 1234', craftIds: [22] }]);
+    expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { crewNotes: 'Gate code 1234' } }]);
+  });
+
   test('takes back an edit whose reply was lost', async () => {
     const phone = await open();
     phone.server.on(UPDATE, takeAndLose(phone.routes[UPDATE]), 1);
@@ -762,6 +797,14 @@ describe('a saved draft on which the office works too', () => {
     const phone = await open();
     await phone.act(writeNotes('Mine'), switchToInstantMission());
     expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
+  });
+
+  test('keeps its edits when the organisation is withdrawn beneath the open form', async () => {
+    const phone = await open();
+    phone.server.on('GET /mobileapi/user/organisations', [buildOrganisation({ id: 6 })]);
+    await phone.act(writeNotes('Mine'), refreshMissions());
+    expect(phone.plan().missionId).toBeNull();
+    expect(phone.results()).toMatchObject([{ draftDetails: { crewNotes: 'Mine' } }]);
   });
 
   test('is cloned with the NOTAMs that were added elsewhere', async () => {

@@ -1,8 +1,4 @@
-import {
-  getInstantMissionAirspaceCheckLoading,
-  getInstantMissionLoading,
-  getMissionDetailsFetchNoticeLoading,
-} from '@/features/asyncState/selectors';
+import { getInstantMissionAirspaceCheckLoading, getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { isComplete } from '@/features/documentation/rules/progress';
 import { getInstantMissionResult, getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
@@ -50,10 +46,7 @@ const getCandidates = (state: RootState) => {
 
 const doNoticesAllow = (state: RootState) => {
   if (!screen.getHasLotams(state)) return true;
-  const isWaiting = screen.getIsRunning(state)
-    ? getMissionDetailsFetchNoticeLoading(state)
-    : screen.getAwaitsNotices(state);
-  return !isWaiting && validateNoticeState(getCandidates(state));
+  return !screen.getAwaitsNotices(state) && validateNoticeState(getCandidates(state));
 };
 
 const doRegistersAllow = (state: RootState) => {
@@ -61,9 +54,6 @@ const doRegistersAllow = (state: RootState) => {
   const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], getPersonnelMissionRegisterStatuses(state));
   return !screen.getAwaitsPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
 };
-
-/** A flight can always be ended, whatever has become of notices, registers and settings meanwhile. */
-const isInTheAir = (state: RootState) => screen.getRunningStatus(state) === MissionStatus.FLYING;
 
 const mayStep = (state: RootState, facts: Facts) =>
   screen.getIsSetUp(state) &&
@@ -73,5 +63,11 @@ const mayStep = (state: RootState, facts: Facts) =>
   doNoticesAllow(state) &&
   doRegistersAllow(state);
 
+/** What has taken off can always be ended, whatever has become of notices, registers and settings meanwhile. */
+const mayEnd = (state: RootState, facts: Facts) => {
+  const status = screen.getRunningStatus(state);
+  return status === MissionStatus.FLYING || (status === MissionStatus.DONE_FLYING && isStepReady(state, facts));
+};
+
 export const getIsMainButtonEnabled = (state: RootState, facts: Facts): boolean =>
-  !getInstantMissionLoading(state) && (isInTheAir(state) || mayStep(state, facts));
+  !getInstantMissionLoading(state) && (mayEnd(state, facts) || mayStep(state, facts));

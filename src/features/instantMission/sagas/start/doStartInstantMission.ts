@@ -30,6 +30,7 @@ import { clearUpCurrentPlanningDetails, renewMissionPlanningDate } from '@/featu
 import { createNewMissionSuccess, setFromCreateNewMission } from '@/features/planMission/actions/saving';
 import { getCurrentPlanningDetails, getNewMissionDetails } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
+import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import {
@@ -85,8 +86,7 @@ function* run(missionId: MissionId) {
 function* createOnServer(command: DraftInstantMissionCreateCommand, unsavedId: string) {
   const headers = yield* call(getRequestHeaders);
   yield* call(writeState);
-  // Without a time limit: no sync waits for it, and a mission that was given up on would stand on the server all the same.
-  const mission = yield* call(postNewInstantMission, command, true, headers);
+  const mission = yield* callServer(() => postNewInstantMission(command, true, headers));
   if (yield* call(moveToServerId, unsavedId, mission))
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(stopMissionResultsLoading());

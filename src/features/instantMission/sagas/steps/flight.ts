@@ -1,5 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
-import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { call, cancel, fork, put, select } from 'typed-redux-saga';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
 import { sentStatuses } from '@/features/missionSync/sagas/posting/sentStatuses';
@@ -17,6 +16,7 @@ import {
   updateSetupInstantMission,
 } from '../../actions';
 import { FLYING, POST_MISSION, secondsBetween, withoutStep } from '../../rules/steps';
+import { holdScreen } from '../holdScreen';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
 import { finishFlyingInstantMissionWithoutSyncing, flyInstantMissionWithoutSyncing } from './withoutSyncing';
@@ -85,12 +85,12 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
 
 function* runFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const missionId = yield* select(getPresentId, askedId);
-  yield* put(startInstantMissionLoading());
+  const holding = yield* fork(holdScreen);
   yield* put(selectMission(missionId));
   try {
     if (yield* call(validateMissionSources, missionId)) yield* call(takeFlightStep, name, missionId);
   } finally {
-    yield* put(stopInstantMissionLoading());
+    yield* cancel(holding);
     yield* put(resetAllNotices());
   }
 }

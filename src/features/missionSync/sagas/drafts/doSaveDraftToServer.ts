@@ -11,12 +11,13 @@ import { updateSingleMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
+import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
 import { type Approval, type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
 import { isOpenApproval } from '@/features/planMission/rules/presubmit';
-import { listChanges, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
+import { listEditsSince, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -80,7 +81,9 @@ const isIncomplete = ({ craftIds, missionCrewDetails }: DisplayableMission) =>
   compact(craftIds).length === 0 || !findPilotInCommand(missionCrewDetails);
 
 /** The server's copy takes the place of the working copy, unless the crew has begun to work on that as a mission. */
-export function* storeServerCopy(mission: DisplayableMission) {
+export function* storeServerCopy(reply: DisplayableMission) {
+  // A refresh may have brought a later one.
+  const mission = laterRecord(yield* select(getMissionById, reply.id), reply);
   const held = yield* select(getMissionResultById, mission.id);
   if (held?.status === MissionStatus.DRAFT)
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
@@ -91,8 +94,8 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
   const { newMissionDetails: draftDetails, newMissionLocation: draftLocation } = sent;
   const { newMissionDetails, newMissionLocation } = yield* select(getStoredPlan, mission.id);
   const now = { draftDetails: newMissionDetails, draftLocation: newMissionLocation };
-  const editedSince = listChanges({ draftDetails, draftLocation }, now);
   const held = yield* select(getMissionResultById, mission.id);
+  const editedSince = listEditsSince({ draftDetails, draftLocation }, { ...held, ...now });
   const isDone = editedSince.length === 0 && areAnswersSent;
   if (held?.status === MissionStatus.DRAFT)
     yield* put(updateMissionResult(markUnsent({ ...held, dirty: held.dirty && !isDone }, editedSince)));

@@ -14,7 +14,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
 import { toCrewCommand } from '@/features/planMission/rules/commands';
-import { listChanges, markUnsent, toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { listEditsSince, markUnsent, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -65,7 +65,7 @@ const toPlanningUpdate = (
 /** Left marked, the plan would overwrite the office's, should that ever make the mission a draft again. */
 function* clearPlanMarks(sent: MissionResult) {
   const result = yield* select(getMissionResultById, sent.id);
-  if (result) yield* put(updateMissionResult(markUnsent(result, listChanges(sent, result))));
+  if (result) yield* put(updateMissionResult(markUnsent(result, listEditsSince(sent, result))));
 }
 
 function* makeReady(missionId: number, listCopy: DisplayableMission, result: MissionResult) {

@@ -12,6 +12,7 @@ import {
   updateOrganisations,
 } from '@/features/missions/actions/list';
 import { getSelectedOrg, getWithdrawnOrganisationId } from '@/features/missions/selectors/list';
+import { saveOpenForm } from '@/features/planMission/sagas/leaving/saveOpenForm';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { setRouteBasedOnPermissions } from '../../actions';
 import { findInitialOrganisation } from '../../rules/findInitialOrganisation';
@@ -62,6 +63,7 @@ function* checkSelection(organisations: Organisation[]) {
     const ids = `defaultOrganisationId: ${user?.defaultOrganisationId}, personalOrganisationId: ${user?.personalOrganisationId}`;
     yield* call(logException, ids, 'Set organisation error');
   }
+  yield* call(saveOpenForm);
   yield* put(invalidOrganisation(initial, selected));
 }
 

@@ -15,16 +15,24 @@ type Asking = {
 export const useQuestion = ({ question, isAnswered, isAsking, ask }: Asking) => {
   const last = useRef<{ question: Asking['question']; tries: number }>({ question: null, tries: 0 });
   const onAsk = useEffectEvent(ask);
+  const isUnderWay = useEffectEvent(() => isAsking);
   useEffect(() => {
     if (isAnswered || last.current.question !== question) last.current = { question, tries: 0 };
-    const { tries } = last.current;
-    if (!question || isAnswered || (isAsking && tries > 0)) return;
-    const askNow = () => {
-      last.current.tries += 1;
-      onAsk();
+    if (!question || isAnswered || (isAsking && last.current.tries > 0)) return;
+    let timer: ReturnType<typeof setTimeout>;
+    const wait = () => {
+      timer = setTimeout(askNow, last.current.tries * RETRY_TIME);
     };
-    if (tries === 0) return askNow();
-    const timer = setTimeout(askNow, tries * RETRY_TIME);
+    const askNow = () => {
+      if (last.current.tries === 0 || !isUnderWay()) {
+        last.current.tries += 1;
+        onAsk();
+      }
+      // The flag may have told of another request, and need not change with the end of this one.
+      wait();
+    };
+    if (last.current.tries === 0) askNow();
+    else wait();
     return () => clearTimeout(timer);
   }, [question, isAnswered, isAsking]);
 };

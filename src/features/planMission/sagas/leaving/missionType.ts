@@ -12,7 +12,6 @@ import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/action
 import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
-import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { getFilterInProgressFromCurrentOrg } from '@/features/missions/selectors/inProgress';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
@@ -22,11 +21,10 @@ import { navigate } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { clearUpCurrentPlanningDetails } from '../../actions/draft';
-import { deleteDraftByUnsavedMissionId, initiateSaveDraftToMissionResult } from '../../actions/saving';
-import { isDraftSubmitted } from '../../rules/form/footer';
+import { deleteDraftByUnsavedMissionId } from '../../actions/saving';
 import { getNewMissionDetails } from '../../selectors';
 import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
-import { doInitiateSaveDraftToMissionResult } from '../saving/openPlan';
+import { saveOpenForm } from './saveOpenForm';
 
 const getFirstInProgress = (state: RootState) => getFilterInProgressFromCurrentOrg(state)[0]?.mission;
 
@@ -80,19 +78,16 @@ function* cleanUpRecordBeforeSwitching() {
   if (typeof id === 'string' && !isKept) yield* put(deleteDraftByUnsavedMissionId(id));
 }
 
-/** As Back does, for a draft that has been saved before. One that waits for its approval is changed by Back alone. */
-function* saveEdits() {
+/** A plan that has never been saved goes. */
+function* keepSavedDraft() {
   const id = toPlanId(yield* select(getNewMissionDetails));
-  const isSaved = Boolean((yield* select(getMissionResultById, id))?.draftDetails);
-  const isSubmitted = isDraftSubmitted(yield* select(getCurrentMissionLatestApprovalStatus));
-  if (isSaved && !isSubmitted && (yield* select(getScreenIsInPlanning)))
-    yield* call(doInitiateSaveDraftToMissionResult, initiateSaveDraftToMissionResult(true));
+  if ((yield* select(getMissionResultById, id))?.draftDetails) yield* call(saveOpenForm);
 }
 
 function* switchTo(route: 'planMission' | 'home', { isInstant = false, keepsAcknowledgements = false }) {
   yield* put(startMissionTypeSwitching());
   try {
-    yield* call(saveEdits);
+    yield* call(keepSavedDraft);
     yield* call(() => navigate(route));
     yield* put(updateIsForInstantMission(isInstant));
     yield* put(updateInstantMissionAirspaceMessage(null));

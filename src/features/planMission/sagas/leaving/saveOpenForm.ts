@@ -1,0 +1,16 @@
+import { call, select } from 'typed-redux-saga';
+import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import { initiateSaveDraftToMissionResult } from '../../actions/saving';
+import { isDraftSubmitted } from '../../rules/form/footer';
+import { doInitiateSaveDraftToMissionResult } from '../saving/openPlan';
+
+/**
+ * As Back does, before another plan takes the place of the open one. A draft that waits for its approval is changed by Back
+ * alone.
+ */
+export function* saveOpenForm() {
+  const isSubmitted = isDraftSubmitted(yield* select(getCurrentMissionLatestApprovalStatus));
+  if (!isSubmitted && (yield* select(getScreenIsInPlanning)))
+    yield* call(doInitiateSaveDraftToMissionResult, initiateSaveDraftToMissionResult(true));
+}
