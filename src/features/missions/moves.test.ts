@@ -36,7 +36,7 @@ const empty = after(reduce(undefined, { type: 'start' }), offline.updateOfflineM
 const answers = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
 
 /** Puts the id into every place that can hold one. */
-const make = (id: string): UnknownAction[] => {
+const make = (id: string, status = MissionStatus.DRAFT): UnknownAction[] => {
   const noticeAcknowledgementList = [
     {
       orgId: 5,
@@ -53,7 +53,7 @@ const make = (id: string): UnknownAction[] => {
   const copy = buildMissionResult({
     id,
     unsavedMissionId: id,
-    status: MissionStatus.DRAFT,
+    status,
     dirty: true,
     formResponses: answers,
     missionWorkflowVersion: undefined,
@@ -110,7 +110,8 @@ describe('when the id arrives', () => {
   });
 
   test('the next refresh keeps the answers, and takes the mission for unchanged', () => {
-    const refreshed = after(moved, list.updateMissions([{ ...S, status: MissionStatus.READY_TO_FLY }], DEVICE_ID));
+    const ready = MissionStatus.READY_TO_FLY;
+    const refreshed = after(empty, ...make(U, ready), move, list.updateMissions([{ ...S, status: ready }], DEVICE_ID));
     expect(getMissionResultById(refreshed, S.id)?.formResponses).toEqual(answers);
     expect(refreshed.MissionResultsReducer.instantMissionResult?.formResponses).toEqual(answers);
     const entry = getMissionById(moved, S.id) ?? S;

@@ -418,6 +418,10 @@ export type MissionResult = {
   editedFields?: PlanField[];
   /** Another device has submitted this draft since it was edited here: the edits wait until the user saves them again. */
   submittedElsewhere?: 'untold' | 'told';
+  /** What this device has asked the server to do with the draft. The reply may be lost. */
+  requestedEnd?: 'start' | 'removal';
+  /** The draft with the crew's edits, as it was when others ended its planning: the user decides what becomes of it. */
+  cutOffDraft?: MissionResult;
   noticeAcknowledgementList?: MissionNoticeAcknowledgement[];
   /** Of the server's copy last merged or uploaded. */
   modificationTime?: string;

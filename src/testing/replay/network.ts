@@ -26,6 +26,8 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
   const open = new Map<ServerCall, string | undefined>();
   /** Those whose reply the app is still storing. */
   const answered: ServerCall[] = [];
+  /** The results that were written last, a large file twice, and the creations whose ids stand in them. */
+  let written = { text: '', creations };
 
   const carry = (exchange: Exchange) => async (call: ServerCall) => {
     const isLost = () => !open.has(call) || call.end || (!network.isCalm && (!network.isOnline || chance(0.1)));
@@ -69,10 +71,10 @@ export const startNetwork = ({ chance, pick }: Random, traffic: Traffic, onCreat
      * a reply in, the id may stand in it from a refresh, which does not tell the device whose id it is.
      */
     beginResults: (text: string, isFromRefresh: (id: unknown) => boolean) => {
-      const held = creations.filter(
-        ({ call, id, isDelivered }) =>
-          isDelivered && new RegExp(`:${id}[,}]`).test(text) && !(answered.includes(call) && isFromRefresh(id)),
-      );
+      const isKnown = ({ call, id, isDelivered }: (typeof creations)[number]) =>
+        isDelivered && new RegExp(`:${id}[,}]`).test(text) && !(answered.includes(call) && isFromRefresh(id));
+      if (text !== written.text) written = { text, creations: creations.filter(isKnown) };
+      const held = written.creations;
       return () => {
         for (const one of held) one.isKnown = true;
       };

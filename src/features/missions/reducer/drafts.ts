@@ -13,7 +13,8 @@ import { getUnsentFields, keepUnsentFields, listChanges, markUnsent } from '@/fe
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
-import { holdBackEdits } from '../rules/merge/submission';
+import { holdBackEdits, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
+import { isPastDraft } from '../rules/status';
 import {
   type ClonedMissionResult,
   type MissionId,
@@ -61,6 +62,11 @@ const toSavedFields = (plan: SavedDraft, isUnsent: boolean) => {
 
 const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   const { id, dirty, draftDetails: stored } = result;
+  if (!isServerId(id) && isPastDraft(result.status)) return result;
+  if (isPlanningOver(result)) {
+    const cutOffDraft = saveInto(toCutOffDraft(result), plan);
+    return cutOffDraft.dirty ? withFields(result, { cutOffDraft }) : result;
+  }
   const saved = toSavedFields(plan, true);
   if (!isServerId(id)) return withFields(result, saved);
   const editedFields = union(getUnsentFields(result), listChanges(result, saved));

@@ -371,7 +371,10 @@ describe('drafts and clones', () => {
     const edited = after(saved, save({ name: 'Pier', dirty: true }), save({ name: 'North pier' }));
     expect(edited.missionResults).toMatchObject([{ dirty: true, draftDetails: { name: 'North pier' } }]);
     expect(after(edited, deleteDraftByUnsavedMissionId('u')).missionResults).toEqual([]);
-    const onServer = withResults(buildMissionResult({ id: 42 }), buildMissionResult({ id: 43 }));
+    const onServer = withResults(
+      buildMissionResult({ id: 42, status: MissionStatus.DRAFT }),
+      buildMissionResult({ id: 43 }),
+    );
     const update = save({ missionId: 42, name: 'Pier' });
     expect(after(onServer, update).missionResults).toMatchObject([
       { id: 42, dirty: true },

@@ -4,6 +4,7 @@ import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
+import { isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
 import { reduceMissionData } from '../rules/missionData';
 import { at } from '../rules/missionStep';
 import { type MissionResult, MissionStatus } from '../types';
@@ -39,12 +40,20 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   on([actions.updateNextStep], (result, { nextMainStep, nextSubStep }) => {
     result.missionStep = at(nextMainStep, nextSubStep);
   });
-  on(
-    [actions.storeMission, actions.completePlanningDocumentation, actions.storeCompletedMission],
-    (result, payload) => {
+  on([actions.storeMission, actions.storeCompletedMission], (result, payload) => {
+    Object.assign(result, reduceMissionData(result, payload));
+  });
+  on([actions.completePlanningDocumentation], (result, payload) => {
+    if (!isPlanningOver(result)) {
       Object.assign(result, reduceMissionData(result, payload));
-    },
-  );
+      return;
+    }
+    const { step } = payload;
+    const cutOffDraft = reduceMissionData(toCutOffDraft(result), { ...payload, status: MissionStatus.DRAFT });
+    // The plan that is still open shows them; only the user's decision sends them.
+    result.formResponses[step] = cutOffDraft.formResponses[step]?.map((one) => ({ ...one, needsSync: false }));
+    result.cutOffDraft = cutOffDraft;
+  });
   on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
     if (signoff === undefined) result.serviceabilitySignoff = withoutFlownRpas(result);
     else if (signoff)

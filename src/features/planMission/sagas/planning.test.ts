@@ -248,6 +248,35 @@ describe('Fly', () => {
     expect(results()).toMatchObject([{ id: ID, dirty: false }]);
   });
 
+  test('a saved draft started offline stays started when its first sync fails and a refresh comes', async () => {
+    const { act, server, missions, results } = await start({ isOfflineReady: true });
+    await act(leave);
+    await act(offline, flySaved);
+    server.on(UPDATE, refusal(500), 1);
+    await act(refreshMissionList(), online);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY }]);
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY }]);
+  });
+
+  test.each([
+    ['at once', []],
+    ['after a refresh', [refreshMissionList()]],
+  ])('a start whose reply was lost is no work of others, and takes what is edited since: %s', async (_, before) => {
+    const { act, server, routes, missions, results } = await start();
+    await act(leave);
+    server.on(READY, takeAndLose(routes[READY]), 1);
+    await act(flySaved);
+    await act(...before);
+    await act(writeNotes('Later'), flySaved);
+    expect(alert).not.toHaveBeenCalled();
+    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: ID });
+    show('home');
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: false }]);
+  });
+
   test('answers that failed follow with the next sync', async () => {
     const { act, server, answers, planId } = await start();
     await act(leave);
@@ -766,6 +795,22 @@ describe('a saved draft on which the office works too', () => {
       expect([await reopen(phone), phone.missions[0]?.crewNotes]).toEqual([true, 'Mine']);
     });
 
+    test('shows under review what its approvers see, and the edits again after a rejection', async () => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'));
+      submit(phone);
+      await phone.act(leave);
+      const decide = (status: ApprovalStatus) => office({ latestApproval: buildApproval({ status }) })(phone);
+      decide(ApprovalStatus.BEING_REVIEWED);
+      await phone.act(refreshed);
+      expect([await reopen(phone), phone.plan().crewNotes]).toEqual([true, null]);
+      await phone.act(refreshed, leave);
+      expect(phone.plan().crewNotes).toBeNull();
+      decide(ApprovalStatus.REJECTED);
+      await phone.act(refreshed);
+      expect([await reopen(phone), phone.plan().crewNotes, phone.writes()]).toEqual([false, 'Mine', []]);
+    });
+
     test('gets the edits of a user who has unlocked it, also when they were saved without a connection', async () => {
       const phone = await open();
       submit(phone);
@@ -790,6 +835,70 @@ describe('a saved draft on which the office works too', () => {
       await phone.act(refreshed);
       expect(phone.missions).toMatchObject([{ crewNotes: 'First' }]);
       expect(phone.results()).toMatchObject([{ dirty: true, draftDetails: { crewNotes: 'Second' } }]);
+    });
+  });
+
+  describe('and whose planning ends elsewhere', () => {
+    const end = (status: MissionStatus) => office({ status, readyTime: minute(9) });
+    const saveForm = savePlanningForm(ID, 'yes');
+    const READ_FIRST = [refreshed, leave];
+
+    test.each<[string, MissionStatus, UnknownAction[], UnknownAction[]]>([
+      ['made ready', READY_TO_FLY, [], [leave]],
+      ['made ready, as a refresh has told', READY_TO_FLY, [], READ_FIRST],
+      ['made ready while this phone had no connection', READY_TO_FLY, [offline, leave], [online]],
+      ['begun', MissionStatus.FLYING, [], [leave]],
+      ['cancelled', MissionStatus.CANCELLED, [], READ_FIRST],
+      ['deleted', MissionStatus.DELETED, [], [leave]],
+    ])('asks once what becomes of the edits, and sends none: %s', async (_, status, before, after) => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'), saveForm, ...before);
+      phone.server.calls.length = 0;
+      end(status)(phone);
+      alert.mockResolvedValue('Save');
+      for (const action of after) await phone.act(action);
+      show('home');
+      for (const _again of [1, 2]) await phone.act(refreshed);
+      expect(alert.mock.calls).toEqual([
+        ['Changes Not Sent', expect.stringContaining('Dam survey'), expect.anything()],
+      ]);
+      expect(phone.writes()).toEqual(['POST ', 'PUT /1002/documentation']);
+      expect(phone.missions).toMatchObject([
+        { status, crewNotes: null },
+        { status: DRAFT, crewNotes: 'Mine' },
+      ]);
+      expect(phone.answers.get(ID + 1)).toBe('yes');
+    });
+
+    test('asks at Fly, where a clone takes the edits and the answers along', async () => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'), saveForm);
+      end(READY_TO_FLY)(phone);
+      alert.mockResolvedValue('Clone');
+      await phone.act(flySaved);
+      await phone.act(leave);
+      show('home');
+      await phone.act(refreshed);
+      expect(alert.mock.calls.map(([title]) => title)).toEqual(['Mission Status Changed']);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
+      expect(phone.answers.get(ID + 1)).toBe('yes');
+    });
+
+    test('loses nothing that is written in a plan that stays open', async () => {
+      const phone = await open();
+      end(READY_TO_FLY)(phone);
+      await phone.act(refreshed);
+      phone.server.calls.length = 0;
+      await phone.act(writeNotes('Mine'), saveForm);
+      await phone.act(refreshed);
+      alert.mockResolvedValue('Save');
+      await phone.act(leave);
+      show('home');
+      await phone.act(refreshed);
+      expect(alert).toHaveBeenCalledTimes(1);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
+      expect([phone.answers.get(ID), phone.answers.get(ID + 1)]).toEqual([undefined, 'yes']);
+      expect(phone.writes().join()).not.toContain('PUT /1001');
     });
   });
 

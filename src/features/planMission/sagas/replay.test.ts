@@ -53,7 +53,11 @@ const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot, handOv
 /** Plans between the app and the server: what is typed, photographed, submitted, flown, deleted, lost and cut off is drawn from the seed. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
-  jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  jest
+    .spyOn(alerts, 'show')
+    .mockImplementation(
+      async (_title, _message, buttons) => buttons?.find(({ text }) => text === 'Save')?.text ?? 'OK',
+    );
   const random = createRandom(seed);
   const { chance, pick, next } = random;
   const platform = createPlanningServer();

@@ -8,7 +8,8 @@ import { findMissing, type Plan, putOver, toOpenPlan } from '../rules/storedPlan
 export const getEditedPlan = (state: RootState, takesFilledIn = false): Plan => {
   const { newMissionDetails: draftDetails, newMissionLocation: draftLocation, ...edits } = getPlanMissionState(state);
   const id = toPlanId(draftDetails);
-  const held = isServerId(id) ? getMissionResultById(state, id) : undefined;
+  const result = isServerId(id) ? getMissionResultById(state, id) : undefined;
+  const held = result?.cutOffDraft ?? result;
   const open = { draftDetails, draftLocation };
   if (!held?.draftDetails) return toOpenPlan(open);
   const filledIn = takesFilledIn ? findMissing(held, edits.filledInFields) : [];

@@ -1,9 +1,15 @@
-import { put, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { tell } from '@/features/attachments/sagas/tell';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { getEditedFields } from '@/features/planMission/selectors';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import type { RootState } from '@/store/rootState';
+import { getIsOpenPlan } from '../drafts/plans';
+import { settleCutOffDraft } from '../drafts/settleCutOffDraft';
 
 const isSubmittedUntold = ({ submittedElsewhere, status }: MissionResult) =>
   submittedElsewhere === 'untold' && status === MissionStatus.DRAFT;
@@ -20,17 +26,32 @@ const tellOfFlights = (name: string) =>
     `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
   );
 
+/** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
+const getIsAskedInPlanning = (state: RootState, { id, status }: MissionResult) =>
+  getIsOpenPlan(state, id) &&
+  getScreenIsInPlanning(state) &&
+  (getEditedFields(state).length > 0 || isFinalisedOrDeleted(status));
+
+const getNextToTell = (state: RootState) =>
+  getMissionResultList(state).find(
+    (result) =>
+      result.isFlownElsewhere ||
+      isSubmittedUntold(result) ||
+      (result.cutOffDraft && !getIsAskedInPlanning(state, result)),
+  );
+
 /** Tells the crew once. It waits for a landing: nothing may cover the button that stops the timer. */
 export function* tellOfOtherDevices() {
-  const results = (yield* select(getMissionResultList)).filter(
-    (result) => result.isFlownElsewhere || isSubmittedUntold(result),
-  );
-  if (results.length === 0 || (yield* select(getResultsInTheAir)).length > 0) return;
-  for (const result of results) {
+  while ((yield* select(getResultsInTheAir)).length === 0) {
+    const result = yield* select(getNextToTell);
+    if (!result) return;
     const name = (yield* select(getMissionById, result.id))?.name ?? 'A mission';
-    const isSubmitted = isSubmittedUntold(result);
-    const told = isSubmitted ? ({ submittedElsewhere: 'told' } as const) : { isFlownElsewhere: undefined };
-    yield* put(updateMissionResult({ ...result, ...told }));
-    yield* isSubmitted ? tellOfSubmission(name) : tellOfFlights(name);
+    if (result.isFlownElsewhere) {
+      yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined }));
+      yield* tellOfFlights(name);
+    } else if (isSubmittedUntold(result)) {
+      yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
+      yield* tellOfSubmission(name);
+    } else if (!(yield* call(settleCutOffDraft, result.id))) return;
   }
 }

@@ -14,7 +14,13 @@ import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
-import { type Approval, type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
+import {
+  type Approval,
+  type DisplayableMission,
+  type MissionId,
+  type MissionResult,
+  MissionStatus,
+} from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
 import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import { listEditsSince, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
@@ -41,14 +47,20 @@ export type SaveOptions = {
 
 export type ServerMission = DisplayableMission & { id: number };
 
-function* create(unsavedId: string, plan: Plan, startsMission: boolean) {
+/** Before the request: its reply may be lost. */
+export function* noteRequestedEnd(missionId: MissionId, requestedEnd: MissionResult['requestedEnd']) {
+  const held = yield* select(getMissionResultById, missionId);
+  if (held && held.requestedEnd !== requestedEnd) yield* put(updateMissionResult({ ...held, requestedEnd }));
+  yield* call(writeState);
+}
+
+function* create(unsavedId: string, plan: Plan, startsAtOnce: boolean) {
   const user = yield* select(getAuthUser);
   const acknowledgements = toAcknowledgementCommands(
     yield* select(getLocalNoticeAcknowledgementList, unsavedId),
     user?.id,
   );
   const command = setupDraftMissionCreateCommand(plan, yield* select(getSurroundings, unsavedId), acknowledgements);
-  const startsAtOnce = startsMission && (yield* select(getPresubmitResponses, unsavedId)).length === 0;
   const headers = yield* call(getRequestHeaders);
   const mission = yield* callServer(() => postNewMission(command, startsAtOnce, headers));
   if (!(yield* call(moveToServerId, unsavedId, mission))) throw new AerowyndError('Failed creating mission');
@@ -125,11 +137,13 @@ export function* doSaveDraftToServer(
   draftId: MissionId,
   options: SaveOptions = {},
 ): SagaGenerator<{ mission: ServerMission; answersFailure?: unknown }> {
-  yield* call(writeState);
+  const isNew = !isServerId(draftId);
+  const startsAtOnce =
+    isNew && options.startsMission === true && (yield* select(getPresubmitResponses, draftId)).length === 0;
+  yield* noteRequestedEnd(draftId, startsAtOnce ? 'start' : undefined);
   const plan = yield* select(getStoredPlan, draftId);
   const listed = yield* select(getMissionById, draftId);
-  const isNew = !isServerId(draftId);
-  const saving = isServerId(draftId) ? sendPlan(draftId, plan) : create(draftId, plan, options.startsMission === true);
+  const saving = isServerId(draftId) ? sendPlan(draftId, plan) : create(draftId, plan, startsAtOnce);
   let mission = (yield* saving) as ServerMission;
 
   const failures: { approvals?: unknown; answers?: unknown } = {};

@@ -6,6 +6,7 @@ import {
   type startLoadingDraftForPlanning,
   updateLoadingDraftForPlanningStatus,
 } from '@/features/planMission/actions/draft';
+import { getShownDraft } from './plans';
 
 /** The list shows the tap before the draft is loaded. */
 const TAP_DELAY = 100;
@@ -24,5 +25,5 @@ export function* doStartLoadingDraftForPlanning({
     return;
   }
   yield* put(startPlanMissionIsPreparingDraftData());
-  yield* put(loadDraftData(draft));
+  yield* put(loadDraftData(yield* select(getShownDraft, draft)));
 }

@@ -4,17 +4,19 @@ import { AerowyndError } from '@/core/errors';
 import { getAirspaceCheckParameters } from '@/features/airspace/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { selectMission } from '@/features/missions/actions/list';
+import { updateMissionResultDraftRecords } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
+import { withoutEdits } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
-import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { renewOpenPlan } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
 import type { Surroundings } from '@/features/planMission/rules/commands';
 import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
-import type { NewMissionLocation } from '@/features/planMission/types';
+import { ApprovalStatus, type NewMissionLocation } from '@/features/planMission/types';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 
@@ -48,11 +50,21 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
   checkRadius: getIsOpenPlan(state, missionId) ? getAirspaceCheckParameters(state)?.radius : undefined,
 });
 
+/** A draft under review shows what its approvers see: edits that are held back wait until they have decided. */
+export const getShownDraft = (state: RootState, draft: MissionResult): MissionResult => {
+  const listed = getMissionById(state, draft.id);
+  const isReviewed = draft.latestApproval?.status === ApprovalStatus.BEING_REVIEWED;
+  return listed && isReviewed && draft.submittedElsewhere
+    ? updateMissionResultDraftRecords(listed, withoutEdits(draft))
+    : draft;
+};
+
 /** Shows in the open plan what a refresh has brought. */
 export function* followOffice() {
   const id = toPlanId(yield* select(getNewMissionDetails));
   const held = yield* select(getMissionResultById, id);
-  if (held?.draftDetails && isServerId(id) && held.status === MissionStatus.DRAFT) yield* put(renewOpenPlan(held));
+  if (held?.draftDetails && isServerId(id) && held.status === MissionStatus.DRAFT)
+    yield* put(renewOpenPlan(yield* select(getShownDraft, held)));
 }
 
 const toArea = (location: NewMissionLocation) => pick(location, ['features', 'centralCoordinate', 'derivedFromId']);

@@ -7,7 +7,7 @@ import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 import { doSaveDraftToServer } from './doSaveDraftToServer';
 
-const getIsToBeSent = (state: RootState, missionId: MissionId) => {
+export const getIsToBeSent = (state: RootState, missionId: MissionId) => {
   const result = getMissionResultById(state, missionId);
   const isUnsentDraft = result?.dirty && result.status === MissionStatus.DRAFT && result.draftDetails;
   return Boolean(isUnsentDraft && !result.submittedElsewhere);

@@ -22,7 +22,7 @@ import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, is
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
-import { holdBackEdits } from './submission';
+import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
 
 const isSameWorkflow = (mission: DisplayableMission, local: MissionResult) =>
   mission.missionWorkflowVersion?.workflowId === local.missionWorkflowVersion?.workflowId;
@@ -64,10 +64,15 @@ const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 const isToBeLanded = (local: MissionResult) =>
   isAtWork(local) || local.sorties.slice(-1).some((flight) => flight.takeOff && isInTheAir(flight));
 
+/** The crew has started the draft without a connection, and the server has still to make it ready. */
+const isStartUnsent = (mission: DisplayableMission, { status, dirty, draftDetails }: MissionResult) =>
+  Boolean(dirty && draftDetails?.dirty && isPastDraft(status) && mission.status === MissionStatus.DRAFT);
+
 const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
   const { status, outcome, actualStartTime, actualEndTime } = mission;
   const haveBothEnded = status === MissionStatus.COMPLETED && hasMissionEnded(local.status);
-  return isToBeLanded(local) && isPastReadyToFly(local.status) && lead <= 0 && !haveBothEnded
+  const isOwn = isPastReadyToFly(local.status) ? isToBeLanded(local) : isStartUnsent(mission, local);
+  return isOwn && lead <= 0 && !haveBothEnded
     ? { actualStartTime: local.actualStartTime ?? actualStartTime }
     : { status, outcome, actualStartTime, actualEndTime };
 };
@@ -96,7 +101,8 @@ const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission
       : local),
     id: mission.id,
     ...progress(mission, local, lead),
-    formResponses: areDrafts || isSameWorkflow(mission, local) ? local.formResponses : unsent,
+    formResponses:
+      areDrafts || isStartUnsent(mission, local) || isSameWorkflow(mission, local) ? local.formResponses : unsent,
     ...mergeOwnRecords(mission, local),
     modificationTime: mission.modificationTime,
     approvals: mission.approvals,
@@ -199,11 +205,10 @@ export const mergeMissionResult = <R extends MissionResult>(
     };
   if (isOlder(mission, local)) return local;
 
-  // Nothing of a draft is worth a backup: an office that has ended it wins.
-  const isDraftOver = local.dirty && local.status === MissionStatus.DRAFT && hasMissionEnded(mission.status);
+  // Nothing of a draft is worth a backup: whoever has ended its planning wins.
+  if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
   const isShutOut = isClosed && isPastDraft(local.status) && isAtWork(local);
-  if (isDraftOver || (isShutOut && isOwnEnd(mission, local)))
-    return mergeMissionResult(mission, asSent(local), deviceIdentifier);
+  if (isShutOut && isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
   if (isShutOut)
     return {
       ...local,
@@ -221,7 +226,9 @@ export const mergeMissionResult = <R extends MissionResult>(
   const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
   const isUnlanded = hasFlown && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
-  const isServerAhead = lead > 0 || (mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status));
+  const isDraftAgain =
+    mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status) && !isStartUnsent(mission, local);
+  const isServerAhead = lead > 0 || isDraftAgain;
   const isUnchanged =
     sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
   if (isUnchanged && !isServerAhead)

@@ -1,5 +1,9 @@
+import { mapValues } from 'es-toolkit';
+import { getUnsentFields, listChanges, putOver } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { type Approval, type MissionResult, MissionStatus } from '../../types';
+import { hasMissionEnded, isPastDraft } from '../status';
+import { asSent } from './ownEnd';
 
 const { PENDING, BEING_REVIEWED, APPROVED, ACCEPTED } = ApprovalStatus;
 
@@ -11,8 +15,38 @@ const isSubmitted = ({ status }: Approval) => [PENDING, BEING_REVIEWED, APPROVED
 export const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
   Boolean(present && isSubmitted(present) && !(known?.id === present.id && isSubmitted(known)));
 
-/** Holds back the edits of a draft that were made before its submission was known here. */
-export const holdBackEdits = <R extends MissionResult>(before: R, after: R): R =>
-  after.dirty && after.status === MissionStatus.DRAFT && isSubmittedSince(before, after)
+/** A draft with nothing but what the server has accepted of it. */
+export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
+  ...asSent(draft),
+  formResponses: mapValues(draft.formResponses, (list) => list?.filter(({ needsSync }) => !needsSync)),
+  submittedElsewhere: undefined,
+  cutOffDraft: undefined,
+});
+
+/** Others have made the mission ready, or ended it. A start that was asked for here may only have lost its reply. */
+export const isPlanningOver = ({ status, requestedEnd }: Pick<MissionResult, 'status' | 'requestedEnd'>): boolean =>
+  requestedEnd === 'start' ? hasMissionEnded(status) : isPastDraft(status);
+
+/** An edited draft whose planning the server's copy tells to be over. */
+export const isCutOffDraft = ({ status }: Pick<MissionResult, 'status'>, draft: MissionResult): boolean =>
+  draft.dirty && draft.status === MissionStatus.DRAFT && isPlanningOver({ ...draft, status });
+
+const holdsMore = (draft: MissionResult, present: MissionResult) =>
+  listChanges(present, putOver(present, draft, getUnsentFields(draft))).length > 0 ||
+  Object.values(draft.formResponses).some((list) => list?.some(({ needsSync }) => needsSync));
+
+/**
+ * No edit of a draft goes out, or is lost, without the user once another has submitted the draft, made it ready or ended
+ * it: only until then was it the crew's to change.
+ */
+export const holdBackEdits = <R extends MissionResult>(before: R, after: R): R => {
+  if (isCutOffDraft(after, before))
+    return before.requestedEnd !== 'removal' && holdsMore(before, after) ? { ...after, cutOffDraft: before } : after;
+  return after.dirty && after.status === MissionStatus.DRAFT && isSubmittedSince(before, after)
     ? { ...after, submittedElsewhere: 'untold' }
     : after;
+};
+
+/** What the crew goes on editing in a plan that was open when others made its mission ready, or ended it. */
+export const toCutOffDraft = (result: MissionResult): MissionResult =>
+  result.cutOffDraft ?? { ...result, status: MissionStatus.DRAFT, dirty: false };

@@ -24,7 +24,9 @@ const waitsForNextUpload = (result: MissionResult) =>
 
 /** Holds work of the crew that the server does not have. */
 export const isUnsent = (result: MissionResult): boolean =>
-  Boolean(result.dirty || result.forBackup || hasUnsentMessage(result) || waitsForNextUpload(result));
+  Boolean(
+    result.dirty || result.forBackup || result.cutOffDraft || hasUnsentMessage(result) || waitsForNextUpload(result),
+  );
 
 /** Whether the working copy stays when the server's list lacks its mission. */
 export const outlivesRefresh = (result: MissionResult): boolean =>

@@ -4,6 +4,7 @@ import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { clearMissingMission } from '@/features/missions/actions/copies';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { goBack } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { keyboard } from '@/platform/keyboard';
@@ -11,10 +12,12 @@ import type { RootState } from '@/store/rootState';
 import { clearOrgRegisterStatuses } from '../../actions/registers';
 import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { getBackStep } from '../../rules/form/footer';
-import { getCurrentDraftLockStatus, getCurrentPlanningDetails } from '../../selectors';
+import { getCurrentDraftLockStatus, getCurrentPlanningDetails, getNewMissionDetails } from '../../selectors';
 
 /** Gives the save time to put the draft into the list that is about to show. */
 const LEAVE_DELAY = 200;
+
+const HELD_BACK = 'New changes will not be saved. Those that are kept on this device stay there, and are not sent.';
 
 /** Gives the handler of Back. */
 export const useLeaving = () => {
@@ -45,16 +48,19 @@ export const useLeaving = () => {
     if (leaving.current) return;
     keyboard.dismiss();
     const state = getState();
+    const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
+    const areEditsHeldBack = Boolean(held?.submittedElsewhere);
     const step = getBackStep({
       hasPlanningDetails: getCurrentPlanningDetails(state) !== null,
       isSaving: getPlanMissionStatus(state).saving,
       isLocked: getCurrentDraftLockStatus(state),
       status: getCurrentMissionLatestApprovalStatus(state),
+      areEditsHeldBack,
     });
     if (step === 'leave') leave();
     if (step === 'save') saveAndLeave();
     if (step === 'ask')
-      alerts.show('Mission Planning Not Saved', 'Changes will not be saved.', [
+      alerts.show('Mission Planning Not Saved', areEditsHeldBack ? HELD_BACK : 'Changes will not be saved.', [
         { text: 'Leave', onPress: leave },
         { text: 'Save', onPress: saveAndLeave },
       ]);

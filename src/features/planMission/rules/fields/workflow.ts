@@ -40,7 +40,7 @@ export const createBlankDraftResult = (unsavedMissionId: string): MissionResult 
   sorties: [],
   formResponses: {},
   syncing: false,
-  dirty: true,
+  dirty: false,
   approvalConditions: [],
   unlistedPersonnel: [],
   unlistedRpas: [],

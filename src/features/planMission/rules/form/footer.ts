@@ -32,12 +32,19 @@ export const getNotamSaveDisabledReason = ({ isConnected, isLocked, status, name
   return name ? null : 'Name the mission before saving.';
 };
 
-type BackFacts = { hasPlanningDetails: boolean; isSaving: boolean; isLocked: boolean; status?: ApprovalStatus };
+type BackFacts = {
+  hasPlanningDetails: boolean;
+  isSaving: boolean;
+  isLocked: boolean;
+  status?: ApprovalStatus;
+  /** The device holds edits that are not to go out by themselves. */
+  areEditsHeldBack?: boolean;
+};
 
 /** What Back does with the open plan. */
-export const getBackStep = ({ hasPlanningDetails, isSaving, isLocked, status }: BackFacts) => {
+export const getBackStep = ({ hasPlanningDetails, isSaving, isLocked, status, areEditsHeldBack }: BackFacts) => {
   if (!hasPlanningDetails) return 'leave';
   if (isSaving) return 'stay';
   if (isLocked) return 'leave';
-  return isDraftSubmitted(status) ? 'ask' : 'save';
+  return isDraftSubmitted(status) || areEditsHeldBack ? 'ask' : 'save';
 };

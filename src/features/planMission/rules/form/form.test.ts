@@ -171,6 +171,7 @@ test.each([
   [{ hasPlanningDetails: false, isSaving: true }, 'leave'],
   [{ isSaving: true }, 'stay'],
   [{ status: ApprovalStatus.PENDING }, 'ask'],
+  [{ status: ApprovalStatus.APPROVED, areEditsHeldBack: true }, 'ask'],
   [{ status: ApprovalStatus.PENDING, isLocked: true }, 'leave'],
   [{ status: ApprovalStatus.BEING_REVIEWED, isLocked: true }, 'leave'],
 ])('Back with %j: %s', (facts, step) =>

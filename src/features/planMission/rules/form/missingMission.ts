@@ -36,6 +36,7 @@ export const toPreservedCopies = (
   };
   const result: MissionResult = {
     ...createBlankDraftResult(id),
+    dirty: true,
     formResponses: { [PRE_SUBMIT]: answers.map((answer) => ({ ...answer, needsSync: true })) },
     noticeAcknowledgementList: follow(kept?.noticeAcknowledgementList),
     discussions: interruptUploads(follow(kept?.discussions?.filter(({ status }) => status))),

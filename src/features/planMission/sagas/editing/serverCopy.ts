@@ -10,7 +10,7 @@ import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellO
 import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
-import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
+import { getIsToBeSent, takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/doFetchSpecificMissions';
@@ -19,7 +19,7 @@ import type { completePlanningDocumentation } from '@/features/missions/actions/
 import { isServerId } from '@/features/missions/rules/ids';
 import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
+import { getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -95,7 +95,7 @@ export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof 
   if (!requiredDone || !isServerId(id) || !(yield* select(getNetworkConnected))) return;
   yield* inTurn(id, function* () {
     yield* call(takeServerCopy, id);
-    if ((yield* select(getMissionResultById, id))?.submittedElsewhere) return;
+    if (!(yield* select(getIsToBeSent, id))) return;
     yield* call(putPlanningDocumentation, id, { [step]: Array.isArray(formResponses) ? formResponses : [] });
   });
 }

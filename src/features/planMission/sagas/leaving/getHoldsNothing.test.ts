@@ -39,6 +39,7 @@ test.each<[string, (id: MissionId) => UnknownAction[], boolean]>([
   dispatch(setDefaultFlightAreaRadius());
   dispatch(renewMissionPlanningDate());
   openForm(store, false);
+  expect(select(getUnsyncedData)).toBe(''); // as a restart would leave it
   for (const action of write(toPlanId(select(getNewMissionDetails)) ?? '')) dispatch(action);
   dispatch(initiateSaveDraftToMissionResult(true));
   await pass(1);

@@ -2,17 +2,21 @@ import { call, put, select, spawn } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
+import { getPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { getCrewOfClone } from '@/features/missionSync/sagas/drafts/doCloneMission';
 import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
-import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
+import { isSubmittedSince, withoutEdits } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
-import type { DisplayableMission } from '@/features/missions/types';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { toNotamIds } from '@/features/notams/rules/toNotamIds';
+import { updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import { backTo } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { alerts } from '@/platform/alerts';
@@ -25,8 +29,11 @@ import {
   updateDraftMissionWorkflowStatus,
   updatePlanningMission,
 } from '../../actions/saving';
+import { createBlankDraftResult } from '../../rules/fields/workflow';
+import { PRE_SUBMIT, toAuthorityKeys } from '../../rules/presubmit';
 import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
 import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
+import { storeOpenPlan } from './openPlan';
 import { passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
@@ -40,16 +47,29 @@ const findConflict = (serverCopy: DisplayableMission, known = serverCopy, userId
   return undefined;
 };
 
-function* askAboutConflict([title, reason]: Conflict, { id, organisationId, notams }: DisplayableMission) {
+/** The open plan as a new one, with its answers. */
+function* goOnAsNewMission({ id, notams, approvals }: DisplayableMission) {
+  const answers = toAuthorityKeys(yield* select(getPresubmitResponses, id), approvals);
+  yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
+  const plan = yield* select(getNewMissionDetails);
+  yield* put(forceUpdateCrew(yield* select(getCrewOfClone, plan)));
+  if (!plan.unsavedMissionId || answers.length === 0) return;
+  const formResponses = { [PRE_SUBMIT]: answers.map((answer) => ({ ...answer, needsSync: true })) };
+  yield* put(
+    updateOfflineMissionResult({ ...createBlankDraftResult(plan.unsavedMissionId), dirty: true, formResponses }),
+  );
+}
+
+function* askAboutConflict([title, reason]: Conflict, mission: DisplayableMission) {
   const message = `${reason}\nDo you wish to Start Over or Continue Planning as a new mission`;
   const answer = yield* call(() => alerts.show(title, message, [{ text: 'Start Over' }, { text: 'Clone' }]));
-  if (!(yield* select(getIsOpenPlan, id))) return;
-  if (answer === 'Clone') {
-    yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
-    yield* put(forceUpdateCrew(yield* select(getCrewOfClone, yield* select(getNewMissionDetails))));
-  }
-  if (answer !== 'Start Over') return;
-  yield* put(clearUpCurrentPlanningDetails(organisationId ?? null));
+  const isDecided = answer === 'Start Over' || answer === 'Clone';
+  if (!isDecided || !(yield* select(getIsOpenPlan, mission.id))) return;
+  if (answer === 'Clone') yield* call(goOnAsNewMission, mission);
+  const held = yield* select(getMissionResultById, mission.id);
+  if (held) yield* put(updateMissionResult(withoutEdits(held)));
+  if (answer === 'Clone') return;
+  yield* put(clearUpCurrentPlanningDetails(mission.organisationId ?? null));
   yield* put(selectMission(null));
   // The form has taken its first steps, such as filling in the defaults, for the plan that is gone.
   if (yield* select(getScreenIsInPlanning)) backTo('planMission', { startedAt: Date.now() });
@@ -65,7 +85,11 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   const serverCopy = isFetched ? yield* call(fetchMissionById, missionId) : known;
   if (!serverCopy?.status) throw new AerowyndError('Mission not fetched');
 
-  const conflict = findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
+  const held = yield* select(getMissionResultById, missionId);
+  const isOwnStart = held?.requestedEnd === 'start' && serverCopy.status === MissionStatus.READY_TO_FLY;
+  // What was edited since would be cut off by the merge.
+  if (isOwnStart && (yield* select(getIsOpenPlan, missionId))) yield* call(storeOpenPlan, payload);
+  const conflict = isOwnStart ? undefined : findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
   const isSubmitted = known && isSubmittedSince(known, serverCopy);
   if (!conflict && !isSubmitted && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {

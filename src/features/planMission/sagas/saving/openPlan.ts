@@ -1,11 +1,13 @@
-import { put, select } from 'typed-redux-saga';
+import { put, select, spawn } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
+import { settleCutOffDraft } from '@/features/missionSync/sagas/drafts/settleCutOffDraft';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import {
   deleteDraftByUnsavedMissionId,
@@ -14,7 +16,12 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '../../actions/saving';
-import { getCurrentDraftLockStatus, getPlanMissionJurisdiction, getPlanMissionRuleset } from '../../selectors';
+import {
+  getCurrentDraftLockStatus,
+  getNewMissionDetails,
+  getPlanMissionJurisdiction,
+  getPlanMissionRuleset,
+} from '../../selectors';
 import { getEditedPlan } from '../../service/getEditedPlan';
 import { PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
@@ -42,10 +49,10 @@ export const getIsPastPlanning = (state: RootState, missionId: MissionId | null)
 export function* storeOpenPlan({ workflowVersionId, startMission = false }: Request) {
   if (workflowVersionId !== undefined)
     yield* put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, workflowVersionId));
-  const plan = yield* select(getOpenPlan, startMission);
-  const id = toPlanId(plan[0]);
+  const id = toPlanId(yield* select(getNewMissionDetails));
   if (!id) throw new AerowyndError('The plan has no id');
-  if (!(yield* select(getIsPastPlanning, id))) yield* put(storePlanInMissionResult(...plan));
+  const takesFilledIn = startMission && !(yield* select(getIsPastPlanning, id));
+  yield* put(storePlanInMissionResult(...(yield* select(getOpenPlan, takesFilledIn))));
   return id;
 }
 
@@ -54,10 +61,10 @@ export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<type
   const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
-  if (yield* select(getIsPastPlanning, id)) return;
   if (typeof id === 'string' && (yield* select(getHoldsNothing))) {
     yield* put(deleteDraftByUnsavedMissionId(id)); // with what the form has stored of it
     return;
   }
   yield* put(payload.withSync ? saveDraftToMissionResult(...plan) : saveDraftToMissionResultWithoutSync(...plan));
+  yield* spawn(withLogoutRace(settleCutOffDraft), id);
 }

@@ -7,6 +7,7 @@ import { getIsDocumentationKnown, getPlanningProgress } from '@/features/documen
 import { getAuthUser } from '@/features/login/selectors';
 import {
   doSaveDraftToServer,
+  noteRequestedEnd,
   type ServerMission,
   storeServerCopy,
 } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
@@ -71,6 +72,7 @@ export function* onlineMissionPlanningReady(draftId: MissionId) {
   if (mission.status !== MissionStatus.DRAFT) return true;
   if (!(yield* call(arePlanningFormsDone, mission.id, true))) return false;
   yield* call(doSendNoticeAcknowledgements, mission);
+  yield* noteRequestedEnd(mission.id, 'start');
   const headers = yield* call(getRequestHeaders);
   yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
   if (answersFailure) yield* put(updateMissionDirty(mission.id, true));

@@ -1,0 +1,38 @@
+import { omit } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { generateUnsavedId } from '@/core/ids';
+import { getMissionResponses } from '@/features/documentation/selectors';
+import { preserveMissingMission, updateMissionResult } from '@/features/missions/actions/copies';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId, MissionResult } from '@/features/missions/types';
+import { toPreservedCopies } from '@/features/planMission/rules/form/missingMission';
+import { toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { alerts } from '@/platform/alerts';
+import { getCrewOfClone } from './doCloneMission';
+
+function* saveAsNewMission(cutOff: MissionResult) {
+  const { newMissionDetails: draft, newMissionLocation: location } = toOpenPlan(cutOff);
+  const { result, listed } = toPreservedCopies(generateUnsavedId(), {
+    draft: { ...draft, missionCrew: yield* select(getCrewOfClone, draft) },
+    location,
+    jurisdiction: cutOff.jurisdiction,
+    ruleset: cutOff.ruleset,
+    kept: cutOff,
+    documentation: yield* select(getMissionResponses),
+  });
+  yield* put(preserveMissingMission(result, listed));
+}
+
+/** Others have made the draft ready, or ended it, while it held edits of the crew. Tells whether that is settled. */
+export function* settleCutOffDraft(missionId: MissionId | null) {
+  if (!(yield* select(getMissionResultById, missionId))?.cutOffDraft) return true;
+  const name = (yield* select(getMissionById, missionId))?.name ?? 'A mission';
+  const question = `${name} is not in draft anymore. Do you want to clear your changes, or save them to a new mission?`;
+  const answer = yield* call(() => alerts.show('Changes Not Sent', question, [{ text: 'Clear' }, { text: 'Save' }]));
+  const result = yield* select(getMissionResultById, missionId);
+  if (!answer || !result?.cutOffDraft) return !result?.cutOffDraft;
+  if (answer === 'Save') yield* call(saveAsNewMission, result.cutOffDraft);
+  yield* put(updateMissionResult(omit(result, ['cutOffDraft'])));
+  return true;
+}
