@@ -186,8 +186,13 @@ const isFree = (element: Element) => element.getAttribute('aria-disabled') !== '
 /** What can be pressed, the last one on top. */
 const free = () => [...document.querySelectorAll(CONTROLS)].filter(isFree);
 
-const findAll = (name: string | RegExp) =>
-  free().filter((element) => (typeof name === 'string' ? nameOf(element) === name : name.test(nameOf(element))));
+/** An RPA's entry in a picker is called by its status too. */
+const isCalled = (element: Element, name: string | RegExp) =>
+  typeof name === 'string'
+    ? nameOf(element) === name || nameOf(element).startsWith(`${name}, `)
+    : name.test(nameOf(element));
+
+const findAll = (name: string | RegExp) => free().filter((element) => isCalled(element, name));
 const find = (name: string | RegExp) => findAll(name).at(-1);
 
 export const sees = (name: string | RegExp) => find(name) !== undefined;

@@ -28,7 +28,7 @@ test('the flight radius is changed', async () => {
 
 test('RPAs and equipment are picked', async () => {
   await press('RPA');
-  await tick('checkbox', 'Mule');
+  await tick('checkbox', /^Mule/);
   await press('Done', 'Equipment');
   await tick('checkbox', 'Field monitor');
   await press('Done');

@@ -122,8 +122,12 @@ export const tap = async (...names: string[]) => {
   }
 };
 
+/** In a picker, whose entries are called by their status too. */
+export const entryNamed = (name: string, role = 'radio') =>
+  screen.getByRole(role, { name: (label) => label === name || label.startsWith(`${name}, `) });
+
 /** In a picker of one entry. */
-export const choose = (name: string) => act(async () => fireEvent.click(screen.getByRole('radio', { name })));
+export const choose = (name: string) => act(async () => fireEvent.click(entryNamed(name)));
 
 export const type = (field: string, value: string) =>
   act(async () => fireEvent.change(screen.getByRole('textbox', { name: field }), { target: { value } }));

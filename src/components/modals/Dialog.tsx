@@ -15,6 +15,7 @@ import { moderateScale } from '@/core/sizes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { keyboard } from '@/platform/keyboard';
 import { useScreenStatus } from '../hooks/useScreenStatus';
+import { ScrollPanel } from '../panels/ScrollPanel';
 import { Badge } from './Badge';
 import { DialogButtons } from './DialogButtons';
 import { Overlay } from './Overlay';
@@ -41,7 +42,6 @@ export type DialogProps = Motion & {
   themeColor?: string;
   separatingLine?: boolean;
   body?: string;
-  bodyTextStyle?: StyleProp<TextStyle>;
   /** Stands under the body text, and only with one. */
   highlight?: ReactNode;
   children?: ReactNode;
@@ -131,8 +131,8 @@ export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
       )}
       {separatingLine && <View style={styles.line} />}
       {Boolean(body) && (
-        <View style={styles.body}>
-          <Text style={[fonts.bodyText, styles.bodyText, props.bodyTextStyle]}>{body}</Text>
+        <View style={[styles.body, !children && own.alone]}>
+          <Text style={[fonts.bodyText, styles.bodyText]}>{body}</Text>
           {props.highlight}
         </View>
       )}
@@ -160,7 +160,7 @@ export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
       >
         <View style={box}>
           {!deviceLandscape && <Badge {...props} style={styles.imageContainer} />}
-          <ScrollView
+          <ScrollPanel
             keyboardShouldPersistTaps={taps}
             style={isSplit ? own.pane : own.main}
             contentContainerStyle={[
@@ -170,7 +170,7 @@ export const Dialog = ({ scrollableHeader, panes, ...props }: Props) => {
             ]}
           >
             {screens ? <View style={own.screen}>{screens.leftScreen}</View> : message}
-          </ScrollView>
+          </ScrollPanel>
           <View style={isSplit ? [own.pane, own.rightPane] : styles.buttons}>
             {screens && (
               <>
@@ -195,6 +195,7 @@ const own = StyleSheet.create({
   belowKeyboardShift: { marginTop: moderateScale(30) },
   fill: { flex: 1 },
   grow: { flexGrow: 1 },
+  alone: { flexGrow: 1, justifyContent: 'center' },
   main: { flex: 1, width: '100%' },
 
   heading: {

@@ -53,6 +53,6 @@ export const styles = StyleSheet.create({
 
 export const fonts = StyleSheet.create({
   header: { ...commonFonts.textMediumDp18Black, textAlign: 'center' },
-  bodyText: { ...commonFonts.textRegularDp14Black, textAlign: 'center' },
+  bodyText: { ...commonFonts.textRegularDp16Black, textAlign: 'center' },
   button: { ...commonFonts.textBoldDp18Black, textAlign: 'center' },
 });

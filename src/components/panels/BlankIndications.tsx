@@ -10,7 +10,7 @@ type Props = {
   /** The colour behind it, with which the texts contrast. */
   fill?: string;
   isAlignedStars?: boolean;
-  /** One low band with `topMessage` over the picture, without `message`. */
+  /** A low picture with `topMessage` below it, without `message`. */
   shortSection?: boolean;
   topMessage?: string;
   message?: string;
@@ -31,12 +31,8 @@ export const BlankIndications = ({
   if (shortSection)
     return (
       <View style={[styles.short, style]}>
-        <View style={styles.band}>
-          <View style={styles.faded}>
-            <Picture />
-          </View>
-          <Text style={text}>{topMessage}</Text>
-        </View>
+        <Picture width={150} height={30} style={styles.faded} />
+        <Text style={text}>{topMessage}</Text>
       </View>
     );
   return (
@@ -54,7 +50,6 @@ const styles = StyleSheet.create({
   above: { width: '90%', marginBottom: moderateScale(20) },
   picture: { maxWidth: moderateScale(300) },
   below: { width: '90%', marginTop: moderateScale(40) },
-  short: { flex: 1, justifyContent: 'center' },
-  band: { width: '100%', height: 60, justifyContent: 'center' },
-  faded: { ...StyleSheet.absoluteFill, opacity: 0.5 },
+  short: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  faded: { opacity: 0.5 },
 });

@@ -1,8 +1,9 @@
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { ItemButton } from '@/components/buttons/ItemButton';
+import { ItemButton, ItemButtonWithIcon } from '@/components/buttons/ItemButton';
 import { MixpanelContext } from '@/components/MixpanelProvider';
+import { commonOptionLabel } from '@/components/styles/fonts';
 import { genericEventLogging } from '@/core/analytics';
 import { MISSION_DETAILS_DOCUMENTATION_PROCESS } from '@/core/constants/analyticsEvents';
 import { appColors } from '@/core/palette';
@@ -35,7 +36,14 @@ export const AttachmentList = ({ stepThemeColor }: { stepThemeColor: string }) =
 
   if (attachments.length === 0)
     return (
-      <ItemButton name="NO DOCUMENTS ATTACHED" initialIcon="file" backgroundColor="#C8C8C8" disabled fullOpacity />
+      <ItemButtonWithIcon
+        // A text that moves would rest on "DOCUMENTS ATTACHED".
+        labelComponent={<Text style={commonOptionLabel}>NO DOCUMENTS ATTACHED</Text>}
+        initialIcon="file"
+        backgroundColor="#C8C8C8"
+        disabled
+        fullOpacity
+      />
     );
 
   const missing = attachments.filter(({ path }) => !path);

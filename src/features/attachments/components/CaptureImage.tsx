@@ -74,6 +74,11 @@ export const CaptureImage = ({ onPhoto, onCancel, color, namePrefix = 'Unsorted'
           onFailure={(error, isRefused) => (isRefused ? onRefused() : fail(error, 'The camera could not be started.'))}
         />
       )}
+      {!previewUri && access === 'granted' && !isReady && !problem && (
+        <View pointerEvents="none" style={styles.starting}>
+          <Text style={commonFonts.textRegularDp18White}>Starting the camera...</Text>
+        </View>
+      )}
       {problem && (
         <Text accessibilityRole="alert" style={styles.problem}>
           {problem}
@@ -106,6 +111,7 @@ const SHUTTER = moderateScale(76);
 
 const styles = StyleSheet.create({
   frame: { flex: 1, overflow: 'hidden', backgroundColor: appColors.black },
+  starting: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   problem: {
     ...commonFonts.textMediumDp16Black,
     margin: EDGE,

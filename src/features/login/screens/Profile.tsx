@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { IconButton } from '@/components/buttons/IconButton';
+import { TouchableOpacity } from '@/components/buttons/presses';
 import { Container } from '@/components/frame/Container';
 import { useWindow } from '@/components/hooks/useWindow';
+import { CircularIcon } from '@/components/icons/CircularIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
@@ -30,17 +31,21 @@ export const Profile = () => {
       <PageBody isLandscape={isLandscape} onBack={navigation.goBack}>
         <ScrollView contentContainerStyle={styles.list}>
           {ROWS.map(({ label, open }) => (
-            <View key={label} style={styles.row}>
+            <TouchableOpacity
+              key={label}
+              accessibilityRole="button"
+              onPress={() => dispatch(open())}
+              style={styles.row}
+            >
               <Text style={styles.label}>{label}</Text>
-              <IconButton
+              <CircularIcon
                 name="chevron-right"
-                accessibilityLabel={label}
+                radius={moderateScale(22)}
                 iconSize={moderateScale(22)}
-                backgroundColor={appColors.white}
-                onPress={() => dispatch(open())}
+                borderWidth={0}
                 style={elevationShadowStyle(2)}
               />
-            </View>
+            </TouchableOpacity>
           ))}
         </ScrollView>
       </PageBody>

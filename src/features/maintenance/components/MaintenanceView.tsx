@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { ItemButton } from '@/components/buttons/ItemButton';
+import { ItemButtonWithIcon } from '@/components/buttons/ItemButton';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -16,14 +16,14 @@ export const MaintenanceView = ({ missionId }: { missionId: MissionId }) => {
   const rpas = useSelector(getMaintenanceByRpa);
 
   const startButton = (name: string, rpaId: number | null) => (
-    <ItemButton
-      name={name}
+    <ItemButtonWithIcon
+      // A text that moves would rest on "Maintenance Activity" where there is none.
+      labelComponent={<Text style={commonFonts.textMediumDp14Black}>{name}</Text>}
       type="Feather"
       initialIcon="plus-circle"
       iconSize={moderateScale(28)}
       initialIconColor={appColors.gray2}
       backgroundColor={appColors.defaultSelectorBackgroundColor}
-      fontStyle={commonFonts.textMediumDp14Black}
       onPress={() => dispatch(initInFieldMaintenanceActivity(missionId, rpaId, ResourceCategory.CRAFT))}
     />
   );

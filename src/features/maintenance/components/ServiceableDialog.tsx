@@ -14,7 +14,6 @@ export const ServiceableDialog = ({ onConfirm, onClose }: { onConfirm: () => voi
     <SignoffDialog
       header="SERVICEABLE"
       body="I certify that to the best of my ability, my assessment is that this RPA remains safe to fly and does not require examination"
-      bodyTextStyle={commonFonts.textRegularDp16Black}
       highlight={
         <View style={styles.signer}>
           <Avatar type={AVATAR_TYPE.PROFILE} userId={user?.id} size={moderateScale(50)} />

@@ -29,6 +29,10 @@ export const toAreaEdit = (area: MapFeature, radius: number): FlightAreaEdit => 
 
 export const toCircleEdit = (centre: LngLat, radius: number) => toAreaEdit(initCircle(centre, radius), radius);
 
+/** The circle that a new plan begins with, as large as it is drawn. */
+export const toDefaultEdit = (area: MapFeature | null): FlightAreaEdit | null =>
+  area && toAreaEdit(area, resolveFallbackFlightAreaRadius(getRadiusFromFlightArea([area])));
+
 /** The location's own flight areas, unchanged; null where it has none. */
 export const toStoredEdit = (location: NewMissionLocation): FlightAreaEdit | null => {
   const areas = getStoredFeatures(location).filter(isFlightAreaFeature);

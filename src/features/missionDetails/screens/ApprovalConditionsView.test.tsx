@@ -45,9 +45,22 @@ test.each<[Partial<Approval>, string, boolean]>([
   expect(Boolean(screen.queryByText('Accept'))).toBe(asks);
 });
 
+const opened = () => screen.queryAllByRole('button', { expanded: true }).length;
+
+test('what is to be accepted is shown whole, what is only read is folded', async () => {
+  const { show, showConditions, approval } = await open({ conditions: ['One', 'Two'] });
+  show(<MissionApprovalView mission={buildMission()} approval={approval} />);
+  tap('Approval Conditions');
+  const reading = showConditions();
+  expect(opened()).toBe(0);
+  reading.unmount();
+
+  showConditions();
+  expect(opened()).toBe(2);
+});
+
 test('the switch sets every condition, a tap only its own', async () => {
-  (await open({ conditions: ['One', 'Two'] })).showConditions();
-  const opened = () => screen.queryAllByRole('button', { expanded: true }).length;
+  (await open({ conditions: ['One', 'Two'], acceptedBy: buildPerson(), acceptTime: minute(1) })).showConditions();
   tap('Expand', 'One');
   expect(opened()).toBe(1);
   tap('One', 'Expand');

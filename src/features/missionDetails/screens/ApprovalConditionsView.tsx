@@ -1,10 +1,11 @@
 import type { RouteProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -23,6 +24,7 @@ import { backTo, goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
 import { ApprovalConditionsCard } from '../components/approvals/ApprovalConditionsCard';
 import { ApprovalMessageCard } from '../components/approvals/ApprovalMessageCard';
+import { isAcceptedOnServer } from '../rules/approvals';
 
 type Props = { route?: Partial<RouteProp<MainStackParams, 'approvalConditionsView'>> };
 
@@ -36,6 +38,7 @@ export const ApprovalConditionsView = ({ route }: Props) => {
   const isAborted = useSelector(getCurrentSortieStatus) === SortieStatus.ABORTED;
   const stepThemeColor = getActionButtonColor(useSelector(getCurrentMissionSubStep), isAborted);
   const approval = mission?.approvals?.find(({ id }) => id === approvalId) ?? null;
+  const isAccepted = Boolean(entry?.approvalConditionsAccepted) || isAcceptedOnServer(approval);
 
   const clearViewOnly = () => {
     if (mission && approvalId !== undefined) dispatch(updateApprovalConditionsOnly(mission.id, approvalId, false));
@@ -53,15 +56,19 @@ export const ApprovalConditionsView = ({ route }: Props) => {
   return (
     <Container safeAreaContentColor={appColors.white}>
       <NavigationBar window={window} header="Mission" onBack={goBack} />
-      <ScrollView style={styles.page} contentContainerStyle={styles.cards}>
+      <ScrollPanel style={styles.page} contentContainerStyle={styles.cards}>
         {mission && entry ? (
           <>
-            <ApprovalConditionsCard latestApproval={approval} stepThemeColor={stepThemeColor} />
+            <ApprovalConditionsCard
+              latestApproval={approval}
+              stepThemeColor={stepThemeColor}
+              isToBeAccepted={!entry.isApprovalConditionsViewOnly && !isAccepted}
+            />
             {!entry.isApprovalConditionsViewOnly && (
               <ApprovalMessageCard
                 latestApproval={approval}
                 stepThemeColor={stepThemeColor}
-                approvalConditionsAccepted={entry.approvalConditionsAccepted}
+                approvalConditionsAccepted={isAccepted}
                 onAcceptApprovalConditions={() => {
                   dispatch(acceptApprovalConditions(mission.id, entry.id, nowToTheSecond()));
                   clearViewOnly();
@@ -75,7 +82,7 @@ export const ApprovalConditionsView = ({ route }: Props) => {
             Approval not found. Sync to the server via pull to refresh in mission list screen.
           </Text>
         )}
-      </ScrollView>
+      </ScrollPanel>
     </Container>
   );
 };

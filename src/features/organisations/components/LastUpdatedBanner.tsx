@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { TouchableOpacity } from '@/components/buttons/presses';
 import { useForeground } from '@/components/hooks/useForeground';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
+import { useWindow } from '@/components/hooks/useWindow';
 import { IconFA } from '@/components/icons/IconFA';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { commonFonts } from '@/components/styles/fonts';
@@ -61,6 +62,7 @@ export const LastUpdatedBanner = ({ orgId }: { orgId: number }) => {
   const hasSeveralOrgs = useSelector(getOrgList).length > 1;
   const [isExplained, setIsExplained] = useState(false);
   const now = useNow();
+  const { isLandscape } = useWindow();
 
   const isDue = failedWhileOffline || isStale(orgUpdatedAt, now) || isStale(missionsUpdatedAt, now);
   const updatedAt = oldestUpdate(orgUpdatedAt, missionsUpdatedAt);
@@ -70,7 +72,12 @@ export const LastUpdatedBanner = ({ orgId }: { orgId: number }) => {
   return (
     <View testID="lastUpdatedBanner" style={[bannerStyles.banner, bannerStyles.info, styles.banner]}>
       <View testID="lastUpdatedText" style={styles.text}>
-        <BaseTextTicker text={text} fontStyle={bannerStyles.infoText} />
+        {isLandscape ? (
+          // In the narrow column of a phone held sideways the time would come into sight for moments only.
+          <Text style={bannerStyles.infoText}>{text}</Text>
+        ) : (
+          <BaseTextTicker text={text} fontStyle={bannerStyles.infoText} />
+        )}
       </View>
       <TouchableOpacity
         testID="lastUpdatedSeeMore"

@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/buttons/Button';
-import { useScrollProgress } from '@/components/hooks/useScrollProgress';
-import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -15,11 +14,11 @@ import { VersionCard } from './VersionCard';
 export const SettingsContent = () => {
   const [dialog, setDialog] = useState<OpenDialog>('NONE');
   const release = useCompatibleRelease();
-  const { scrolling, progress } = useScrollProgress();
 
   return (
     <>
-      <ScrollView {...scrolling} contentContainerStyle={styles.page}>
+      {/* On a tablet held sideways the screen ends between two cards, and the page would look complete. */}
+      <ScrollPanel onDark contentContainerStyle={styles.page}>
         <VersionCard release={release} onShowRelease={() => setDialog('SIDELOADED_RELEASE_NOTES')} />
         <Button
           title="Send a Debug Report to Support"
@@ -33,9 +32,7 @@ export const SettingsContent = () => {
           </Text>
           <PrivacyConsent textColor={appColors.gray2} />
         </View>
-      </ScrollView>
-      {/* On a tablet held sideways the screen ends between two cards, and the page would look complete. */}
-      <ScrollProgressBar {...progress} onDark />
+      </ScrollPanel>
       <SettingsDialogs open={dialog} onClose={() => setDialog('NONE')} release={release} />
     </>
   );

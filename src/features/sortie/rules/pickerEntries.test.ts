@@ -1,5 +1,12 @@
 import { appColors } from '@/core/palette';
-import { getIndicatorStatusColor, getShownName, groupEntries, type PickerEntry, searchEntries } from './pickerEntries';
+import {
+  getIndicatorStatusColor,
+  getShownName,
+  getStatusLabel,
+  groupEntries,
+  type PickerEntry,
+  searchEntries,
+} from './pickerEntries';
 
 const { rtfColor, underMaintenanceYellow, unserviceableRed, documentation } = appColors;
 
@@ -36,15 +43,18 @@ test('RPAs are grouped by workgroup only where the organisation has any', () => 
   ]);
 });
 
-test.each<[string, PickerEntry, string]>([
-  ['rpa', { id: 1, status: 'SERVICEABLE' }, unserviceableRed],
-  ['rpa', { id: 2, status: 'UNDER_MAINTENANCE' }, underMaintenanceYellow],
-  ['rpa', { id: 'typed', status: '' }, documentation.defaultControlIconBGColor],
-  ['equipment', { id: 1, status: 'SERVICEABLE' }, rtfColor],
-  ['batterySet', { id: 2, item: { status: 'RETIRED', isCompatible: true } }, unserviceableRed],
-  ['batterySet', { id: 0, priority: true }, documentation.defaultControlIconColor],
-])('with RPA 1 signed off as unserviceable, the disc of %s %j', (kind, entry, colour) => {
-  expect(getIndicatorStatusColor(kind, entry, [{ rpaId: 1, serviceability: 'UNSERVICEABLE' }])).toBe(colour);
+test.each<[string, PickerEntry, string, string | undefined]>([
+  ['rpa', { id: 1, status: 'SERVICEABLE' }, unserviceableRed, 'Unserviceable'],
+  ['rpa', { id: 2, status: 'UNDER_MAINTENANCE' }, underMaintenanceYellow, 'Maintenance'],
+  ['rpa', { id: 'typed', status: '' }, documentation.defaultControlIconBGColor, undefined],
+  ['equipment', { id: 1, status: 'SERVICEABLE' }, rtfColor, undefined],
+  ['batterySet', { id: 2, item: { status: 'RETIRED', isCompatible: true } }, unserviceableRed, 'Unserviceable'],
+  ['batterySet', { id: 3, item: { isCompatible: true } }, rtfColor, undefined],
+  ['batterySet', { id: 0, priority: true }, documentation.defaultControlIconColor, undefined],
+])('with RPA 1 signed off as unserviceable, the disc of %s %j is %s, in words %s', (kind, entry, colour, label) => {
+  const signoffs = [{ rpaId: 1, serviceability: 'UNSERVICEABLE' }];
+  expect(getIndicatorStatusColor(kind, entry, signoffs)).toBe(colour);
+  expect(getStatusLabel(kind, entry, signoffs)).toBe(label);
 });
 
 test.each<[string, number, Partial<PickerEntry>, number]>([

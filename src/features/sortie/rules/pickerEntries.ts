@@ -2,7 +2,7 @@ import { omit, partition } from 'es-toolkit';
 import { OMITTED_BATTERY_KEYS, OMITTED_RPA_KEYS } from '@/core/constants/equipment';
 import { appColors } from '@/core/palette';
 import { compareLowerCased } from '@/core/sorting';
-import { isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
+import { getCraftServiceabilityStatus, isUnserviceableCraft } from '@/features/maintenance/rules/serviceability';
 import { ResourceStatus } from '@/features/maintenance/types';
 import type { BatterySet } from '@/features/planMission/types';
 import { isConfigBatterySet, isConfigEquipment, isConfigRPA } from './flightRecordStep';
@@ -131,14 +131,26 @@ const STATUS_COLOURS: Record<string, string> = {
   [ResourceStatus.RETIRED]: unserviceableRed,
 };
 
+/** The crew's own verdict on an RPA counts before its record. */
+const statusOf = (kind: string, { id, status, item }: PickerEntry, signoffs?: Signoffs) => {
+  if (isConfigBatterySet(kind)) return item?.status ?? '';
+  return isConfigRPA(kind) && isUnserviceableCraft(signoffs, id) ? ResourceStatus.UNSERVICEABLE : (status ?? '');
+};
+
 export const getIndicatorStatusColor = (kind: string, entry: PickerEntry, signoffs?: Signoffs): string => {
   const grey = documentation.defaultControlIconBGColor;
-  if (isConfigBatterySet(kind)) {
-    if (entry.priority) return documentation.defaultControlIconColor;
-    return STATUS_COLOURS[entry.item?.status ?? ''] ?? (entry.item?.isCompatible ? rtfColor : grey);
-  }
-  if (isConfigRPA(kind) && isUnserviceableCraft(signoffs, entry.id)) return unserviceableRed;
-  return isConfigRPA(kind) || isConfigEquipment(kind) ? (STATUS_COLOURS[entry.status ?? ''] ?? grey) : rtfColor;
+  const colour = STATUS_COLOURS[statusOf(kind, entry, signoffs)];
+  if (isConfigBatterySet(kind))
+    return entry.priority
+      ? documentation.defaultControlIconColor
+      : (colour ?? (entry.item?.isCompatible ? rtfColor : grey));
+  return isConfigRPA(kind) || isConfigEquipment(kind) ? (colour ?? grey) : rtfColor;
+};
+
+/** The disc's colour in words, for an RPA or a battery set whose status is known. */
+export const getStatusLabel = (kind: string, entry: PickerEntry, signoffs?: Signoffs): string | undefined => {
+  const status = isConfigRPA(kind) || isConfigBatterySet(kind) ? statusOf(kind, entry, signoffs) : '';
+  return status in STATUS_COLOURS ? getCraftServiceabilityStatus(status) : undefined;
 };
 
 /** A long name is shortened, unless its end is what tells it from another in the list. */

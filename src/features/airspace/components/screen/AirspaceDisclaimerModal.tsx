@@ -1,7 +1,6 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { IconFA } from '@/components/icons/IconFA';
 import { ConnectedAdvancedModal } from '@/components/modals/AdvancedModal';
-import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getAuthUser } from '@/features/login/selectors';
@@ -26,7 +25,6 @@ export const AirspaceDisclaimerModal = () => {
       customerIcon={<IconFA name="exclamation" type="FontAwesome6" size={moderateScale(25)} color={appColors.black} />}
       header={disclaimer.title}
       body={disclaimer.body}
-      bodyTextStyle={commonFonts.textRegularDp16Black}
       rightButtonText="OK"
       onCloseModal={() => dispatch(addDisclaimerUserId(code, userId))}
     />

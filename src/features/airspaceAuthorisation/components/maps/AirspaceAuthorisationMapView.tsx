@@ -41,8 +41,9 @@ export const AirspaceAuthorisationMapView = ({ mission, authorisation: { operati
       locationFeatures={features}
     >
       <AirspaceAuthorisationFeaturesMapLayer />
-      <LocationLayers id="authorisation-location" features={features} />
-      <PolygonSymbolAreaLayer idPrefix="operating-area" features={operatingAreas} symbol={LABEL} />
+      <LocationLayers id="authorisation-location" features={features}>
+        <PolygonSymbolAreaLayer idPrefix="operating-area" features={operatingAreas} symbol={LABEL} />
+      </LocationLayers>
       <MapLayersView mapboxCameraJurisdictionId={JURISDICTION_ID} />
     </FramedMap>
   );

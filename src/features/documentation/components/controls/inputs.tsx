@@ -73,7 +73,7 @@ export const NumberControl = (props: ControlProps) => {
         onChangeText={onChangeText}
         onSubmitEditing={props.onSubmitEditing}
       />
-      {hasError && <Text style={fonts.limit}>{getLimitText(bounds)}</Text>}
+      {hasError && <Text style={[fonts.limit, Boolean(value) && fonts.attention]}>{getLimitText(bounds)}</Text>}
     </ControlFrame>
   );
 };

@@ -69,7 +69,7 @@ export const styles = StyleSheet.create({
 export const fonts = StyleSheet.create({
   input: commonFonts.textRegularDp16Black,
   attention: { color: appColors.requiredTextColor },
-  limit: { ...commonFonts.textMediumDp14Default, color: appColors.requiredTextColor },
+  limit: commonFonts.textMediumDp14Default,
   mediumInput: commonFonts.textMediumDp18Black,
   warningBody: { ...commonFonts.textRegularDp14Default, color: colors.warningTextColor },
   infoBody: { ...commonFonts.textRegularDp14Default, color: colors.infoControlTextColor },

@@ -32,6 +32,7 @@ export const DataTable = ({
     ListEmptyComponent={emptyComponent}
     refreshControl={onRefresh && <PullToRefresh onRefresh={onRefresh} />}
     style={styles.list}
+    contentContainerStyle={styles.content}
     // Few at a time, so that a fast scroll never waits for the cards.
     initialNumToRender={8}
     maxToRenderPerBatch={2}
@@ -40,4 +41,4 @@ export const DataTable = ({
   />
 );
 
-const styles = StyleSheet.create({ list: { width: '100%', marginBottom: 7, minHeight: 100 } });
+const styles = StyleSheet.create({ list: { width: '100%', minHeight: 100 }, content: { paddingBottom: 7 } });

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { useScrollProgress } from '@/components/hooks/useScrollProgress';
-import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
+import type { ScrollView } from 'react-native';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
+import { flex } from '@/components/styles/layout';
 import { PullToRefresh } from '@/platform/pullToRefresh';
 
 type Props = { topAt: string; onRefresh: () => void; children: ReactNode };
@@ -9,21 +9,15 @@ type Props = { topAt: string; onRefresh: () => void; children: ReactNode };
 /** Begins at its top, and does so again whenever `topAt` changes. */
 export const Scroller = ({ topAt, onRefresh, children }: Props) => {
   const view = useRef<ScrollView>(null);
-  const { scrolling, progress } = useScrollProgress();
   useEffect(() => void view.current?.scrollTo({ y: 0, animated: false }), [topAt]);
   return (
-    <View style={styles.frame}>
-      <ScrollView
-        ref={view}
-        keyboardShouldPersistTaps="handled"
-        refreshControl={<PullToRefresh onRefresh={onRefresh} />}
-        {...scrolling}
-      >
-        {children}
-      </ScrollView>
-      <ScrollProgressBar {...progress} />
-    </View>
+    <ScrollPanel
+      ref={view}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<PullToRefresh onRefresh={onRefresh} />}
+      style={flex.flex_1}
+    >
+      {children}
+    </ScrollPanel>
   );
 };
-
-const styles = StyleSheet.create({ frame: { flex: 1 } });

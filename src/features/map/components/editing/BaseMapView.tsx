@@ -36,7 +36,6 @@ const COMPASS = { corner: 'bottomLeft', margins: { x: moderateScale(10), y: mode
 export const BaseMapView = ({ mapboxCameraJurisdictionId, onCameraRest }: Props) => {
   useMapStyle();
   const handle = useRef<MapHandle>(null);
-  const hasRested = useRef(false);
   const editor = useFlightAreaEditor(handle);
   const start = useLocationCamera(handle, editor);
   const showNoticesOf = useNoticesOfVisibleArea();
@@ -47,11 +46,10 @@ export const BaseMapView = ({ mapboxCameraJurisdictionId, onCameraRest }: Props)
   const notices = useSelector(getNoticesForMapDisplay)?.notices ?? EMPTY_LIST;
   const [noticeLayerStatus, setNoticeLayerStatus] = useState(NoticeLayerStatus.EMPTY);
 
-  const onRest = ({ center, bounds }: Region) => {
-    onCameraRest(center);
-    editor.onRest(hasRested.current);
-    hasRested.current = true;
-    showNoticesOf(bounds);
+  const onRest = (region: Region) => {
+    onCameraRest(region.center);
+    editor.onRest(region);
+    showNoticesOf(region.bounds);
   };
 
   return (

@@ -9,6 +9,7 @@ import { signedIn, startApp } from '@/testing/startApp';
 import { changeMapEditMode } from '../../actions';
 import { getLocationGeometryCenter } from '../../rules/centres';
 import { featuresToLocationFeatures } from '../../rules/locationFeatures';
+import type { MapFeature } from '../../types';
 import { BaseMapView } from './BaseMapView';
 
 const featureCollection = [initCircle(DAM, 80)];
@@ -64,4 +65,30 @@ test('Exit checks the place of a new plan again, which has no drawn area', async
     .filter(flightAreaRelocationAirspaceCheck.match)
     .at(-1);
   expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
+});
+
+test('an edit of a new plan leaves its circle where it is, also when the phone is turned, until the map is moved', async () => {
+  const app = await startApp([], {
+    ...signedIn,
+    PlanMissionReducer: {
+      newMissionLocation: { ...drawn, features: [], featureCollection: null, flightAreaRadius: 50 },
+      missionStartedInOrvane: true,
+    },
+  } as never);
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  const map = () => window.device.map('Location map') as NonNullable<ReturnType<typeof window.device.map>>;
+  const moveTo = (camera: Parameters<ReturnType<typeof map>['moveTo']>[0]) => act(async () => map().moveTo(camera, 0));
+  const circle = () => {
+    const [area] = map().sources() as { shape?: MapFeature }[];
+    return { radius: area?.shape?.properties?.radiusMetres, outline: area?.shape?.geometry };
+  };
+  const before = circle();
+  expect(before.radius).toBe(50);
+
+  await act(async () => void app.dispatch(changeMapEditMode('radius')));
+  expect(circle()).toEqual(before);
+  await moveTo({}); // the same camera again, as after a turn
+  expect(circle()).toEqual(before);
+  await moveTo({ zoom: 15 });
+  expect(circle().radius).not.toBe(50);
 });

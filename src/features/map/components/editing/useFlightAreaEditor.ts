@@ -23,7 +23,7 @@ import {
   getMissionStartedInOrvane,
   getNewMissionLocation,
 } from '@/features/planMission/selectors';
-import type { MapHandle } from '@/platform/map/types';
+import type { Camera, MapHandle } from '@/platform/map/types';
 import type { RootState } from '@/store/rootState';
 import { changeMapEditMode } from '../../actions';
 import { getLocationGeometryCenter } from '../../rules/centres';
@@ -33,6 +33,7 @@ import {
   getStoredFeatures,
   toAreaEdit,
   toCircleEdit,
+  toDefaultEdit,
   toLocationCheck,
   toSavedLocationCheck,
   toStoredEdit,
@@ -56,6 +57,10 @@ const getDefaultArea = (state: RootState) =>
     ? buildDefaultFlightArea(getNewMissionLocation(state), getDeviceLocation(state).coordinates)
     : null;
 
+/** To a tenth of a metre: a phone that is turned works the same camera out anew. */
+const isSameCamera = (a: Camera, b: Camera) =>
+  [a.zoom - b.zoom, a.center[0] - b.center[0], a.center[1] - b.center[1]].every((gap) => Math.abs(gap) < 1e-6);
+
 /** What the planning map draws of the draft's location, and the edit of its flight area until that is saved. */
 export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const { dispatch, getState } = useStore<RootState>();
@@ -68,6 +73,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const [showsPin, setShowsPin] = useState(false);
   /** Counts the measurements: one that has been overtaken is dropped. */
   const measurement = useRef(0);
+  const rested = useRef<Camera>(undefined);
 
   const stored = getStoredFeatures(location);
   const unedited = stored.length === 0 && defaultArea ? [defaultArea] : stored;
@@ -90,9 +96,9 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     check(circle);
   };
 
-  const beginEditing = (takesStored: boolean) => {
-    const taken = takesStored ? toStoredEdit(location) : null;
-    setShowsPin(!takesStored);
+  const beginEditing = (takesDrawn: boolean) => {
+    const taken = takesDrawn ? (toStoredEdit(location) ?? toDefaultEdit(defaultArea)) : null;
+    setShowsPin(!takesDrawn);
     setEdit(taken);
     if (taken) check(taken);
     else placeUnderTemplate();
@@ -138,11 +144,15 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     radius,
     showsPin: showsPin && mode === 'radius',
 
-    /** `hasMoved` is false for the rest with which a map begins: that leaves a flight area where it is. */
-    onRest: (hasMoved: boolean) => {
-      if (mode !== 'radius' || (!hasMoved && features.some(isFlightAreaFeature))) return;
-      setShowsPin(true);
-      placeUnderTemplate();
+    onRest: (camera: Camera) => {
+      const before = rested.current;
+      rested.current = camera;
+      if (mode !== 'radius') return;
+      // The rest with which a map begins, or a turn of the phone, leaves a flight area where it is.
+      const hasMoved = before !== undefined && !isSameCamera(before, camera);
+      const followsMap = hasMoved || !features.some(isFlightAreaFeature);
+      setShowsPin(followsMap);
+      if (followsMap) placeUnderTemplate();
     },
 
     onFlightAreaSave: () => {

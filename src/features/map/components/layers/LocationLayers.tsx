@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { withStableLayerIds } from '../../rules/layerIds';
 import * as kinds from '../../rules/locationFeatures';
 import { locationFeaturesToMakers } from '../../rules/mapFeatures';
@@ -14,18 +15,21 @@ type Props = {
   markerId?: string;
   /** The only one on its map: its lines keep their plain ids. */
   isAlone?: boolean;
+  /** Above the areas, and below the names of the markers. */
+  children?: ReactNode;
 };
 
 /** Each feature in the layer of its kind. */
-export const LocationLayers = ({ features, id, markerId = `${id}-marker`, isAlone }: Props) => {
+export const LocationLayers = ({ features, id, markerId = `${id}-marker`, isAlone, children }: Props) => {
   const markers = locationFeaturesToMakers(features.filter(kinds.isMarkerLocationFeature));
   const lineId = isAlone ? undefined : id;
   return (
     <>
       <PolygonAreaLayer idPrefix={id} features={features.filter(kinds.isPolygonLocationFeature)} />
-      <MarkerLayer viewOnly features={withStableLayerIds(markers, markerId)} />
       <LineStringLayer idPrefix={lineId} features={features.filter(kinds.isLineLocationFeature)} />
       <OffsetLineLayer idPrefix={lineId} features={features.filter(kinds.isCollectionLocationFeature)} />
+      {children}
+      <MarkerLayer viewOnly features={withStableLayerIds(markers, markerId)} />
     </>
   );
 };

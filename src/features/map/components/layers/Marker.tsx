@@ -3,13 +3,10 @@ import { MarkerPointDone, MarkerPointEdit } from '@/assets/imgs/missionPlanning/
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
-import { moderateScale } from '@/core/sizes';
 import type { MapFeatureProperties } from '../../types';
 
-type Props = { icon: MapFeatureProperties; name?: string };
-
 /** Its middle is the tip of the pin, which so stands on the marked position. */
-export const Marker = ({ icon: { icon, iconType }, name }: Props) => {
+export const Marker = ({ icon: { icon, iconType } }: { icon: MapFeatureProperties }) => {
   if (!icon || !iconType) return null;
   const isAssigned = icon !== 'unassigned';
   return (
@@ -24,30 +21,18 @@ export const Marker = ({ icon: { icon, iconType }, name }: Props) => {
           )}
         </View>
       )}
-      {Boolean(name) && (
-        <Text numberOfLines={2} style={styles.name}>
-          {name}
-        </Text>
-      )}
     </View>
   );
 };
 
 /** The picture keeps its size on every screen, and so does what stands in its head. */
 const GLYPH_SIZE = 15;
+const PIN_WIDTH = 40;
 const PIN_TIP = 50;
 const PIN_HEAD = 38;
 
 const styles = StyleSheet.create({
-  marker: { width: moderateScale(130), height: PIN_TIP * 2, alignItems: 'center' },
+  marker: { width: PIN_WIDTH, height: PIN_TIP * 2, alignItems: 'center' },
   head: { position: 'absolute', top: 0, height: PIN_HEAD, justifyContent: 'center' },
   letters: { ...commonFonts.textBoldDp16White, fontSize: GLYPH_SIZE },
-  name: {
-    ...commonFonts.textMediumDp14White,
-    paddingHorizontal: moderateScale(4),
-    borderRadius: moderateScale(4),
-    overflow: 'hidden',
-    backgroundColor: appColors.transparentBlack,
-    textAlign: 'center',
-  },
 });

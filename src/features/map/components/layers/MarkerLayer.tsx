@@ -1,4 +1,5 @@
 import { map } from '@/platform/map';
+import type { MapLayer } from '@/platform/map/types';
 import { isValidPosition } from '../../rules/circles';
 import { LocationFeatureType, type MapFeature } from '../../types';
 import { Marker } from './Marker';
@@ -8,6 +9,33 @@ type Props = { features: MapFeature[]; viewOnly?: boolean };
 /** With more, all markers become the map's own pins: so many views would slow it down. */
 const MOST_POINTS_OF_INTEREST = 30;
 
+/** Clear, and as large as a pin. */
+const SPACE = { pinSpace: require('@/assets/imgs/missionPlanning/pinSpace.png') };
+
+/** The map leaves out a name that would cover another, or a pin: it knows of those by the space that they take. */
+const namesOf = (id: string): MapLayer[] => [
+  {
+    id: `${id}-text`,
+    type: 'symbol',
+    style: {
+      textField: ['get', 'name'],
+      textSize: 14,
+      textAnchor: 'top',
+      textOffset: [0, 0.2],
+      textPadding: 1,
+      textLetterSpacing: 0.05,
+      textColor: 'white',
+      textHaloColor: 'black',
+      textHaloWidth: 1.5,
+    },
+  },
+  {
+    id: `${id}-space`,
+    type: 'symbol',
+    style: { iconImage: 'pinSpace', iconAnchor: 'bottom', iconPadding: 0, iconAllowOverlap: true },
+  },
+];
+
 const isPointOfInterest = ({ properties }: MapFeature) =>
   properties?.type === LocationFeatureType.POINT_OF_INTEREST && properties.iconType === 'text';
 
@@ -15,13 +43,29 @@ const isPointOfInterest = ({ properties }: MapFeature) =>
 export const MarkerLayer = ({ features, viewOnly }: Props) => {
   if (!viewOnly) return null;
   const isCrowded = features.filter(isPointOfInterest).length > MOST_POINTS_OF_INTEREST;
-  return features.map(({ geometry, properties }) => {
-    if (!properties?.id || geometry?.type !== 'Point' || !isValidPosition(geometry.coordinates)) return null;
-    const [longitude, latitude] = geometry.coordinates;
-    return (
-      <map.Annotation key={properties.id} id={String(properties.id)} position={[longitude, latitude]}>
-        {isCrowded ? undefined : <Marker icon={properties} name={properties.name} />}
-      </map.Annotation>
-    );
+  const markers = features.flatMap((feature) => {
+    const { geometry, properties } = feature;
+    if (!properties?.id || geometry?.type !== 'Point' || !isValidPosition(geometry.coordinates)) return [];
+    return { feature, id: String(properties.id), position: geometry.coordinates, properties };
   });
+  const namesId = `names-${markers[0]?.id}`;
+  return (
+    <>
+      {markers.length > 0 && !isCrowded && (
+        <>
+          <map.Images images={SPACE} />
+          <map.ShapeSource
+            id={namesId}
+            shape={{ type: 'FeatureCollection', features: markers.map(({ feature }) => feature) }}
+            layers={namesOf(namesId)}
+          />
+        </>
+      )}
+      {markers.map(({ id, position, properties }) => (
+        <map.Annotation key={id} id={id} position={position}>
+          {isCrowded ? undefined : <Marker icon={properties} />}
+        </map.Annotation>
+      ))}
+    </>
+  );
 };

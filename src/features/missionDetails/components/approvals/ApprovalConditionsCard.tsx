@@ -11,10 +11,15 @@ import { formatHeight } from '../../rules/approvals';
 import { ApprovalCard } from './ApprovalCard';
 import { shared } from './styles';
 
-type Props = { latestApproval: Approval | null; stepThemeColor: string };
+type Props = {
+  latestApproval: Approval | null;
+  stepThemeColor: string;
+  /** Nobody accepts what was never shown whole. */
+  isToBeAccepted: boolean;
+};
 
-export const ApprovalConditionsCard = ({ latestApproval, stepThemeColor }: Props) => {
-  const [isExpanded, setExpanded] = useState(false);
+export const ApprovalConditionsCard = ({ latestApproval, stepThemeColor, isToBeAccepted }: Props) => {
+  const [isExpanded, setExpanded] = useState(isToBeAccepted);
   // By position; a row that was not tapped since follows the switch.
   const [expandedItems, setExpandedItems] = useState<Record<number, boolean>>({});
   const conditions = latestApproval?.conditions ?? [];

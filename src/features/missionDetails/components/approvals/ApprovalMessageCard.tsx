@@ -2,7 +2,6 @@ import { Text, View } from 'react-native';
 import { Button } from '@/components/buttons';
 import { commonFonts } from '@/components/styles/fonts';
 import type { Approval } from '@/features/missions/types';
-import { isAcceptedOnServer } from '../../rules/approvals';
 import { ApprovalCard } from './ApprovalCard';
 import { PersonRow } from './PersonRow';
 import { shared } from './styles';
@@ -10,7 +9,6 @@ import { shared } from './styles';
 type Props = {
   latestApproval: Approval | null;
   stepThemeColor: string;
-  /** On this device. */
   approvalConditionsAccepted: boolean;
   onAcceptApprovalConditions: () => void;
 };
@@ -33,7 +31,7 @@ export const ApprovalMessageCard = ({ latestApproval: approval, stepThemeColor, 
         law operates under strict liability.
       </Text>
     </View>
-    {!props.approvalConditionsAccepted && !isAcceptedOnServer(approval) && (
+    {!props.approvalConditionsAccepted && (
       <Button title="Accept" color={stepThemeColor} onPress={() => props.onAcceptApprovalConditions()} />
     )}
   </ApprovalCard>

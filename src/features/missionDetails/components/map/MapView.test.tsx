@@ -63,9 +63,10 @@ test('a location is drawn and framed, its broken features apart, beneath the lay
     'offset-fill-container-1',
     'circle-centre-container-1',
     'mission-flight-area-label-0',
+    'names-mission-marker-0',
     'airspace',
   ]);
-  expect(screen.getAllByText('RP')).toHaveLength(2); // its letters and its name
+  screen.getByText('RP');
   expect(shown()?.region().center).toEqual(DAM.map((value) => expect.closeTo(value, 5)));
 
   const abroad: LngLat = [152, -35];

@@ -95,8 +95,9 @@ export const MapView = ({
       onPress={onMapPress}
     >
       {showAirspaceCheck && <AirspaceCheckOverlay pressed={pressed} />}
-      <LocationLayers isAlone features={features} id="mission-flight-area" markerId="mission-marker" />
-      <PolygonSymbolAreaLayer features={polygons} idPrefix="mission-flight-area-label" symbol={FLIGHT_AREA_LABEL} />
+      <LocationLayers isAlone features={features} id="mission-flight-area" markerId="mission-marker">
+        <PolygonSymbolAreaLayer features={polygons} idPrefix="mission-flight-area-label" symbol={FLIGHT_AREA_LABEL} />
+      </LocationLayers>
       <NoticeMapLayerOrchestrator notices={notices} id="aerowynd-notice-mapview" />
       <MapLayersView
         hasTapInfo

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SWIPE_HEIGHT } from '@/components/buttons/BaseSwipeButton';
 import { useWindow } from '@/components/hooks/useWindow';
 import { Overlay } from '@/components/modals/Overlay';
 import { useSystemBars } from '@/components/modals/useSystemBars';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 
@@ -29,9 +30,9 @@ export const ModalFrame = ({ modalVisible, label, content, button, height }: Pro
             <View
               style={[styles.card, isLandscape ? styles.beside : [styles.above, { maxHeight: window.height * 0.6 }]]}
             >
-              <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+              <ScrollPanel keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
                 {content}
-              </ScrollView>
+              </ScrollPanel>
             </View>
             <View style={[isLandscape && styles.half, { marginBottom: height }]}>
               <View style={styles.controls}>{button}</View>

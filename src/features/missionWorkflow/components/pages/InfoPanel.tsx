@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { DroneDown, DroneLift } from '@/assets/imgs/missionDetails/DroneMoves';
 import { MissionOverview } from '@/assets/imgs/missionDetails/MissionOverview';
 import { useWindow } from '@/components/hooks/useWindow';
 import { ProIcon } from '@/components/icons/ProIcon';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
 import { getFormattedTime } from '@/core/durations';
 import { appColors } from '@/core/palette';
@@ -26,9 +27,9 @@ const Card = ({ children }: { children: ReactNode }) => {
   const { height, isLandscape } = useWindow();
   return (
     <View style={[styles.card, isLandscape && styles.sideways]}>
-      <ScrollView contentContainerStyle={[styles.content, !isLandscape && { minHeight: height * 0.3 }]}>
+      <ScrollPanel contentContainerStyle={[styles.content, !isLandscape && { minHeight: height * 0.3 }]}>
         {children}
-      </ScrollView>
+      </ScrollPanel>
     </View>
   );
 };

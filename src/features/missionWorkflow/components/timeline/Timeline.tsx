@@ -1,6 +1,7 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { flex } from '@/components/styles/layout';
+import { moderateScale } from '@/core/sizes';
 import { getDeviceType } from '@/features/device/selectors';
 import { stepSizeOf, TIMELINE_CONFIGURATION } from '../../rules/timeline';
 import { getTimelineFlags, getTimelineHasPreMission } from '../../selectors';
@@ -16,7 +17,7 @@ export const Timeline = ({ mainStep, isTimelineActive, onStepPress }: Props) => 
   const look = TIMELINE_CONFIGURATION.find(({ id }) => id === mainStep);
   if (!look) return null;
   return (
-    <View style={flex.row}>
+    <View style={[flex.row, styles.timeline]}>
       {TIMELINE_CONFIGURATION.map(
         ({ id }, index) =>
           (index > 0 || hasPreMission) && (
@@ -34,3 +35,6 @@ export const Timeline = ({ mainStep, isTimelineActive, onStepPress }: Props) => 
     </View>
   );
 };
+
+// Clear of the bar with which the phone is left by a swipe.
+const styles = StyleSheet.create({ timeline: { marginBottom: moderateScale(8) } });

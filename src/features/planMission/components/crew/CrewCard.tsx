@@ -1,14 +1,15 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ArrowButton } from '@/components/buttons/ArrowButton';
 import { IconButton } from '@/components/buttons/IconButton';
+import { commonOptionSubLabelRequired } from '@/components/styles/fonts';
 import { SectionHeaderAdvanced } from '@/components/texts/SectionHeader';
 import { fullNameOf } from '@/core/general';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { CoreRole } from '@/features/organisations/types';
-import { isPilotRole } from '../../rules/crew';
+import { isCompleteCrewRow, isPilotRole } from '../../rules/crew';
 import { getCurrentDraftLockStatus, getCurrentPlanningMissionRoles } from '../../selectors';
 import { type MissionCrewEntry, type Person, PlanMissionTitles } from '../../types';
 import { GAP, styles } from '../styles';
@@ -35,6 +36,7 @@ export const CrewCard = ({ row, person, onPickPerson, onUpdateRole, onAdd, onClo
   const [isListOpen, setListOpen] = useState(false);
   const role = roles.find(({ id }) => id === row.missionRoleId);
   const shownRole = isListOpen ? undefined : role;
+  const isLeftOut = !isLocked && Boolean(row.personId) && !isCompleteCrewRow(row);
 
   return (
     <View style={styles.section}>
@@ -83,7 +85,11 @@ export const CrewCard = ({ row, person, onPickPerson, onUpdateRole, onAdd, onClo
           isDisabled={isLocked || !row.personId}
           onToggle={() => setListOpen(!isListOpen)}
           onSelect={onUpdateRole}
+          customStyle={isLeftOut ? { item: own.missing } : undefined}
         />
+        {isLeftOut && (
+          <Text style={commonOptionSubLabelRequired}>Without a role, this person is not added to the crew.</Text>
+        )}
         {row.personId !== null && isPilotRole(role) && <CrewRegisterStatus personId={row.personId} />}
       </View>
     </View>
@@ -91,6 +97,7 @@ export const CrewCard = ({ row, person, onPickPerson, onUpdateRole, onAdd, onClo
 };
 
 const own = StyleSheet.create({
+  missing: { borderWidth: 2, borderColor: appColors.requiredTextColor },
   buttons: {
     position: 'absolute',
     zIndex: 2,

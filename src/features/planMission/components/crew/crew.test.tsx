@@ -47,13 +47,18 @@ test('a pilot is checked when chosen and written by Select alone; a person witho
   fireEvent.click(screen.getByLabelText('Di Moss'));
   press(/^Role/);
   expect(screen.queryByText(COMMANDER.name)).toBeNull();
-  press('Pilot', 'Add crew member', /^Crew Member/);
+  const warnings = () => screen.queryAllByText(/^Without a role/);
+  expect(warnings()).toHaveLength(1);
+  press('Pilot');
+  expect(warnings()).toHaveLength(0);
+  press('Add crew member', /^Crew Member/);
   expect(screen.getAllByText('Di Moss')).toHaveLength(1);
   fireEvent.click(screen.getByLabelText('Ben Young'));
 
   const pilot = { personId: 3, missionRoleId: PILOT.id };
   expect(checks().map(({ payload }) => payload.missionCrew)).toEqual([[pilot]]);
   expect(crew()).toEqual([ADA]);
+  expect(warnings()).toHaveLength(1);
   press('Select');
   expect(crew()).toEqual([ADA, pilot]);
 });

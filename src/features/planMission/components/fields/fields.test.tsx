@@ -18,7 +18,7 @@ import { alerts } from '@/platform/alerts';
 import { position } from '@/platform/position';
 import type { PositionCoordinates } from '@/platform/position/types';
 import { buildCraft, buildFormResponse, buildMission, buildOrganisation } from '@/testing/builders';
-import { choose, tap, type } from '@/testing/flightScreens';
+import { choose, entryNamed, tap, type } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { updateBackendExistingLocation, updateGeneralMissionDetails, updateMissionLocation } from '../../actions/draft';
@@ -241,7 +241,7 @@ test.each([
 
 describe('the RPA picker', () => {
   const draft = { missionWorkflowVersionId: 11 };
-  const tick = (name: string) => act(async () => fireEvent.click(screen.getByRole('checkbox', { name })));
+  const tick = (name: string) => act(async () => fireEvent.click(entryNamed(name, 'checkbox')));
 
   test('ticks outlive a search, the first by name is the main RPA, and the registers are asked once', async () => {
     const phone = await open(<RpaField />, { draft });

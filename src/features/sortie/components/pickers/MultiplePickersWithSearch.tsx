@@ -19,6 +19,7 @@ import {
   getEntryDetails,
   getIndicatorStatusColor,
   getShownName,
+  getStatusLabel,
   groupEntries,
   hasDetails,
   type PickerEntry,
@@ -125,6 +126,7 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
           entry={item}
           shownName={getShownName(kind, item, dataList)}
           statusColor={getIndicatorStatusColor(kind, item, props.currentMissionServiceabilitySignoffList)}
+          status={getStatusLabel(kind, item, props.currentMissionServiceabilitySignoffList)}
           note={props.getNote?.(item)}
           activeTheme={activeTheme}
           singleSelect={singleSelect}

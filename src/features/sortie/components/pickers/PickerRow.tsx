@@ -6,17 +6,20 @@ import { commonFonts } from '@/components/styles/fonts';
 import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { getTextColorOnFill } from '@/core/textColour';
 import { isUnlisted } from '../../rules/choices';
 import type { PickerEntry } from '../../rules/pickerEntries';
 import { GAP } from './parts';
 
-/** A line under the name. */
+/** A tag under the name. */
 export type RowNote = { text: string; color: string };
 
 type Props = {
   entry: PickerEntry;
   shownName: string;
   statusColor: string;
+  /** What the colour says. */
+  status?: string;
   note?: RowNote;
   activeTheme: string;
   singleSelect: boolean;
@@ -25,7 +28,7 @@ type Props = {
   onShowDetails?: () => void;
 };
 
-export const PickerRow = ({ entry, shownName, note, onSelect, onShowDetails, ...look }: Props) => {
+export const PickerRow = ({ entry, shownName, status, note, onSelect, onShowDetails, ...look }: Props) => {
   const { statusColor, activeTheme, singleSelect } = look;
   const name = entry.name ?? '';
   const isSelected = Boolean(entry.isSelected);
@@ -40,7 +43,16 @@ export const PickerRow = ({ entry, shownName, note, onSelect, onShowDetails, ...
       </View>
       <View style={styles.texts}>
         <Text style={commonFonts.textMediumDp16Black}>{shownName}</Text>
-        {note && <Text style={[commonFonts.textBoldDp12Black, { color: note.color }]}>{note.text}</Text>}
+        {(status || note) && (
+          <View style={styles.standing}>
+            {status && <Text style={commonFonts.textRegularDp12Black}>{status}</Text>}
+            {note && (
+              <Text style={[styles.tag, { backgroundColor: note.color, color: getTextColorOnFill(note.color) }]}>
+                {note.text}
+              </Text>
+            )}
+          </View>
+        )}
       </View>
       {Boolean(entry.category) && <Text style={styles.category}>{entry.category}</Text>}
     </>
@@ -60,7 +72,7 @@ export const PickerRow = ({ entry, shownName, note, onSelect, onShowDetails, ...
       )}
       <TouchableOpacity
         accessibilityRole={singleSelect ? 'radio' : 'checkbox'}
-        accessibilityLabel={name}
+        accessibilityLabel={[name, status, note?.text].filter(Boolean).join(', ')}
         aria-checked={isSelected}
         onPress={onSelect}
         style={[styles.part, !onShowDetails && styles.wide]}
@@ -93,6 +105,14 @@ const styles = StyleSheet.create({
   part: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), paddingHorizontal: GAP },
   wide: { flex: 1 },
   disc: { width: DISC, height: DISC, borderRadius: DISC / 2, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1, paddingVertical: moderateScale(6) },
+  texts: { flex: 1, gap: moderateScale(3), paddingVertical: moderateScale(6) },
+  standing: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: moderateScale(6) },
+  tag: {
+    ...commonFonts.textBoldDp12Black,
+    paddingVertical: moderateScale(1),
+    paddingHorizontal: moderateScale(6),
+    borderRadius: moderateScale(4),
+    overflow: 'hidden',
+  },
   category: { ...commonFonts.textRegularDp12Gray1, maxWidth: '28%', textAlign: 'right' },
 });
