@@ -1,4 +1,5 @@
 import { createReducer, isAnyOf } from '@reduxjs/toolkit';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { followMove } from '@/features/missions/rules/moves';
 import type { MissionId } from '@/features/missions/types';
@@ -36,6 +37,9 @@ export const notificationsReducer = createReducer(initialNotificationsState, (on
     })
     .addCase(updatePostedOfflineMissionCandidate, ({ missionNotifications: records }, { payload: move }) => {
       for (const [place, record] of records.entries()) records[place] = followMove(record, move);
+    })
+    .addCase(updateFlightLogOnBackup, ({ missionNotifications: records }, { payload: { id, originalMissionId } }) => {
+      for (const record of records) if (record.missionId === originalMissionId) record.missionId = id;
     })
 
     .addCase(actions.setFcmToken, (state, { payload }) => {

@@ -305,6 +305,15 @@ describe('a mission that the server knows', () => {
     expect(sent()).toEqual(['instant', 'deviceRole', 'flying']);
   });
 
+  test('to which the pilot has lost access is offered for a backup with its flight', async () => {
+    await press(fly);
+    server.on(MISSION, refusal(403));
+    const actualEndTime = await press(finish);
+    expect(running()).toMatchObject({ forBackup: true, status: 'DONE_FLYING', actualEndTime });
+    expect(running().forBackupMessage).toMatch(/^You no longer have access/);
+    expect(message()).toBeNull();
+  });
+
   test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {
     const actualStartTime = await press(fly);
     platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });

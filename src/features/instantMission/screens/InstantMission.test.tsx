@@ -495,10 +495,14 @@ describe('later', () => {
   });
 
   test('a mission that another device runs is taken over or left to it', async () => {
-    const { dispatched } = await show({ running: { takenOver: true } });
+    const landing = { actualStartTime: minute(NOW - 9), landingTime: minute(NOW - 4) };
+    const { dispatched } = await show({ running: { status: FLYING, takenOver: true, ...landing } });
+    const clock = () => screen.getByRole('timer').textContent;
+    expect(clock()).toBe('05:00');
     press('Take Over');
     expect(dispatched).toHaveBeenCalledWith(takeOverInstantMission());
     press('Cancel');
     expect(screen.queryByText('Take Over')).toBeNull();
+    expect(clock()).toBe('09:00');
   });
 });

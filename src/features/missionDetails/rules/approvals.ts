@@ -1,4 +1,5 @@
 import type { Approval, DisplayableMission } from '@/features/missions/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 
 export const formatHeight = (feet: number | null | undefined) =>
   feet === null || feet === undefined ? 'Not specified' : `${feet} ft`;
@@ -11,4 +12,6 @@ export const findApprovingAuthority = (
     (authority) => authority?.id === authorityId,
   );
 
-export const isAcceptedOnServer = (approval: Approval | null) => Boolean(approval?.acceptedBy && approval.acceptTime);
+/** One that the office has changed since may still name who accepted it. */
+export const isAcceptedOnServer = (approval: Approval | null) =>
+  approval?.status === ApprovalStatus.ACCEPTED && Boolean(approval.acceptedBy && approval.acceptTime);

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react';
 import { getApprovalConditions, getApprovalConditionsAccepted } from '@/features/missions/selectors/currentResult';
 import type { Approval } from '@/features/missions/types';
+import { ApprovalStatus } from '@/features/planMission/types';
 import { buildApproval, buildMission, buildPerson, minute } from '@/testing/builders';
 import { openMission, tap } from '@/testing/openMission';
 import { MissionApprovalView } from '../components/approvals/MissionApprovalView';
@@ -36,9 +37,12 @@ test('conditions opened to be read cannot be accepted; opened from the steps aft
   expect(screen.queryByText('Accept')).toBeNull();
 });
 
+const accepted = { acceptedBy: buildPerson(), acceptTime: minute(1) };
+
 test.each<[Partial<Approval>, string, boolean]>([
   [{ maximumHeight: 0, acceptedBy: buildPerson() }, '0 ft', true],
-  [{ maximumHeight: null, acceptedBy: buildPerson(), acceptTime: minute(1) }, 'Not specified', false],
+  [{ ...accepted, maximumHeight: null, status: ApprovalStatus.ACCEPTED }, 'Not specified', false],
+  [accepted, '400 ft', true], // for conditions that the office has changed since
 ])('%j reads "%s" and asks for acceptance: %s', async (fields, height, asks) => {
   (await open(fields)).showConditions();
   screen.getByText(`Max Permitted Height: ${height}`);
@@ -60,7 +64,7 @@ test('what is to be accepted is shown whole, what is only read is folded', async
 });
 
 test('the switch sets every condition, a tap only its own', async () => {
-  (await open({ conditions: ['One', 'Two'], acceptedBy: buildPerson(), acceptTime: minute(1) })).showConditions();
+  (await open({ ...accepted, status: ApprovalStatus.ACCEPTED, conditions: ['One', 'Two'] })).showConditions();
   tap('Expand', 'One');
   expect(opened()).toBe(1);
   tap('One', 'Expand');

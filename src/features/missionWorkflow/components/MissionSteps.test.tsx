@@ -11,8 +11,10 @@ import { getServerDocumentationSuccess } from '@/features/documentation/actions'
 import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
+import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
+import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -136,6 +138,26 @@ test('a set-up that was interrupted keeps its choices and its checks', async () 
   press('Next step', 'Previous step', 'Next step');
   screen.getByText('Ready to launch');
   expect(result().sorties).toMatchObject([{ craftId: 22, formResponses }]);
+});
+
+test('a flight waits until changed conditions are accepted', async () => {
+  const approvals = [build.buildApproval()];
+  const mission = build.buildMission({ approvals, crafts: [build.buildCraft({ id: 22 })] });
+  const { dispatch, result } = await open({
+    ...flown({ status: SortieStatus.NOT_STARTED, craftId: 22, batterySetId: 0 }),
+    ...{ approvals, approvalConditions: toApprovalConditions(mission) },
+    missionStep: {
+      missionMainStep: MissionMainStep.PRE_FLIGHT,
+      missionSubStep: MissionSubStep.PRE_FLIGHT_CONFIGURATION,
+    },
+  });
+  const step = () => result().missionStep?.missionSubStep;
+  act(() => void dispatch(updateSingleMission(mission)));
+  press('Next step');
+  expect(step()).toBe(MissionSubStep.PRE_FLIGHT_CONFIGURATION);
+  act(() => void dispatch(acceptApprovalConditions(1, approvals[0]?.id ?? 0, build.minute(9))));
+  press('Next step');
+  expect(step()).toBe(MissionSubStep.START_FLIGHT);
 });
 
 describe('a set-up that is left', () => {

@@ -5,6 +5,7 @@ import { navToMissionList } from '@/features/missions/actions/list';
 import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
 import { MissionStatus } from '@/features/missions/types';
+import { navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { hasBackArrow } from '../rules/actionBar';
@@ -42,6 +43,10 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
 
   const dispatchButtonAction = () => {
     if (!isPanelOpen && opensPanelFirst(subStep, run)) return setPanelOpen(true);
+    // The office may have changed them since the mission was begun.
+    const { approvalToAccept: approvalId } = run.gates;
+    if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && approvalId !== undefined)
+      return navigate('approvalConditionsView', { approvalId });
     if (subStep === MissionSubStep.POST_MISSION) onEndingMission();
     if (isCancelled || subStep === MissionSubStep.MISSION_SUMMARY) {
       setPanelOpen(false);

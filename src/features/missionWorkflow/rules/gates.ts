@@ -1,11 +1,11 @@
 import { grantedApprovals } from '@/features/documentation/rules/groups';
 import type { Progress, StepDocumentation } from '@/features/documentation/types';
+import { isAcceptedOnServer } from '@/features/missionDetails/rules/approvals';
 import { getHasAirspaceAuthorisation } from '@/features/missions/rules/authorities';
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
 import type { Approval, DisplayableMission, MissionResult } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
-import { ApprovalStatus } from '@/features/planMission/types';
 
 type Maybe<T> = T | null | undefined;
 type Mission = Maybe<
@@ -19,18 +19,21 @@ type Result = Maybe<
 export type Gates = {
   isConditionsValid: boolean;
   isShowConditions: boolean;
+  /** The first approval whose conditions wait to be accepted. */
+  approvalToAccept?: number;
   hasAuthorisation: boolean;
   hasAuthorisationButNotAcknowledged: boolean;
   hasNotices: boolean;
   showNotices: boolean;
 };
 
-const isConditionsAccepted = ({ id, status, acceptedBy, acceptTime }: Approval, result: Result) =>
-  (status === ApprovalStatus.ACCEPTED && Boolean(acceptedBy && acceptTime)) ||
-  (result?.approvalConditions ?? []).some((entry) => entry.id === id && entry.approvalConditionsAccepted);
+const isConditionsAccepted = (approval: Approval, result: Result) =>
+  isAcceptedOnServer(approval) ||
+  (result?.approvalConditions ?? []).some((entry) => entry.id === approval.id && entry.approvalConditionsAccepted);
 
 export const findGates = (mission: Mission, result: Result, userId: number | undefined): Gates => {
   const approvals = grantedApprovals(mission?.approvals);
+  const unaccepted = approvals.find((approval) => !isConditionsAccepted(approval, result));
   const hasAuthorisation = getHasAirspaceAuthorisation(mission?.airspaceAuthorisationList);
   const notices = (mission?.missionNoticeList ?? []).filter(
     ({ status, notice }) => status !== NoticeRelevance.NOT_RELEVANT && notice?.status === NoticeStatus.ACTIVE,
@@ -42,7 +45,8 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
     );
   return {
     isConditionsValid: approvals.length > 0,
-    isShowConditions: approvals.some((approval) => !isConditionsAccepted(approval, result)),
+    isShowConditions: Boolean(unaccepted),
+    approvalToAccept: result?.approvalConditions?.find(({ id }) => id === unaccepted?.id)?.id,
     hasAuthorisation,
     hasAuthorisationButNotAcknowledged:
       hasAuthorisation && !result?.airspaceAuthorisationApproval?.airspaceAuthorisationAccepted,

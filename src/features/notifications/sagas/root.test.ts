@@ -1,3 +1,4 @@
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { abortSortie, endSortie, newSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { startMission, storeMission } from '@/features/missions/actions/run';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
@@ -97,11 +98,14 @@ test('a permission that is given after the landing shows nothing', async () => {
   expect(left()).toEqual([]);
 });
 
-test('a flight that began before its mission had an id still ends', async () => {
-  const { act, select } = await start('offline');
-  await act(startSortie('offline', flight(), []));
+test.each<[string, MissionId, { type: string }]>([
+  ['was given an id', 'offline', updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID)],
+  ['was backed up', 1, updateFlightLogOnBackup(9, 1)],
+])('a flight that began before its mission %s still ends', async (_, id, move) => {
+  const { act, select } = await start(id);
+  await act(startSortie(id, flight(), []));
   expect(device().scheduled()).toHaveLength(1);
-  await act(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID));
+  await act(move);
   await act(endSortie(9, flight(), minute(5)), 400);
   expect(left()).toEqual([]);
   expect(select((state) => getMissionByIdNotificationsDetails(state, 9))).toBeUndefined();

@@ -9,6 +9,7 @@ import { formatOrgDate, formatOrgTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { calcDuration } from '@/features/missions/rules/flights/durations';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { DurationEditor } from '@/features/sortie/components/duration/DurationEditor';
@@ -67,7 +68,14 @@ export const FlightTimer = () => {
   if (!start) return null;
   return (
     <Labelled label="Duration">
-      <Stopwatch key={start} startTime={start} options={{ text: styles.timer }} />
+      {running.landingTime ? (
+        // A landing that was refused counts all the same.
+        <Text role="timer" style={styles.timer}>
+          {calcDuration(start, running.landingTime)}
+        </Text>
+      ) : (
+        <Stopwatch key={start} startTime={start} options={{ text: styles.timer }} />
+      )}
     </Labelled>
   );
 };

@@ -2,6 +2,7 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
+import { getBackupMessage } from '@/features/missionSync/rules/refusals';
 import { checkPrimaryDeviceRole } from '@/features/missionSync/sagas/deviceRoles/checkPrimaryDeviceRole';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
@@ -35,21 +36,32 @@ export function* doCheckInstantMissionTakeover(missionId: number, fetched?: Disp
   }
 }
 
+function* offerBackup(missionId: number, marks: Pick<InstantMissionResult, 'forBackupMessage' | 'forDelete'>) {
+  yield* put(updateMissionResultForBackup(missionId, true, marks.forBackupMessage || undefined));
+  yield* call(changeRunning, missionId, { ...marks, forBackup: true, originalMissionId: undefined });
+  yield* put(updateInstantMissionDetailsError(null));
+  return 'conflict' as const;
+}
+
 /**
  * What in the server's copy bars a step. The running mission keeps its own status, with which a backup goes on; the
  * server's stands in the list.
  */
 export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undefined> {
-  const mission = yield* call(fetchMissionById, missionId);
+  let mission: DisplayableMission;
+  try {
+    mission = yield* call(fetchMissionById, missionId);
+  } catch (failure) {
+    // Whoever has lost access to the mission would be refused for good.
+    const forBackupMessage = getBackupMessage(failure);
+    if (!forBackupMessage) throw failure;
+    return yield* call(offerBackup, missionId, { forBackupMessage, forDelete: false });
+  }
   const result = yield* call(requireResult, missionId);
   if (!hasMissionEnded(mission.status))
     return (yield* call(doCheckInstantMissionTakeover, missionId, mission)) ? 'takenOver' : undefined;
   if (!isPastReadyToFly(result.status) || !isCutOff(mission, result)) return undefined;
-  yield* put(updateMissionResultForBackup(missionId, true));
-  const marks = { forBackup: true, forBackupMessage: '', forDelete: true, originalMissionId: undefined };
-  yield* call(changeRunning, missionId, marks);
-  yield* put(updateInstantMissionDetailsError(null));
-  return 'conflict';
+  return yield* call(offerBackup, missionId, { forBackupMessage: '', forDelete: true });
 }
 
 /**

@@ -1,5 +1,6 @@
 import { ApprovalStatus } from '@/features/planMission/types';
 import { MissionMessageType, type MissionResult, MissionStatus } from '../../types';
+import { isTimerRunning } from '../flights/currentFlight';
 import { hasMissionEnded } from '../status';
 
 const hasUnsentMessage = ({ discussions }: MissionResult) =>
@@ -28,8 +29,9 @@ export const isUnsent = (result: MissionResult): boolean =>
     result.dirty || result.forBackup || result.cutOffDraft || hasUnsentMessage(result) || waitsForNextUpload(result),
   );
 
-/** Whether the working copy stays when the server's list lacks its mission. */
+/** Whether the working copy stays when the server's list lacks its mission. A landing that is still to come is work too. */
 export const outlivesRefresh = (result: MissionResult): boolean =>
   typeof result.id === 'string' ||
   isUnsent(result) ||
+  isTimerRunning(result) ||
   (Boolean(result.unsavedMissionId) && result.status !== MissionStatus.DRAFT);
