@@ -8,7 +8,7 @@ import { apiClient, registersClient } from '@/api/client';
 import { BASE_URL } from '@/core/config';
 import { replaceAuthTokens } from '@/core/tokens';
 import { DeviceInfoWrapper } from '@/features/device/components/DeviceInfoWrapper';
-import { userAuthenticated } from '@/features/login/actions';
+import { logoutUser, updateAuthentications, userAuthenticated } from '@/features/login/actions';
 import { changeOrganisation, refreshMissionList } from '@/features/missions/actions/list';
 import { AppContent } from '@/navigation/AppContent';
 import { loadMainStack } from '@/navigation/navigators/loadMainStack';
@@ -19,12 +19,15 @@ import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { createServer } from '../server/app';
 
-// Signing in is no part of a walk: whoever asks is Ann.
+// The sign-in's pages are no part of a walk: a token is a person's name.
 jest.mock('../server/signOn/tokens', () => ({
   newSignOnState: () => ({}),
-  createTokens: () => ({ state: {}, caller: async () => ({ userId: 7 }), issueChecker: async () => 'checker' }),
+  createTokens: () => ({
+    state: {},
+    caller: async (token?: string) => ({ userId: token === 'Bearer ben' ? 8 : 7 }),
+    issueChecker: async () => 'checker',
+  }),
 }));
-const TOKENS = { accessToken: 'ann', refreshToken: 'ann', idToken: 'ann' };
 
 /** A camera, which jsdom lacks. */
 const offerCamera = () => {
@@ -101,10 +104,11 @@ export const pass = async (milliseconds: number) => {
 };
 
 type Slices = Parameters<typeof startApp>[1];
+const AUTHENTICATED = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 const NEW_PHONE = {
   AuthReducer: {
     user: { id: 7, firstName: 'Ann', lastName: 'Lee' },
-    authentications: { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' },
+    authentications: AUTHENTICATED,
   },
   NativeCapabilitiesReducer: { isConnected: true, hasBeenLoadedFirstTime: true },
 } as Slices;
@@ -148,6 +152,26 @@ export const refresh = async () => {
 /** The system ends the app some time after it was left. */
 export const restart = () => open();
 
+type Person = 'ann' | 'ben';
+const takeTokens = (person: Person) =>
+  replaceAuthTokens({ accessToken: person, refreshToken: person, idToken: person });
+
+const startIn = async (organisationId: number) => {
+  dispatch(userAuthenticated());
+  await pass(3000);
+  dispatch(changeOrganisation(organisationId, null));
+  await pass(5000);
+};
+
+/** Another person, or the same one again. */
+export const signIn = async (person: Person, organisationId: number) => {
+  dispatch(logoutUser());
+  await pass(3000);
+  await takeTokens(person);
+  dispatch(updateAuthentications(AUTHENTICATED));
+  await startIn(organisationId);
+};
+
 /** Ann's phone in this organisation, and the office's side as it was at first. */
 export const begin = async (organisationId: number): Promise<void> => {
   jest.useFakeTimers({ now: Date.now(), doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'performance'] });
@@ -162,15 +186,12 @@ export const begin = async (organisationId: number): Promise<void> => {
   isOnline = true;
   await control('POST', 'reset');
   await control('PATCH', 'users/7', { onboardingDone: true });
-  await replaceAuthTokens(TOKENS);
+  await takeTokens('ann');
   await forgetNavigationState();
   window.device.position.set({ latitude: -35.3, longitude: 149.1 });
   await open(fresh ?? NEW_PHONE);
   if (fresh) return;
-  dispatch(userAuthenticated());
-  await pass(3000);
-  dispatch(changeOrganisation(organisationId, null));
-  await pass(5000);
+  await startIn(organisationId);
   fresh = state();
   await begin(organisationId); // as all later ones do
 };
@@ -257,8 +278,10 @@ export const fillForm = async (text: string) => {
 
 /** From the screen that offers it to the gallery's end. */
 export const takePhoto = async () => {
-  if (!(await press('Take Photo'))) return false;
+  if (!(await press(/^Take (a photo|Photo)$/))) return false;
   for (const video of document.querySelectorAll('video')) fireEvent(video, new Event('loadeddata'));
   await pass(300);
-  return press('Capture photo', 'Use Photo', 'Done');
+  const isTaken = await press('Capture photo', 'Use Photo');
+  await press('Done'); // a plan takes one photo at a time
+  return isTaken;
 };

@@ -1,23 +1,47 @@
+import { isEqual, round } from 'es-toolkit';
+import { getAttachmentList } from '@/features/attachments/selectors';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import type { FormResponse, ServerDocumentation } from '@/features/documentation/types';
+import { getMayStartClone } from '@/features/home/selectors/cloning';
+import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
+import { findFlightAreaCentre } from '@/features/map/rules/centres';
+import { clearClonedMissions, cloneMission } from '@/features/missions/actions/copies';
 import { toPlanId } from '@/features/missions/rules/moves';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
-import type { DisplayableMission } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { getPlannedLocationRadius } from '@/features/planMission/rules/flightArea';
 import { gatherPresubmitResponses, PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
+import { centreOf } from '@/features/planMission/rules/storedPlan';
 import type { NewMissionDetails } from '@/features/planMission/types';
 import { getCurrentRoute } from '@/navigation/service/navigation';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { Field, World } from './explore';
 import * as phone from './phone';
 
 const { press, sees, type } = phone;
 const RIDGE_SURVEY = 13;
 
-const isOpen = () => getCurrentRoute()?.name === 'planMission';
-const draft = () => phone.state().PlanMissionReducer.newMissionDetails;
-const held = (field: keyof NewMissionDetails) => () => (isOpen() ? (draft()[field] ?? null) : undefined);
-
 let planName = '';
+const isOpen = () => getCurrentRoute()?.name === 'planMission';
+const stored = () =>
+  phone
+    .state()
+    .MissionResultsReducer.missionResults.find(({ draftDetails }) => draftDetails?.name?.startsWith(planName));
+/** As it is open, perhaps beneath another screen, else as it is stored. */
+const plan = () => {
+  const { newMissionDetails: draftDetails, newMissionLocation: draftLocation } = phone.state().PlanMissionReducer;
+  const isPlanned = getScreenIsInPlanning(phone.state()) && draftDetails.name?.startsWith(planName);
+  return isPlanned ? { draftDetails, draftLocation } : stored();
+};
+const read =
+  <T>(from: (draft: NewMissionDetails) => T) =>
+  () => {
+    const draft = plan()?.draftDetails;
+    return draft && from(draft);
+  };
+const held = (field: keyof NewMissionDetails) => read((draft) => draft[field] ?? null);
+
 const isHome = () => ['home', 'missionList'].includes(getCurrentRoute()?.name ?? '');
 const goHome = async () => {
   for (let i = 0; i < 5 && !isHome(); i++) {
@@ -25,8 +49,10 @@ const goHome = async () => {
     for (const answer of ['Save', 'Complete', 'OK']) await press(answer);
   }
 };
+const isStarted = () => ![undefined, MissionStatus.DRAFT].includes(stored()?.status);
 const openPlan = async () => {
   if (isOpen()) return true;
+  if (isStarted()) return false;
   await goHome();
   await press('Drafts');
   await press(new RegExp(planName));
@@ -35,11 +61,21 @@ const openPlan = async () => {
 const whenOpen = (act: (variant: number) => Promise<boolean>) => async (variant: number) =>
   (await openPlan()) && act(variant);
 
+/** The server's record, once there is one. */
+const getRecord = async (): Promise<Sent | undefined> => {
+  const own = await findPlans();
+  return own.length === 1 ? phone.control('GET', `missions/${own[0]?.id}`) : undefined;
+};
 const findPlans = async (): Promise<{ id: number; name: string }[]> =>
   (await phone.control('GET', 'missions')).filter(({ name }: { name?: string }) => name?.startsWith(planName));
 
 type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
-type PlanField = Field<Sent>;
+type PlanField = Field<Sent> & {
+  /** How the office edits it. */
+  edit?: (variant: number) => object;
+};
+const newName = (variant: number) => `${planName} ${variant}`;
+const words = (variant: number) => `Words ${variant}`;
 const option = (options: readonly string[], variant: number) => options[variant % options.length] as string;
 
 /** A row that shows one of these, which its list offers. */
@@ -62,14 +98,20 @@ const ticks = (row: RegExp, names: readonly string[], rest: Omit<PlanField, 'set
   set: whenOpen(async (variant) => (await press(row)) && (await press(option(names, variant))) && press('Done')),
   ...rest,
 });
-const words = (variant: number) => `Words ${variant}`;
 
-const whenShown =
-  <T>(read: () => T) =>
-  () =>
-    isOpen() ? read() : undefined;
+const setting =
+  (field: string, values: (variant: number) => unknown) =>
+  (variant: number): object => ({ set: { [field]: values(variant) } });
+const oneOf =
+  <T>(...values: T[]) =>
+  (variant: number) =>
+    values[variant % values.length] as T;
+
 const membersOf = (crew: { personId?: number; missionRoleId?: number }[]) =>
   crew.map(({ personId, missionRoleId }) => `${personId} as ${missionRoleId}`).toSorted();
+/** The order of the others tells nothing. */
+const primaryFirst = ([primary, ...others]: (number | null)[]) => [primary, ...others.toSorted()];
+const roughly = (centre: readonly number[] | null | undefined) => centre?.map((degrees) => round(degrees, 3));
 /** The newest stands first. */
 const answerOf = (responses: FormResponse[] = [], id: number) =>
   responses.find(({ formId }) => formId === id)?.values ?? {};
@@ -77,9 +119,9 @@ const answerOf = (responses: FormResponse[] = [], id: number) =>
 /** A form that a workflow asks for before the plan is flown or submitted. */
 const planningForm = (row: string, id: number): PlanField => ({
   set: whenOpen(async (variant) => (await press(new RegExp(`^${row}`))) && phone.fillForm(words(variant))),
-  held: whenShown(() => {
-    const result = getMissionResultById(phone.state(), toPlanId(draft()));
-    return answerOf(gatherPresubmitResponses(toPlanId(draft()), result, getMissionResponses(phone.state())), id);
+  held: read((draft) => {
+    const result = getMissionResultById(phone.state(), toPlanId(draft));
+    return answerOf(gatherPresubmitResponses(toPlanId(draft), result, getMissionResponses(phone.state())), id);
   }),
   sent: ({ documentation }) => answerOf(documentation.missionDocumentation.formResponses?.[PRE_SUBMIT], id),
 });
@@ -87,31 +129,37 @@ const planningForm = (row: string, id: number): PlanField => ({
 const RPA = /RPA(Required|Status.*|Checking...)?$/;
 const EQUIPMENT = /^(Equipment|Zoom camera|Field monitor|Ground controller).*Optional$/;
 
-export const fields: Record<string, PlanField> = {
-  name: text('Mission Name', (variant) => `Weir ${variant}`, {
+const planned: Record<string, PlanField> = {
+  name: text('Mission Name', newName, {
     held: held('name'),
     sent: ({ mission: { name } }) => name,
+    edit: setting('name', newName),
   }),
   project: list(/Project(Optional)?$/, ['Coast map', 'Levee 2030', 'No Project'], {
     held: held('projectId'),
     sent: ({ mission: { project } }) => project?.id ?? null,
+    edit: setting('project', oneOf({ id: 1, name: 'Levee 2030' }, { id: 2, name: 'Coast map' })),
   }),
   workgroup: list(/Workgroup(Optional)?$/, ['North crew', 'Night crew', 'No Workgroup'], {
     held: held('workgroupId'),
     sent: ({ mission: { workgroupId } }) => workgroupId ?? null,
+    edit: setting('workgroupId', oneOf(1, 2)),
     brings: ['workflow', 'operationType', 'maximumHeight', 'planA', 'authorityRequest'],
   }),
   objective: list(/Mission Objectives(Optional)?$/, ['Mapping', 'Rescue', 'No Objective'], {
     held: held('missionObjectiveTypeId'),
     sent: ({ mission: { missionObjectiveType } }) => missionObjectiveType?.id ?? null,
+    edit: setting('missionObjectiveType', oneOf({ id: 1, name: 'Mapping' }, { id: 2, name: 'Rescue' })),
   }),
   objectiveText: text('Mission Objective Description', words, {
     held: held('missionObjective'),
     sent: ({ mission: { missionObjective } }) => missionObjective,
+    edit: setting('missionObjective', words),
   }),
   operationType: list(/Operation Type(Required)?$/, ['Survey', 'Inspection', 'Training'], {
     held: held('missionTypeId'),
     sent: ({ mission: { missionType } }) => missionType?.id ?? null,
+    edit: setting('missionType', oneOf({ id: 1, name: 'Survey' }, { id: 2, name: 'Inspection' })),
   }),
   workflow: list(
     /Workflow(Required)?$/,
@@ -119,20 +167,22 @@ export const fields: Record<string, PlanField> = {
     {
       held: held('missionWorkflowVersionId'),
       sent: ({ mission: { missionWorkflowVersionId } }) => missionWorkflowVersionId,
+      edit: (variant) => ({ missionWorkflowVersionId: oneOf(301, 302, 303)(variant) }),
       brings: ['planA', 'authorityRequest'],
     },
   ),
   rpa: ticks(RPA, ['Alpha', 'Bravo', 'Mule'], {
-    held: held('craftIds'),
-    sent: ({ mission: { craftIds } }) => craftIds,
+    held: read(({ craftIds }) => primaryFirst(craftIds)),
+    sent: ({ mission: { craftIds } }) => primaryFirst(craftIds),
+    edit: (variant) => ({ craftIds: oneOf([51], [52], [51, 52])(variant) }),
   }),
   equipment: ticks(EQUIPMENT, ['Zoom camera', 'Field monitor', 'Ground controller'], {
-    held: whenShown(() => draft().equipmentIds.toSorted()),
+    held: read(({ equipmentIds }) => equipmentIds.toSorted()),
     sent: ({ mission: { equipment } }) => equipment?.map(({ id }) => id).toSorted(),
   }),
   radius: {
     set: whenOpen((variant) => press(/^Radius/, option(['30m', '50m', '200m', '500m'], variant), 'OK')),
-    held: whenShown(() => getPlannedLocationRadius(phone.state().PlanMissionReducer.newMissionLocation)),
+    held: () => plan()?.draftLocation && getPlannedLocationRadius(plan()?.draftLocation as never),
     sent: ({ mission: { location } }) => getPlannedLocationRadius({ features: location?.features } as never),
   },
   crew: {
@@ -148,7 +198,7 @@ export const fields: Record<string, PlanField> = {
       if (!isChosen) await press('Cancel');
       return isChosen;
     }),
-    held: whenShown(() => membersOf(draft().missionCrew as never)),
+    held: read(({ missionCrew }) => membersOf(missionCrew as never)),
     sent: ({ mission: { missionCrewDetails } }) =>
       membersOf(
         missionCrewDetails.map(({ person, role }) => ({ personId: person?.id, missionRoleId: role?.id }) as never),
@@ -159,8 +209,8 @@ export const fields: Record<string, PlanField> = {
   /** Sent when the plan is created, and again only before it is made ready. */
   notice: {
     set: whenOpen(() => press(/^New operations manual/, 'Acknowledge')),
-    held: whenShown(() =>
-      getLocalNoticeAcknowledgementList(phone.state(), toPlanId(draft()))?.map(({ noticeId }) => noticeId),
+    held: read((draft) =>
+      getLocalNoticeAcknowledgementList(phone.state(), toPlanId(draft))?.map(({ noticeId }) => noticeId),
     ),
   },
   plannedTime: {
@@ -171,24 +221,54 @@ export const fields: Record<string, PlanField> = {
     }),
     held: held('missionDate'),
     sent: ({ mission: { missionDate } }) => missionDate,
+    edit: setting('missionDate', (variant) => `2027-03-${10 + (variant % 18)}T02:00:00.000Z`),
   },
-  /** The office's. It edits a plan that nobody has open: a save sends the whole plan, and the last one wins. */
-  crewNotes: {
-    set: async (variant) => {
-      await goHome();
-      await phone.refresh();
-      const [own] = await findPlans();
-      if (!own || !phone.isConnected()) return false;
-      await phone.control('PATCH', `missions/${own.id}`, { set: { crewNotes: words(variant) } });
-      await phone.refresh();
-      return { entered: words(variant) };
-    },
+  location: {
+    set: whenOpen(async (variant) => {
+      if (!(await press(/Location$/, 'Search')) || !(await type('Search', 'Dam'))) return false;
+      await phone.pass(1000);
+      const isChosen = await phone.pressOneOf(/^Dam (wall|spillway)$/, variant);
+      return (await press('Back')) && isChosen;
+    }),
+    held: () => roughly(centreOf(plan()?.draftLocation)),
+    sent: ({ mission: { location } }) => roughly(findFlightAreaCentre(location)?.geometry.coordinates),
+    brings: ['radius', 'timeZone'],
+  },
+  notams: {
+    set: whenOpen(async (variant) => {
+      if (!(await press('Search'))) return false;
+      await phone.pass(3000); // a new plan is saved first
+      if ((await type('Username', 'ann')) && (await type('Password', 'notam'))) await press('Login');
+      await phone.pass(1000);
+      await type('Search Aerodrome Code', 'YBBB');
+      await phone.pass(2000);
+      const isChosen = await phone.pressOneOf(/^(Add|Remove) [AC]\d/, variant);
+      await press('Remove');
+      await phone.pass(2000);
+      return (await press('Close')) && isChosen;
+    }),
+    held: () => getMissionById(phone.state(), stored()?.id)?.notams?.map(({ id }) => id),
+    sent: ({ mission: { notams } }) => notams?.map(({ id }) => id),
+  },
+  photos: {
+    set: whenOpen(async () => (await press(/^Add Attachment/)) && phone.takePhoto()),
+    held: read((draft) => {
+      const id = toPlanId(draft);
+      return getAttachmentList(phone.state()).filter(({ entityId, description }) =>
+        [entityId, description].includes(id as string),
+      ).length;
+    }),
+    sent: ({ mission: { attachments } }) => attachments?.length,
+  },
+  crewNotes: text('Crew Notes', words, {
     held: held('crewNotes'),
     sent: ({ mission: { crewNotes } }) => crewNotes,
-  },
+    edit: setting('crewNotes', words),
+  }),
   timeZone: list(/Time Zone$/, ['UTC', 'Australia/Sydney'], {
     held: held('timeZone'),
     sent: ({ mission: { timeZone } }) => timeZone,
+    edit: setting('timeZone', oneOf('UTC', 'Australia/Perth')),
   }),
   duration: {
     set: whenOpen(async (variant) => {
@@ -197,28 +277,101 @@ export const fields: Record<string, PlanField> = {
     }),
     held: held('missionEstimatedTime'),
     sent: ({ mission: { missionEstimatedTime } }) => missionEstimatedTime,
+    edit: setting('missionEstimatedTime', (variant) => 3600 * (1 + (variant % 9))),
   },
   timeOfDay: list(/Time of Day(Required)?$/, ['Day', 'Night'], {
     held: held('timeOfDay'),
     sent: ({ mission: { timeOfDay } }) => timeOfDay,
+    edit: setting('timeOfDay', oneOf('DAY', 'NIGHT')),
   }),
   sight: list(/Visual Line of Sight(Required)?$/, ['VLOS', 'EVLOS', 'BVLOS'], {
     held: held('visualLineOfSight'),
     sent: ({ mission: { visualLineOfSight } }) => visualLineOfSight,
+    edit: setting('visualLineOfSight', oneOf('VLOS', 'EVLOS', 'BVLOS')),
   }),
   maximumHeight: text('Expected Maximum Height', (variant) => String(30 + (variant % 60)), {
     held: held('maximumHeight'),
     sent: ({ mission: { maximumHeight } }) => maximumHeight,
+    edit: setting('maximumHeight', (variant) => 30 + (variant % 60)),
   }),
   emergencyContacts: text('Emergency Contacts', words, {
     held: held('emergencyContacts'),
     sent: ({ mission: { emergencyContacts } }) => emergencyContacts,
+    edit: setting('emergencyContacts', words),
   }),
   radioFrequencies: text('Radio Frequencies', words, {
     held: held('radioFrequencies'),
     sent: ({ mission: { radioFrequencies } }) => radioFrequencies,
+    edit: setting('radioFrequencies', words),
   }),
 };
+
+const officeEdit = (field: string) => `office: ${field}`;
+/** What the office has edited while the phone may still show something else. */
+const unseen = new Map<string, unknown>();
+const isOld = (name: string, { held }: PlanField) => {
+  if (unseen.has(name) && !isEqual(held(), unseen.get(name))) return true;
+  unseen.delete(name);
+  return false;
+};
+
+/** Whether the crew's edits of the field, and of those that change it too, have been sent. */
+const isSent = (name: string, record: Sent) =>
+  Object.entries(planned).every(
+    ([other, { held, sent, brings }]) =>
+      (other !== name && !brings?.includes(name)) || isEqual(held(), sent?.(record) ?? null),
+  );
+
+/** Of two people who edit the same field at the same time the last one wins, which no walk plays. */
+const byCrew = (name: string, field: PlanField): PlanField => ({
+  ...field,
+  set: async (variant) => !((await openPlan()) && isOld(name, field)) && field.set(variant),
+  brings: [officeEdit(name), ...(field.brings ?? []).flatMap((other) => [other, officeEdit(other)])],
+});
+const byOffice = (name: string, { sent, edit, brings = [] }: PlanField): PlanField => ({
+  set: async (variant) => {
+    const before = await getRecord();
+    if (!before || !isSent(name, before)) return false;
+    await phone.control('PATCH', `missions/${before.mission.id}`, edit?.(variant));
+    const entered = sent?.((await getRecord()) as Sent);
+    unseen.set(name, entered);
+    return { entered };
+  },
+  held: () => undefined,
+  sent,
+  brings: [name, ...brings],
+});
+
+/** The walk goes on with the clone. */
+const clone = {
+  set: async (variant: number) => {
+    await goHome();
+    const source = stored();
+    if (!source || !isHome() || !getMayStartClone(phone.state())) return false;
+    phone.dispatch(clearClonedMissions([])); // as a swipe over its card does
+    phone.dispatch(cloneMission(source.id));
+    await phone.pass(3000);
+    if (!isOpen()) return false;
+    planName = `${planName}s`;
+    return planned.name?.set(variant) ?? false;
+  },
+  held: () => undefined,
+  brings: [
+    'name',
+    'plannedTime',
+    'photos',
+    'notice',
+    'planA',
+    'authorityRequest',
+    ...Object.keys(planned).map(officeEdit),
+  ],
+};
+
+export const fields: Record<string, Field<Sent>> = { clone };
+for (const [name, field] of Object.entries(planned)) {
+  fields[name] = byCrew(name, field);
+  if (field.edit) fields[officeEdit(name)] = byOffice(name, field);
+}
 
 const ROWS = [
   /Project(Optional)?$/,
@@ -236,8 +389,20 @@ export const world: World<Sent> = {
     'open a picker and leave it': whenOpen(
       async (variant) => (await press(variant % 2 ? RPA : EQUIPMENT)) && press('Cancel'),
     ),
+    'turn to an instant mission and back': whenOpen(async () => {
+      if (!stored()) return false; // what was never saved is given up
+      const isDone = (await press('Instant Mission')) && (await press('Standard Mission'));
+      await goHome();
+      return isDone;
+    }),
     'look at the map': whenOpen(async () => (await press(/Location$/)) && press('Back')),
-    submit: whenOpen(() => press('Submit')),
+    'fly or submit': whenOpen(async () => {
+      await phone.pass(3000); // the airspace is checked
+      if (!sees(/^(Fly|Submit)$/)) await press(/^New operations manual/, 'Acknowledge');
+      const isPressed = await press(/^(Fly|Submit)$/);
+      if (isPressed) await phone.pass(5000);
+      return isPressed;
+    }),
     unlock: whenOpen(() => press('Slide to Edit')),
     'the office asks for a revision': async () => {
       const [own] = await findPlans();
@@ -257,6 +422,24 @@ export const world: World<Sent> = {
       await goHome();
       return (await phone.switchOrganisation('Harbour Works')) && phone.switchOrganisation('Ridge Survey');
     },
+    'edit a plan of another organisation': async (variant) => {
+      await goHome();
+      if (!(await phone.switchOrganisation('Harbour Works'))) return false;
+      const isEdited =
+        (await press('Drafts', /Roof draft/, /Emergency Contacts(Optional)?$/)) &&
+        (await type('Emergency Contacts', words(variant)));
+      await goHome();
+      return (await phone.switchOrganisation('Ridge Survey')) && isEdited;
+    },
+    'another person signs in meanwhile': async () => {
+      await goHome();
+      await phone.refresh();
+      if (!phone.isConnected() || getUnsyncedData(phone.state())) return false; // a logout gives it up
+      await phone.signIn('ben', RIDGE_SURVEY);
+      await press('Drafts');
+      await phone.signIn('ann', RIDGE_SURVEY);
+      return true;
+    },
     restart: phone.restart,
     offline: () => phone.connect(false),
     online: () => phone.connect(true),
@@ -269,10 +452,11 @@ export const world: World<Sent> = {
     },
   },
   begin: async () => {
+    unseen.clear();
     await phone.begin(RIDGE_SURVEY);
     await press('Plan a mission');
     planName = 'Weir';
-    await type('Mission Name', 'Weir 0');
+    await type('Mission Name', newName(0));
     await press(RPA, 'Alpha', 'Done'); // opens the rows below it
   },
   finish: async () => {
@@ -281,7 +465,6 @@ export const world: World<Sent> = {
     await goHome();
     await phone.refresh();
     await phone.pass(20_000);
-    const own = await findPlans();
-    return own.length === 1 ? phone.control('GET', `missions/${own[0]?.id}`) : undefined;
+    return getRecord();
   },
 };

@@ -59,7 +59,7 @@ import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/d
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
-import { findMissing, listChanges, putOver, toOpenPlan, withoutFields } from './rules/storedPlan';
+import { centreOf, findMissing, listChanges, putOver, toOpenPlan, withoutFields } from './rules/storedPlan';
 import {
   type GateQuestions,
   INITIAL_NEW_MISSION_LOCATION,
@@ -370,8 +370,6 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
       state.givenUp = {};
     });
 });
-
-const centreOf = (location: NewMissionLocation) => location.centralCoordinate ?? location.backendLocationCenter;
 
 /** The first place of a plan is no move. */
 const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>

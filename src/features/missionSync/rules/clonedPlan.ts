@@ -2,6 +2,7 @@ import { isNil, omit, omitBy } from 'es-toolkit';
 import { AerowyndError } from '@/core/errors';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import type { ClonedMissionResult, DisplayableMission } from '@/features/missions/types';
+import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import { type Plan, type StoredPlan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
 
@@ -30,6 +31,7 @@ export const toClonedPlan = (clone: ClonedMissionResult, listed: DisplayableMiss
       missionId: clone.id,
       unsavedMissionId: String(clone.id),
       missionDate: new Date().toISOString(),
+      notams: getNotamIds(listed, details),
       // An area that the server has not got cannot be copied there.
       locationId: location.dirty ? null : details.locationId,
       dirty: false,

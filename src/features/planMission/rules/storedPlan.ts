@@ -1,9 +1,10 @@
-import { compact, difference, groupBy, isEqual, omit, omitBy, partition, pick, pickBy } from 'es-toolkit';
+import { compact, difference, groupBy, isEqual, omit, omitBy, partition, pick, pickBy, round } from 'es-toolkit';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import {
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
   type NewMissionDetails,
+  type NewMissionLocation,
   type PlanField,
   type PlanList,
 } from '../types';
@@ -94,9 +95,16 @@ const putEntriesOver = (copy: Lists, plan: Lists, fields: PlanField[]): Lists =>
   return pickBy(lists, (_, list) => fields.some((field) => field.startsWith(`${list}:`)));
 };
 
-/** Another copy of the plan with these fields of `plan`. A place brings its time zone. */
+/** To the decimetre: the centre of an area that comes from the server has been worked out. */
+export const centreOf = (location: NewMissionLocation | undefined) => {
+  const centre = location?.centralCoordinate ?? location?.backendLocationCenter;
+  return centre ? [round(centre.longitude, 6), round(centre.latitude, 6)] : null;
+};
+
+/** Another copy of the plan with these fields of `plan`. Another place brings its time zone, another area there does not. */
 export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
-  const isMoved = fields.includes('location');
+  const takesLocation = fields.includes('location');
+  const isMoved = takesLocation && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
   const taken: string[] = isMoved ? [...fields, 'timeZone'] : fields;
   const own = plan.draftDetails ?? {};
   const details = pickBy(own, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
@@ -106,7 +114,7 @@ export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[])
       ...putEntriesOver(copy.draftDetails, own, fields),
       ...details,
     },
-    draftLocation: isMoved ? plan.draftLocation : copy.draftLocation,
+    draftLocation: takesLocation ? plan.draftLocation : copy.draftLocation,
   };
 };
 

@@ -26,6 +26,7 @@ import { getHasMissingMission, getMissionResultList } from '@/features/missions/
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
+import type { MissionNotam } from '@/features/notams/types';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
 import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
@@ -713,6 +714,16 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { crewNotes: 'Gate code 1234' } }]);
   });
 
+  test('gets a wider area, and keeps the time zone that the office has chosen', async () => {
+    const phone = await open();
+    office({ timeZone: 'Australia/Perth' })(phone);
+    await phone.act(drawArea(70), leave);
+    const [wider] = drawArea(70).payload.featureCollection ?? [];
+    expect(phone.missions).toMatchObject([
+      { timeZone: 'Australia/Perth', location: { features: [{ geometry: wider?.geometry }] } },
+    ]);
+  });
+
   test('takes back an edit whose reply was lost', async () => {
     const phone = await open();
     phone.server.on(UPDATE, takeAndLose(phone.routes[UPDATE]), 1);
@@ -916,12 +927,13 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ draftDetails: { crewNotes: 'Mine' } }]);
   });
 
-  test('is cloned with the NOTAMs that were added elsewhere', async () => {
+  test.each(['here', 'elsewhere'])('is cloned with the NOTAMs that were added %s', async (place) => {
     const phone = await start();
     await phone.act(leave);
     const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
-    office({ notams: [{ ...notam, completeMessage: 'CRANE' }] })(phone);
-    await phone.act(refreshed);
+    const notams = [{ ...notam, completeMessage: 'CRANE' }] as MissionNotam[];
+    if (place === 'elsewhere') office({ notams })(phone);
+    await phone.act(place === 'here' ? replaceMissionNotams(ID, notams) : refreshed);
     await phone.act(cloneMission(ID));
     expect(phone.plan()).toMatchObject({ missionId: expect.any(String), notams: [notam] });
   });

@@ -23,7 +23,7 @@ import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
-import { toNotamIds } from '@/features/notams/rules/toNotamIds';
+import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -50,11 +50,9 @@ const getCommand = (state: RootState, originalMissionId: number) => {
   const planned = copy?.draftDetails ? copy : listed && newRemoteMissionToMissionResult(listed, '');
   const plan = planned?.draftDetails;
   if (!copy || !plan) throw new AerowyndError(`There is no copy of mission ${originalMissionId} to back up`);
-  // NOTAMs are added to the server's record, never to the plan.
-  const notams = listed?.notams && !listed.unsavedMissionId ? toNotamIds(listed.notams) : plan.notams;
   return toBackupCommand({
     originalMissionId,
-    plan: { ...plan, notams },
+    plan: { ...plan, notams: getNotamIds(listed, plan) },
     location: planned.draftLocation,
     ...getOfflineResources(state, plan),
   });

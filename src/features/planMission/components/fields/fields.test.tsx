@@ -21,7 +21,12 @@ import { buildCraft, buildFormResponse, buildMission, buildOrganisation } from '
 import { choose, entryNamed, tap, type } from '@/testing/flightScreens';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { updateBackendExistingLocation, updateGeneralMissionDetails, updateMissionLocation } from '../../actions/draft';
+import {
+  updateBackendExistingLocation,
+  updateGeneralMissionDetails,
+  updateMissionLocation,
+  updateTimezone,
+} from '../../actions/draft';
 import { navToMissionLocationView } from '../../actions/navigation';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission } from '../../actions/saving';
@@ -39,7 +44,7 @@ import {
 import { FormStateProvider } from '../form/formState';
 import { LocationField } from './location/LocationField';
 import { MissionNameField, ObjectiveDescriptionField, WorkgroupField } from './objectives';
-import { MaximumHeightField, PlannedTimeField } from './planning';
+import { MaximumHeightField, PlannedTimeField, TimeZoneField } from './planning';
 import { EquipmentField, RpaField } from './resources';
 import { OperationTypeField, WorkflowField } from './workflow';
 
@@ -164,6 +169,13 @@ test.each([
   jest.setSystemTime(new Date('2026-12-26T09:30:00Z'));
   await tap('Planned Time', 'Select', 'OK', 'OK');
   expect(phone.draft().missionDate).toBe(expected);
+});
+
+test('a time zone that is shown already stays once it is chosen', async () => {
+  const phone = await open(<TimeZoneField />, { draft: { timeZone: 'UTC', craftIds: [1] } });
+  await tap('Time Zone', 'UTC');
+  await phone.put(updateTimezone('Australia/Sydney'));
+  expect(phone.draft().timeZone).toBe('UTC');
 });
 
 test.each([

@@ -41,8 +41,8 @@ export const TimeZoneField = () => {
       isFulfilled={Boolean(zone)}
       onSelect={(id) => {
         const chosen = items.find((item) => item.id === id)?.label;
-        if (!chosen || chosen === zone) return;
-        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_ZONE, chosen));
+        // Also the one that is shown: from then on it stays, whatever the next check gives.
+        if (chosen) field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_ZONE, chosen));
       }}
     />
   );

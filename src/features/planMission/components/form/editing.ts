@@ -38,7 +38,7 @@ export const warnWorkflowNotSynced = () =>
 export const saveNewMissionDetails = (
   { dispatch, getState }: FormStore,
   isStartingMission: boolean,
-  workflowVersionId: number | null,
+  workflowVersionId?: number,
 ) => {
   const draft = getNewMissionDetails(getState());
   const planning = getCurrentPlanningDetails(getState());

@@ -46,8 +46,11 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
     /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
     refreshOfflineDraft: (change?: { isNewWorkflow: boolean }) => refreshOfflineDraft(store, change),
 
-    /** Creates or updates the draft on the server, or says what has to be filled in first. */
-    saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId: number | null) =>
+    /**
+     * Creates or updates the draft on the server, or says what has to be filled in first. Only a choice names a workflow:
+     * the office may have changed the one that is shown.
+     */
+    saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId?: number) =>
       saveNewMissionDetails(store, isStartingMission, workflowVersionId),
     /** Saves and sends the draft while the form stays open. */
     saveDraftInPlace: (

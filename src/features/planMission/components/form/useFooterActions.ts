@@ -51,7 +51,7 @@ export const useFooterActions = () => {
       const action = isServerId(draft.missionId) ? 'instant_mission_draft_to_fly' : 'instant_mission_start';
       genericEventLogging(mixpanel, NEW_MISSION_PROCESS, { action });
       dispatch(clearMissingMission());
-      saveNewMissionDetails(true, draft.missionWorkflowVersionId);
+      saveNewMissionDetails(true);
     }
   };
 

@@ -393,16 +393,13 @@ describe('the forms of a saved draft', () => {
   });
 });
 
-test.each([
-  [EnforcementOutcome.BLOCK, 0],
-  [EnforcementOutcome.PASS, 1],
-])('an RPA that the office has chosen since is judged before the mission is flown: %s', async (outcome, ready) => {
-  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+/** A saved draft, which the office changes as soon as it is open. */
+const openChanged = async (change: Partial<DisplayableMission>) => {
   const mission = buildMission({
     ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId: 11 },
     missionCrewDetails: [{ role: COMMANDER, person: buildPerson() }] as DisplayableMission['missionCrewDetails'],
   });
-  const changed = { ...mission, craftIds: [22], modificationTime: minute(5) };
+  const changed = { ...mission, ...change, modificationTime: minute(5) };
   const phone = await open(
     {
       'GET /mobileapi/user/missions/1': changed,
@@ -415,6 +412,15 @@ test.each([
   );
   await phone.put(insertMission(mission, DEVICE_ID));
   await phone.wait(2);
+  return phone;
+};
+
+test.each([
+  [EnforcementOutcome.BLOCK, 0],
+  [EnforcementOutcome.PASS, 1],
+])('an RPA that the office has chosen since is judged before the mission is flown: %s', async (outcome, ready) => {
+  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  const phone = await openChanged({ craftIds: [22] });
   expect(canFly()).toBe(true);
   phone.server.on(PILOTS, after(3000, pilotIs(outcome)));
   await act(async () => void fireEvent.click(screen.getByText('Fly')));
@@ -423,6 +429,15 @@ test.each([
   await phone.wait(5);
   const isTold = alerted.mock.calls.some(([title]) => title === 'The Mission Has Changed');
   expect([phone.count(READY), isTold]).toEqual([ready, ready === 0]);
+});
+
+test('a workflow that the office has chosen since is the one that is flown', async () => {
+  const phone = await openChanged({ missionWorkflowVersionId: 12 });
+  await act(async () => void fireEvent.click(screen.getByText('Fly')));
+  await phone.wait(7);
+  expect(phone.count(READY)).toBe(1);
+  const sent = phone.server.calls.filter(({ name }) => name === 'PUT /mobileapi/user/missionPlanning/1');
+  expect(sent.map(({ body }) => body)).toMatchObject([{ missionWorkflowVersionId: 12 }]);
 });
 
 test('the notices that the device holds stay in view while those of another hour are fetched', async () => {
