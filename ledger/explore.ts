@@ -1,5 +1,5 @@
 import { writeSync } from 'node:fs';
-import { isEqual } from 'es-toolkit';
+import { isEqual, orderBy } from 'es-toolkit';
 import { createRandom } from '@/testing/replay/random';
 
 /** `variant` draws what is chosen, so that a step does the same when others are left out. */
@@ -38,11 +38,14 @@ const kindOf = ({ field, by }: Fault) => `${field} changed by ${by}`;
 /** How often each step could be done. */
 export const done: Record<string, number> = {};
 
+/** Is told of each step whether it could be done. */
+type Course = Iterable<Step, void, boolean>;
+
 /**
  * Plays the steps, up to the fault `wanted` if there is one. Gives the steps that could be done, and every field that
  * changed though nobody changed it.
  */
-const play = async <Sent>(world: World<Sent>, steps: readonly Step[], wanted?: Fault) => {
+const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => {
   const { fields, actions, begin, finish, goOn } = world;
   const ledger = new Map<string, unknown>();
   const played: Step[] = [];
@@ -58,7 +61,9 @@ const play = async <Sent>(world: World<Sent>, steps: readonly Step[], wanted?: F
   const isFound = () => wanted && faults.some((fault) => kindOf(fault) === kindOf(wanted));
 
   await begin();
-  for (const step of steps) {
+  const course = steps[Symbol.iterator]();
+  for (let turn = course.next(); !turn.done; turn = course.next(played.at(-1) === turn.value)) {
+    const step = turn.value;
     const { name, variant } = step;
     const field = fields[name];
     const outcome = await (field?.set ?? actions[name] ?? goOn)?.(variant);
@@ -73,6 +78,7 @@ const play = async <Sent>(world: World<Sent>, steps: readonly Step[], wanted?: F
   }
   if (wanted && wanted.by !== END) return { faults, played };
   const record = await finish();
+  compare(END, ({ held }) => held());
   if (record) compare(END, ({ sent }) => sent?.(record));
   else faults.push({ field: 'record', by: END, was: 'one', is: 'none or several', after: played.length });
   return { faults, played };
@@ -92,15 +98,27 @@ const shrink = async <Sent>(world: World<Sent>, steps: readonly Step[], found: F
   return { ...fault, steps: shortest.map(({ name, variant }) => `${name} ${variant}`) };
 };
 
-/** Mostly fields, since many cannot be set at the moment, which costs no time. */
-const draw = <Sent>({ fields, actions, goOn }: World<Sent>, seed: number, length: number): Step[] => {
-  const { chance, pick, next } = createRandom(seed);
-  const drawName = () => {
-    if (chance(0.75)) return pick(Object.keys(fields));
-    return goOn && chance(0.5) ? 'go on' : pick(Object.keys(actions));
+/**
+ * In place of a step that cannot be done at the moment another of its kind is tried. What has been done often waits, so
+ * that the work gets on.
+ */
+function* draw<Sent>({ fields, actions, goOn }: World<Sent>, seed: number, length: number): Course {
+  const { next } = createRandom(seed);
+  const turns: Record<string, number> = {};
+  const drawKind = () => {
+    const part = next();
+    if (part < 0.2) return actions;
+    return part < 0.5 && goOn ? { 'go on': goOn } : fields;
   };
-  return Array.from({ length }, () => ({ name: drawName(), variant: Math.floor(next() * 1000) }));
-};
+  for (let i = 0; i < length; i++) {
+    const names = Object.keys(drawKind()).map((name) => ({ name, at: (turns[name] ?? 0) + 3 * next() }));
+    for (const { name } of orderBy(names, ['at'], ['asc'])) {
+      if (!(yield { name, variant: Math.floor(next() * 1000) })) continue;
+      turns[name] = (turns[name] ?? 0) + 1;
+      break;
+    }
+  }
+}
 
 /** At once, since a long exploration may be cut off. */
 const say = (text: string) => writeSync(1, `${text}\n`);
@@ -111,8 +129,7 @@ export const explore = async <Sent>(world: World<Sent>, usualRuns: number, lengt
   const runs = Number(process.env.LEDGER_RUNS ?? usualRuns);
   const known = new Map<string, object>();
   for (let seed = first; seed < first + runs; seed++) {
-    const steps = draw(world, seed, length);
-    const { faults, played } = await play(world, steps);
+    const { faults, played } = await play(world, draw(world, seed, length));
     for (const { after, ...fault } of faults) {
       if (known.has(kindOf(fault))) continue;
       say(`seed ${seed}: ${JSON.stringify(fault)}`);

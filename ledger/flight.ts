@@ -1,15 +1,18 @@
 import { getAttachmentList } from '@/features/attachments/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
-import type { DisplayableMission } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import { answersIn, getServerAnswers } from './answers';
 import type { Field, World } from './explore';
+import { officeFields } from './office';
 import * as phone from './phone';
 
 const { press, sees } = phone;
 const RIDGE_SURVEY = 13;
 const NAME = 'Ridge forms';
 let missionId = 0;
+/** A flight's answers are known only to the device that gave them, until its user leaves. */
+let wasLent = false;
 
 type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
 type FlightField = Field<Sent>;
@@ -20,12 +23,10 @@ const sentFlight = ({ mission }: Sent, number: number) => mission.sorties.find((
 const isInFlight = (number: number) => result()?.sorties.at(-1)?.number === number;
 
 const isOpen = () =>
-  ['missionDetail', 'flightRecords'].includes(getCurrentRoute()?.name ?? '') &&
-  phone.state().MissionSelectionReducer.currentMissionId === missionId;
-const isHome = () => getCurrentRoute()?.name === 'home';
+  getCurrentRoute()?.name === 'missionDetail' && phone.state().MissionSelectionReducer.currentMissionId === missionId;
+const isHome = () => ['home', 'missionList'].includes(getCurrentRoute()?.name ?? '');
 const goBack = async () => {
-  await press('Back');
-  for (const answer of ["Don't Save", 'OK']) await press(answer);
+  for (const name of ['Back', "Don't Save", 'OK', 'Cancel']) await press(name);
 };
 const goHome = async () => {
   for (let i = 0; i < 5 && !isHome(); i++) await goBack();
@@ -38,8 +39,10 @@ const openMission = async () => {
   }
   return isOpen();
 };
-const atMission = (act: (variant: number) => Promise<boolean>) => async (variant: number) =>
-  (await openMission()) && act(variant);
+const atMission =
+  <Outcome>(act: (variant: number) => Promise<Outcome>) =>
+  async (variant: number) =>
+    (await openMission()) && act(variant);
 
 const option = (options: readonly string[], variant: number) => options[variant % options.length] as string;
 const words = (variant: number) => String(variant);
@@ -57,37 +60,128 @@ const missionForm = (form: Form): FlightField => ({
 
 const flightForm = (number: number, form: Form): FlightField => ({
   set: async (variant) => isInFlight(number) && fill(form)(variant),
-  held: () => answersIn(heldFlight(number)?.formResponses, form.step, form.id),
-  sent: (record) => answersIn(sentFlight(record, number)?.formResponses, form.step, form.id),
+  held: () => {
+    const answers = answersIn(heldFlight(number)?.formResponses, form.step, form.id);
+    return wasLent && answers.length === 0 ? undefined : answers;
+  },
+  // The server also keeps what was answered for another RPA before.
+  sent: (record) => {
+    const sent = sentFlight(record, number);
+    return answersIn(sent?.formResponses, form.step, form.id).filter((answer) =>
+      ['', `${sent?.craftId}`].includes(answer.split(' ')[0] ?? ''),
+    );
+  },
 });
 
-const choice = (
+/** What a person changes while the flight is set up, and in its record once it has landed. */
+const atFlight = (number: number, card: string, change: (variant: number) => Promise<boolean>) =>
+  atMission(async (variant) => {
+    if (isInFlight(number) && (await change(variant))) return true;
+    if (!(await press(new RegExp(`^Flight #${number}\\D`), 'Amend this Flight Record'))) return false;
+    await press(card);
+    const isChanged = await change(variant);
+    return (await press(isChanged ? 'Save' : 'Cancel', 'Back')) && isChanged;
+  });
+
+/** As the device and the server have it. */
+type FlightRecord = Partial<
+  Pick<Sortie, 'pilotId' | 'craftId' | 'batterySetId' | 'manualDuration' | 'notes'> &
+    Pick<Sortie, 'unlistedPilotId' | 'unlistedEquipmentIds'> &
+    Pick<ServerSortie, 'unlistedPilot' | 'unlistedEquipment'>
+>;
+
+const flightField = (
   number: number,
-  row: RegExp,
-  options: readonly string[],
-  read: (flight: { pilotId?: unknown; craftId?: unknown; batterySetId?: unknown; equipmentIds?: unknown }) => unknown,
+  card: string,
+  change: (variant: number) => Promise<boolean>,
+  read: (flight: FlightRecord) => unknown,
   brings: readonly string[] = [],
 ): FlightField => ({
-  set: atMission(async (variant) => {
-    if (!isInFlight(number) || !(await press(row))) return false;
-    const isChosen = await press(option(options, variant));
-    await press(isChosen ? 'Done' : 'Cancel');
-    return isChosen;
-  }),
+  set: atFlight(number, card, change),
   held: () => read(heldFlight(number) ?? {}) ?? null,
   sent: (record) => read(sentFlight(record, number) ?? {}) ?? null,
   brings,
 });
 
+const pick = (row: RegExp, options: readonly string[]) => async (variant: number) => {
+  if (!(await press(row))) return false;
+  const isChosen = await press(option(options, variant));
+  await press(isChosen ? 'Done' : 'Cancel');
+  return isChosen;
+};
+
+/** The organisation's records do not know them. */
+const addUnlisted = async (name: string) =>
+  (await press('Add Unlisted')) && (await phone.type('Name', name)) && press('Save');
+
+const choosePilot = async (variant: number) => {
+  if (!sees('Select PilotRequired') && !(await press(/Remote Pilot$/))) return false;
+  return variant % 2 ? press('Ann Lee') : addUnlisted(`Uma ${variant}`);
+};
+
+/** Only while the device has sent all: what waits there wins. */
+const noteByOffice = async (number: number, notes: string) => {
+  if (!phone.isConnected() || !heldFlight(number)?.id) return false;
+  await phone.refresh();
+  if (result()?.dirty) return false;
+  const { mission }: Sent = await phone.control('GET', `missions/${missionId}`);
+  const modificationTime = new Date().toISOString();
+  const sorties = mission.sorties.map((sortie) =>
+    sortie.number === number ? { ...sortie, notes, modificationTime } : sortie,
+  );
+  await phone.control('PATCH', `missions/${missionId}`, { set: { sorties } });
+  await phone.refresh();
+  return { entered: notes };
+};
+
+const CONFIGURATION = 'Show 2 of 3';
+
 const flight = (n: number): Record<string, FlightField> => ({
-  [`pilot ${n}`]: choice(n, /Remote Pilot$/, ['Ann Lee', 'Ben Cole'], ({ pilotId }) => pilotId),
-  [`RPA ${n}`]: choice(n, /RPA$/, ['Alpha', 'Bravo'], ({ craftId }) => craftId, [
+  [`pilot ${n}`]: flightField(
+    n,
+    CONFIGURATION,
+    choosePilot,
+    ({ pilotId, unlistedPilotId, unlistedPilot }) => pilotId ?? unlistedPilotId ?? unlistedPilot?.id,
+  ),
+  [`RPA ${n}`]: flightField(n, CONFIGURATION, pick(/RPA$/, ['Alpha', 'Bravo']), ({ craftId }) => craftId, [
     `battery ${n}`,
     `checklist ${n}`,
     `RPA check ${n}`,
   ]),
-  [`battery ${n}`]: choice(n, /Battery Set$/, ['Set A', 'Set B'], ({ batterySetId }) => batterySetId),
-  [`equipment ${n}`]: choice(n, /Equipment$/, ['Zoom camera', 'Field monitor'], ({ equipmentIds }) => equipmentIds),
+  [`battery ${n}`]: flightField(
+    n,
+    CONFIGURATION,
+    pick(/Battery Set$/, ['Set A', 'Set B', 'Reconcile later']),
+    ({ batterySetId }) => batterySetId || null, // the server gives none for "Reconcile later"
+  ),
+  [`equipment ${n}`]: flightField(
+    n,
+    CONFIGURATION,
+    async (variant) => (await press(/Equipment$/)) && (await addUnlisted(`Tether ${variant}`)) && press('Done'),
+    ({ unlistedEquipmentIds, unlistedEquipment }) => unlistedEquipmentIds ?? unlistedEquipment?.map(({ id }) => id),
+  ),
+  [`duration ${n}`]: flightField(
+    n,
+    'Show 1 of 3',
+    (variant) => press('Edit duration', String(1 + (variant % 9)), '0', '0', 'Save'),
+    ({ manualDuration }) => manualDuration,
+  ),
+  [`note ${n}`]: flightField(
+    n,
+    'Show 3 of 3',
+    async (variant) =>
+      (await press(/^(Add a Flight Note|Edit flight note)$/)) &&
+      (await phone.type('Flight Note', words(variant))) &&
+      press('Save'),
+    ({ notes }) => notes,
+    [`the office's note ${n}`],
+  ),
+  [`the office's note ${n}`]: {
+    set: (variant) => noteByOffice(n, `The office's ${variant}`),
+    held: () => heldFlight(n)?.notes,
+    sent: (record) => sentFlight(record, n)?.notes,
+    brings: [`note ${n}`],
+  },
   [`checklist ${n}`]: flightForm(n, { row: /^Checklist/, step: 'pre-flight', id: 904, stage: /^Pre-Flight/ }),
   [`RPA check ${n}`]: flightForm(n, { row: /^RPA check/, step: 'pre-flight', id: 907, stage: /^Pre-Flight/ }),
   [`landing report ${n}`]: flightForm(n, {
@@ -101,7 +195,30 @@ const flight = (n: number): Record<string, FlightField> => ({
 const photo = (row: RegExp): FlightField => ({
   set: atMission(async () => (await press(row)) && phone.takePhoto()),
   held: () => getAttachmentList(phone.state()).filter(({ name }) => /IMG/.test(name)).length,
+  sent: ({ mission: { attachments = [], flightAttachments = {} } }) =>
+    [attachments, ...Object.values(flightAttachments)].flat().filter(({ name }) => /IMG/.test(name)).length,
 });
+
+/** Each record that the crew has made stands on the server once. */
+let maintenanceNotes: string[] = [];
+const maintenance: FlightField = {
+  set: atMission(async (variant) => {
+    const note = words(variant);
+    const isOpened =
+      (await press(/Tap to Open$/, /^Show (\d) of \1$/, 'ADD MAINTENANCE ACTIVITY', 'Show the RPAs', 'Alpha')) &&
+      (await press(/^Propeller/, 'Show 2 of 3', 'Inspect: Propeller Front left', 'Note: Propeller Front left'));
+    if (!isOpened || !(await phone.type('Add More Information', note))) return false;
+    await press('Save', 'Show 3 of 3', 'Serviceable', 'Save', 'Confirm', 'Back');
+    maintenanceNotes = [...maintenanceNotes, note].toSorted();
+    return { entered: maintenanceNotes };
+  }),
+  held: () => undefined,
+  sent: ({ mission }) =>
+    (mission.maintenanceLogs ?? [])
+      .flatMap(({ activities }) => activities.flatMap(({ tasks }) => tasks.map(({ notes }) => notes)))
+      .filter(Boolean) // the server makes one of a sign-off, without a note
+      .toSorted(),
+};
 
 const STEPS = [
   'Next step',
@@ -111,11 +228,13 @@ const STEPS = [
   'Slide to Stop Flight Timer',
 ];
 
-export const fields: Record<string, FlightField> = {
+const fields: Record<string, FlightField> = {
+  ...officeFields(() => missionId),
   departure: missionForm({ row: /^All controls/, step: 'pre-departure', id: 902, stage: /^Pre-Departure/ }),
   'site check': missionForm({ row: /^Site check/, step: 'pre-mission', id: 901, stage: /^Pre-Mission/ }),
   checklist: missionForm({ row: /^Checklist/, step: 'pre-mission', id: 904, stage: /^Pre-Mission/ }),
   'RPA check': missionForm({ row: /^RPA check/, step: 'pre-mission', id: 907, stage: /^Pre-Mission/ }),
+  maintenance,
   photos: photo(/photo(OPTIONAL)?$/),
   ...flight(1),
   ...flight(2),
@@ -123,7 +242,11 @@ export const fields: Record<string, FlightField> = {
   'sign-off': {
     set: atMission(async (variant) => press(option(['Serviceable', 'Unserviceable'], variant), 'Confirm')),
     held: () => result()?.serviceabilitySignoff?.map(({ serviceability }) => serviceability),
-    sent: ({ mission }) => mission.serviceabilitySignoffs.map(({ serviceability }) => serviceability),
+    // They go with the mission's end alone.
+    sent: ({ mission: { status, serviceabilitySignoffs } }) =>
+      status === MissionStatus.COMPLETED
+        ? serviceabilitySignoffs.map(({ serviceability }) => serviceability)
+        : undefined,
   },
 };
 
@@ -138,6 +261,11 @@ export const world: World<Sent> = {
       async () => (await press(/^(Checklist|RPA check|Site check|Landing report|Debrief)/)) && press('Back'),
     ),
     'leave the mission': async () => (await openMission()) && press('Back'),
+    'add a missing flight': atMission(
+      async () =>
+        (await press('Add a Missing Flight', 'Edit duration', '9', '0', '0', 'Save', 'Show 2 of 3')) &&
+        press(/RPA$/, 'Alpha', /Battery Set$/, 'Reconcile later', 'Save', 'OK'),
+    ),
     'open another mission': async () => {
       await goHome();
       return press('Missions', /Ridge line/);
@@ -146,20 +274,25 @@ export const world: World<Sent> = {
       await goHome();
       return (await phone.switchOrganisation('Harbour Works')) && phone.switchOrganisation('Ridge Survey');
     },
+    'lend the phone': async () => {
+      await goHome();
+      const isLent = await phone.lendToBen(RIDGE_SURVEY);
+      wasLent ||= isLent;
+      return isLent;
+    },
     restart: phone.restart,
     offline: () => phone.connect(false),
     online: () => phone.connect(true),
     refresh: phone.refresh,
     wait: () => phone.pass(20_000),
-    'the office edits': async (variant) => {
-      await phone.control('PATCH', `missions/${missionId}`, { set: { missionObjective: words(variant) } });
-    },
   },
   goOn: atMission(async (variant) => {
     for (const step of STEPS) if (sees(step)) return press(step);
     return press(...(variant % 3 ? ['End All Flying', 'Yes'] : ['Fly Again']));
   }),
   begin: async () => {
+    wasLent = false;
+    maintenanceNotes = [];
     await phone.begin(RIDGE_SURVEY);
     const missions: { id: number; name: string }[] = await phone.control('GET', 'missions');
     missionId = missions.find(({ name }) => name === NAME)?.id ?? 0;

@@ -1,10 +1,13 @@
 import { getAttachmentList } from '@/features/attachments/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
-import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { getShownTimes } from '@/features/instantMission/rules/screen/times';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getInstantMissionResult, getLocalNoticeAcknowledgementList } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
 import { getPlannedLocationRadius } from '@/features/planMission/rules/flightArea';
 import { answersIn, getServerAnswers } from './answers';
 import type { Field, World } from './explore';
+import { officeFields } from './office';
 import * as phone from './phone';
 
 const { press, sees, type } = phone;
@@ -36,13 +39,14 @@ const form = (row: string, step: string, id: number): InstantField => ({
 });
 
 /** In seconds. */
-const lengthOf = (mission?: { actualStartTime?: string | null; actualEndTime?: string | null }) =>
-  Math.round((Date.parse(`${mission?.actualEndTime}`) - Date.parse(`${mission?.actualStartTime}`)) / 1000) || null;
+const lengthOf = ({ actualStartTime, actualEndTime }: DisplayableMission) =>
+  Math.round((Date.parse(`${actualEndTime}`) - Date.parse(`${actualStartTime}`)) / 1000);
 
 const STEPS = ['Start Mission', 'Start Flying', 'Finish Flying', 'Complete Mission'];
 
 export const world: World<Sent> = {
   fields: {
+    ...officeFields(() => (isOver ? undefined : result()?.id)),
     name: {
       set: whileOpen(
         async (variant) =>
@@ -66,9 +70,25 @@ export const world: World<Sent> = {
       held: unlessOver(() => getAttachmentList(phone.state()).filter(({ name }) => /IMG/.test(name)).length),
       sent: ({ mission }) => mission.attachments?.length,
     },
+    notice: {
+      set: whileOpen(async () => {
+        if (!(await press(/^New operations manual/))) return false;
+        const isNew = await press('Acknowledge');
+        if (!isNew) await press('Back');
+        return isNew;
+      }),
+      held: unlessOver(() => {
+        const id = result()?.id ?? toPlanId(phone.state().PlanMissionReducer.newMissionDetails);
+        return getLocalNoticeAcknowledgementList(phone.state(), id).length;
+      }),
+      sent: ({ mission }) => mission.noticeAcknowledgementList?.length,
+    },
     duration: {
       set: whileOpen((variant) => press('Edit duration', String(1 + (variant % 9)), '0', '0', 'Save')),
-      held: unlessOver(() => lengthOf(result())),
+      held: unlessOver(() => {
+        const running = result();
+        return running && getShownTimes(running, undefined).seconds;
+      }),
       sent: ({ mission }) => lengthOf(mission),
     },
   },
@@ -78,6 +98,12 @@ export const world: World<Sent> = {
     ),
     'open a picker and leave it': whileOpen((variant) => press(variant % 2 ? /^Height/ : /^Radius/, 'Cancel')),
     'refresh the airspace': whileOpen(() => press('Refresh Airspace')),
+    'switch the organisation and back': whileOpen(
+      async () =>
+        result() !== undefined &&
+        (await phone.switchOrganisation('Harbour Works')) &&
+        phone.switchOrganisation('Ridge Survey'),
+    ),
     restart: phone.restart,
     offline: () => phone.connect(false),
     online: () => phone.connect(true),

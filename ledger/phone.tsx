@@ -2,16 +2,18 @@
 
 import { setImmediate as nextTurn } from 'node:timers/promises';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
-import { cleanup, fireEvent, render } from '@testing-library/react/pure';
+import { configure, fireEvent } from '@testing-library/react/pure';
 import axios from 'axios';
+import { createRoot, type Root } from 'react-dom/client';
 import { apiClient, registersClient } from '@/api/client';
 import { BASE_URL } from '@/core/config';
 import { replaceAuthTokens } from '@/core/tokens';
 import { DeviceInfoWrapper } from '@/features/device/components/DeviceInfoWrapper';
-import { logoutUser, updateAuthentications, userAuthenticated } from '@/features/login/actions';
+import { updateAuthentications, userAuthenticated } from '@/features/login/actions';
 import { changeOrganisation, refreshMissionList } from '@/features/missions/actions/list';
 import { AppContent } from '@/navigation/AppContent';
 import { loadMainStack } from '@/navigation/navigators/loadMainStack';
+import { getCurrentRoute } from '@/navigation/service/navigation';
 import { forgetNavigationState } from '@/navigation/service/savedState';
 import { root } from '@/store/rootSaga';
 import type { RootState } from '@/store/rootState';
@@ -19,15 +21,20 @@ import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { createServer } from '../server/app';
 
-// The sign-in's pages are no part of a walk: a token is a person's name.
+const ANN = 7;
+const BEN = 8;
+let mockCaller = ANN;
+// The pages of the sign-in are no part of a walk.
 jest.mock('../server/signOn/tokens', () => ({
   newSignOnState: () => ({}),
   createTokens: () => ({
     state: {},
-    caller: async (token?: string) => ({ userId: token === 'Bearer ben' ? 8 : 7 }),
+    caller: async () => ({ userId: mockCaller }),
     issueChecker: async () => 'checker',
   }),
 }));
+const TOKENS = { accessToken: 'any', refreshToken: 'any', idToken: 'any' };
+const SIGNED_IN = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 
 /** A camera, which jsdom lacks. */
 const offerCamera = () => {
@@ -82,6 +89,8 @@ const adapter: typeof apiClient.defaults.adapter = async (config) => {
   throw new AxiosError(`Request failed with status code ${reply.status}`, undefined, config, {}, response);
 };
 
+configure({ eventWrapper: (fire) => fire() }); // React's `act`, which wraps them else, is missing in what users run
+
 /** The demo server's control interface. */
 export const control = async (method: string, path: string, body?: object) => {
   const headers: HeadersInit = body ? { 'content-type': 'application/json' } : {};
@@ -104,15 +113,16 @@ export const pass = async (milliseconds: number) => {
 };
 
 type Slices = Parameters<typeof startApp>[1];
-const AUTHENTICATED = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 const NEW_PHONE = {
   AuthReducer: {
     user: { id: 7, firstName: 'Ann', lastName: 'Lee' },
-    authentications: AUTHENTICATED,
+    authentications: SIGNED_IN,
   },
   NativeCapabilitiesReducer: { isConnected: true, hasBeenLoadedFirstTime: true },
 } as Slices;
 let running: Awaited<ReturnType<typeof startApp>>;
+const place = document.createElement('div');
+let screen: Root | undefined;
 /** The phone after the sign-in, for the next walks. */
 let fresh: RootState | undefined;
 
@@ -120,10 +130,11 @@ export const state = (): RootState => running.store.getState();
 export const dispatch = (action: { type: string }) => void running.dispatch(action);
 
 const open = async (slices?: Slices) => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
-  cleanup();
+  screen?.unmount();
+  place.remove();
   running = await startApp([() => root(async () => {})], slices); // the state is there before they start
-  render(
+  screen = createRoot(document.body.appendChild(place));
+  screen.render(
     <OnPhone store={running.store}>
       <DeviceInfoWrapper>
         <AppContent />
@@ -152,24 +163,14 @@ export const refresh = async () => {
 /** The system ends the app some time after it was left. */
 export const restart = () => open();
 
-type Person = 'ann' | 'ben';
-const takeTokens = (person: Person) =>
-  replaceAuthTokens({ accessToken: person, refreshToken: person, idToken: person });
-
-const startIn = async (organisationId: number) => {
+const signIn = async (userId: number, organisationId: number) => {
+  mockCaller = userId;
+  await replaceAuthTokens(TOKENS);
+  dispatch(updateAuthentications(SIGNED_IN));
   dispatch(userAuthenticated());
   await pass(3000);
   dispatch(changeOrganisation(organisationId, null));
   await pass(5000);
-};
-
-/** Another person, or the same one again. */
-export const signIn = async (person: Person, organisationId: number) => {
-  dispatch(logoutUser());
-  await pass(3000);
-  await takeTokens(person);
-  dispatch(updateAuthentications(AUTHENTICATED));
-  await startIn(organisationId);
 };
 
 /** Ann's phone in this organisation, and the office's side as it was at first. */
@@ -186,12 +187,13 @@ export const begin = async (organisationId: number): Promise<void> => {
   isOnline = true;
   await control('POST', 'reset');
   await control('PATCH', 'users/7', { onboardingDone: true });
-  await takeTokens('ann');
+  mockCaller = ANN;
+  await replaceAuthTokens(TOKENS);
   await forgetNavigationState();
   window.device.position.set({ latitude: -35.3, longitude: 149.1 });
   await open(fresh ?? NEW_PHONE);
   if (fresh) return;
-  await startIn(organisationId);
+  await signIn(ANN, organisationId);
   fresh = state();
   await begin(organisationId); // as all later ones do
 };
@@ -204,16 +206,15 @@ const nameOf = (element: Element) =>
 const isInFront = (element: Element) => !element.closest('[aria-hidden=true], [inert]');
 const isFree = (element: Element) => element.getAttribute('aria-disabled') !== 'true' && isInFront(element);
 
-/** What can be pressed, the last one on top. */
-const free = () => [...document.querySelectorAll(CONTROLS)].filter(isFree);
-
 /** An RPA's entry in a picker is called by its status too. */
 const isCalled = (element: Element, name: string | RegExp) =>
   typeof name === 'string'
     ? nameOf(element) === name || nameOf(element).startsWith(`${name}, `)
     : name.test(nameOf(element));
 
-const findAll = (name: string | RegExp) => free().filter((element) => isCalled(element, name));
+/** What can be pressed by this name, the last one on top. */
+const findAll = (name: string | RegExp) =>
+  [...document.querySelectorAll(CONTROLS)].filter((element) => isCalled(element, name) && isFree(element));
 const find = (name: string | RegExp) => findAll(name).at(-1);
 
 export const sees = (name: string | RegExp) => find(name) !== undefined;
@@ -236,6 +237,23 @@ export const pressOneOf = async (name: RegExp, variant: number) => {
   if (control) fireEvent.click(control);
   await pass(300);
   return control !== undefined;
+};
+
+/** Nobody leaves who still has something to send. */
+const logout = async () => {
+  await press('Menu', 'Logout');
+  await press('Cancel'); // the answer to the warning
+  await pass(6000);
+  return getCurrentRoute()?.name === 'loginMain';
+};
+
+/** Another person signs in for a while. */
+export const lendToBen = async (organisationId: number) => {
+  if (!isOnline || !(await logout())) return false;
+  await signIn(BEN, organisationId);
+  await logout();
+  await signIn(ANN, organisationId);
+  return true;
 };
 
 /** In the menu of the mission list. */

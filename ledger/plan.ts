@@ -3,7 +3,6 @@ import { getAttachmentList } from '@/features/attachments/selectors';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import type { FormResponse, ServerDocumentation } from '@/features/documentation/types';
 import { getMayStartClone } from '@/features/home/selectors/cloning';
-import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { clearClonedMissions, cloneMission } from '@/features/missions/actions/copies';
 import { toPlanId } from '@/features/missions/rules/moves';
@@ -434,11 +433,7 @@ export const world: World<Sent> = {
     'another person signs in meanwhile': async () => {
       await goHome();
       await phone.refresh();
-      if (!phone.isConnected() || getUnsyncedData(phone.state())) return false; // a logout gives it up
-      await phone.signIn('ben', RIDGE_SURVEY);
-      await press('Drafts');
-      await phone.signIn('ann', RIDGE_SURVEY);
-      return true;
+      return phone.lendToBen(RIDGE_SURVEY);
     },
     restart: phone.restart,
     offline: () => phone.connect(false),

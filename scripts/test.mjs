@@ -141,6 +141,7 @@ const units = async () => {
 // The bundles for phones take every core, which tests that wait for something would feel.
 await Promise.all([endToEnd(), units()]);
 await checkJest('phones', ['--config=jest.phone.config.js', '--forceExit']); // the app's sagas never end
+await checkJest('ledger', ['--config=jest.ledger.config.js', '--forceExit', '--silent']);
 await devices();
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);

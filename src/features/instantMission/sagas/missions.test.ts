@@ -1,6 +1,7 @@
 import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
 import { logoutUser } from '@/features/login/actions';
+import { featureToLocationFeature } from '@/features/map/rules/locationFeatures';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import {
@@ -13,9 +14,10 @@ import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { MissionStatus, MissionType } from '@/features/missions/types';
+import { type MissionLocation, MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
+import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { crashReporter } from '@/platform/crashReporter';
@@ -29,7 +31,7 @@ import { pass } from '@/testing/pass';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
-import { getInstantMissionError, getInstantMissionName } from '../selectors';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionError, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 
 const { flyInstantMission: fly, finishFlyingInstantMission: finish } = actions;
@@ -567,7 +569,7 @@ describe('a mission made without a connection', () => {
   });
 });
 
-test("the screen takes up a mission in the air, and drops another person's", async () => {
+test("the screen takes up a mission in the air with its own height and radius, and drops another person's", async () => {
   phone.dispatch(updateIsAutoSync(false));
   const flying = { type: MissionType.INSTANT_MISSION, status: MissionStatus.FLYING, actualStartTime: minute(1) };
   phone.dispatch(
@@ -579,8 +581,11 @@ test("the screen takes up a mission in the air, and drops another person's", asy
   await pass(1);
   expect(running()).toBeUndefined();
 
-  phone.dispatch(updateMissions([buildMission({ ...flying, id: 2 })], DEVICE_ID));
+  const features = [initCircle([149.1, -35.3], 200)].map(featureToLocationFeature);
+  const location = { ...(buildMission().location as MissionLocation), features };
+  phone.dispatch(updateMissions([buildMission({ ...flying, id: 2, maximumHeight: 250, location })], DEVICE_ID));
   phone.dispatch(actions.initInstantMissionScreen());
   await pass(1);
   expect(running()).toMatchObject({ id: 2, step: 'flying', duration: 241 });
+  expect(phone.select(getInstantMissionAirspaceCheckParameters)).toMatchObject({ maximumHeight: 250, radius: 200 });
 });

@@ -407,7 +407,7 @@ describe('later', () => {
     expect([isEnabled('Start Flying'), isEnabled('Back to create mission')]).toEqual([false, true]);
   });
 
-  test('a corrected duration moves the end of both copies', async () => {
+  test('a corrected duration moves the end of both copies, and has to be sent', async () => {
     const { select } = await show({
       running: { status: DONE_FLYING, actualStartTime: minute(0), actualEndTime: minute(5) },
     });
@@ -415,8 +415,8 @@ describe('later', () => {
     press('Edit duration', '9', '0', '0', '0', 'Save');
     screen.getByLabelText('Duration 01:30:00');
     expect(select(getInstantMissionResult)).toMatchObject({ duration: 5400, flightEndTime: minute(90) });
-    const ends = { actualEndTime: minute(90), flightEndTime: minute(90) };
-    expect(select((state) => getMissionResultById(state, 1))).toMatchObject(ends);
+    const unsent = { actualEndTime: minute(90), flightEndTime: minute(90), dirty: true };
+    expect(select((state) => getMissionResultById(state, 1))).toMatchObject(unsent);
   });
 
   test.each([undefined, minute(5)])('a correction is shown also once the stored end is %s', async (actualEndTime) => {

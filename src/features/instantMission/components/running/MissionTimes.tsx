@@ -89,7 +89,7 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
   const onDurationSave = (duration: number) => {
     const stored = getMissionResultById(store.getState(), running.id);
     if (!stored) return;
-    const corrected = { ...stored, ...toCorrectedTimes(running.actualStartTime, duration) };
+    const corrected = { ...stored, ...toCorrectedTimes(running.actualStartTime, duration), dirty: true };
     store.dispatch(updateSetupInstantMission({ ...corrected, ...POST_MISSION }));
     store.dispatch(updateMissionResult(corrected));
   };

@@ -11,9 +11,10 @@ import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
-import { updateInstantMissionDetailsError, updateSetupInstantMission } from '../../actions';
+import { updateInstantMissionDetailsError } from '../../actions';
 import { getEndOfFlight, secondsBetween, toRunningMission } from '../../rules/steps';
 import { isInstantMission } from '../../selectors';
+import { takeUpRunning } from './takeUpRunning';
 
 const hasTakenOff = (mission?: { status: MissionStatus }) =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
@@ -26,7 +27,7 @@ function* takeUpFlownMission() {
     const running = result && toRunningMission(result);
     if (!running) continue;
     const flown = secondsBetween(running.actualStartTime, getEndOfFlight(running) ?? nowToTheSecond());
-    yield* put(updateSetupInstantMission({ ...running, duration: flown || running.duration }, mission));
+    yield* call(takeUpRunning, { ...running, duration: flown || running.duration }, mission);
     return;
   }
 }

@@ -1,13 +1,10 @@
-import { put, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { selectMission } from '@/features/missions/actions/list';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
-import {
-  type updateInstantMissionBasedOnStatus,
-  updateInstantMissionDetailsError,
-  updateSetupInstantMission,
-} from '../../actions';
+import { type updateInstantMissionBasedOnStatus, updateInstantMissionDetailsError } from '../../actions';
 import { toRunningMission } from '../../rules/steps';
+import { takeUpRunning } from './takeUpRunning';
 
 /** Shows a mission that has been started at the step of its status. */
 export function* doUpdateInstantMissionBasedOnStatus({
@@ -18,5 +15,5 @@ export function* doUpdateInstantMissionBasedOnStatus({
   yield* put(updateInstantMissionDetailsError(null));
   yield* put(selectMission(result.id));
   const running = toRunningMission(result, yield* select(getInstantMissionResult));
-  if (running) yield* put(updateSetupInstantMission(running, yield* select(getMissionById, result.id)));
+  if (running) yield* call(takeUpRunning, running, yield* select(getMissionById, result.id));
 }

@@ -1,0 +1,17 @@
+import { put } from 'typed-redux-saga';
+import { getRadiusFromFlightArea } from '@/features/map/rules/centres';
+import type { DisplayableMission } from '@/features/missions/types';
+import {
+  updateInstantMissionAirspaceCheckSettingMaxHeight,
+  updateInstantMissionAirspaceCheckSettingRadius,
+  updateSetupInstantMission,
+} from '../../actions';
+import type { InstantMissionResult } from '../../types';
+
+/** Its airspace is checked with its own height and radius, which may have been chosen on another device. */
+export function* takeUpRunning(running: InstantMissionResult, mission: DisplayableMission | undefined) {
+  yield* put(updateSetupInstantMission(running, mission));
+  const radius = getRadiusFromFlightArea(mission?.location?.features ?? []);
+  if (mission?.maximumHeight) yield* put(updateInstantMissionAirspaceCheckSettingMaxHeight(mission.maximumHeight));
+  if (radius) yield* put(updateInstantMissionAirspaceCheckSettingRadius(radius));
+}
