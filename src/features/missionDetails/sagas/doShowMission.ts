@@ -116,6 +116,7 @@ function* ensureWorkingCopy(missionId: number) {
 }
 
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
+  const askedOn = getCurrentRoute()?.key;
   yield* call(selectOrganisation, orgId);
   yield* call(ensureWorkingCopy, missionId);
   const mayLook = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
@@ -126,6 +127,8 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   if (look && !isInTheAir && (yield* select(getOpensAsInstantMission, missionId))) yield* join(look);
   // The screen shows the current mission, and one that was asked for meanwhile has its own opening.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
+  // Who has not waited works on another screen.
+  if (getCurrentRoute()?.key !== askedOn) return;
   // Under an organisation that was chosen meanwhile it would be flown by that one's rules.
   if ((yield* select(getSelectedOrg)) !== orgId) return;
   const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;

@@ -22,6 +22,7 @@ import { missionDetailsRoot } from './root';
 jest.mock('@/navigation/service/navigation', () => ({
   ...jest.requireActual('@/navigation/service/navigation'),
   navigate: jest.fn(),
+  getCurrentRoute: jest.fn(),
 }));
 const navigate = jest.mocked(navigation.navigate);
 const alert = jest.spyOn(alerts, 'show').mockImplementation();
@@ -167,4 +168,11 @@ test.each([
   dispatch(action);
   await pass(3);
   expect(navigate.mock.calls).toEqual(opened);
+});
+
+test('a slow opening takes nobody away from a screen that was opened meanwhile', async () => {
+  await start({ answers: { [DOCUMENTATION]: after(2000, documentation) } });
+  jest.mocked(navigation.getCurrentRoute).mockReturnValueOnce({ key: 'settings-1', name: 'settings' });
+  await pass(3);
+  expect(navigate).not.toHaveBeenCalled();
 });

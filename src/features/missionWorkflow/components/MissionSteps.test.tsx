@@ -20,7 +20,7 @@ import { type MissionResult, MissionStatus, type Sortie } from '@/features/missi
 import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
-import { buildServerDocumentation } from '@/testing/buildForms';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { signedIn, startApp } from '@/testing/startApp';
 import { MissionMainStep, MissionSubStep } from '../types';
 import { MissionSteps } from './MissionSteps';
@@ -207,6 +207,16 @@ test('only forms that the office may have changed keep a mission from being begu
   screen.getByText('Loading Mission...');
   act(() => jest.advanceTimersByTime(15_000));
   screen.getByText('Mission is Ready');
+
+  const forms = { 'pre-departure': { forms: [buildRequiredForm(3, [])], attachments: [] } };
+  arrive(
+    getServerDocumentationSuccess(1, {
+      ...documentation,
+      missionTime: build.minute(5),
+      missionRequiredDocumentation: forms,
+    }),
+  );
+  screen.getByRole('button', { name: 'Slide For Pre-Departure' });
 });
 
 test('an upload that begins takes no picker away, nor what is typed in it', async () => {

@@ -23,7 +23,7 @@ const END_OF_MISSION_HOLD = 800;
 /** Puts the mission at its step, and says when it has: no page may act on a position that is about to change. */
 const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
   const perform = useMove(host);
-  const hasDocumentation = Boolean(useSelector(getCurrentServerDocumentation));
+  const documentation = useSelector(getCurrentServerDocumentation);
   const [hasMounted, setHasMounted] = useState(false);
   const calibrate = useEffectEvent((isDocumented: boolean) => {
     const { status, missionStep } = run.result;
@@ -35,7 +35,7 @@ const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
   });
   // A merge clears the position where the server is further.
   const hasPosition = Boolean(run.result.missionStep);
-  useLayoutEffect(() => calibrate(hasDocumentation), [hasDocumentation, hasPosition]);
+  useLayoutEffect(() => calibrate(documentation !== null), [documentation, hasPosition]);
   return hasMounted;
 };
 

@@ -75,11 +75,13 @@ const launchWorkflow = (run: MissionRun, claims = true): UnknownAction[] =>
     ? [goTo(run, MissionSubStep.PRE_MISSION), activateMission(run.result.id, claims)]
     : [goTo(run, MissionSubStep.START_MISSION), startMission(run.result.id, claims)];
 
+/** The office may have added forms for the departure, or removed them, since the button was drawn. */
 const begin = (subStep: MissionSubStep, run: MissionRun, claims: boolean): UnknownAction[] => {
-  if (subStep !== MissionSubStep.ACTIVATE_PRE_DEPARTURE) return launchWorkflow(run, claims);
-  return hasPreDeparture(run)
-    ? [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(run.result.id, claims)]
-    : [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), preparedPreDepartureMission(run.result.id, claims)];
+  if (!isPastReadyToFly(run.result.status) && hasPreDeparture(run))
+    return [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(run.result.id, claims)];
+  return subStep === MissionSubStep.ACTIVATE_PRE_DEPARTURE
+    ? [goTo(run, MissionSubStep.LAUNCH_ON_SITE_WORKFLOW), preparedPreDepartureMission(run.result.id, claims)]
+    : launchWorkflow(run, claims);
 };
 
 const resume = (run: MissionRun): UnknownAction[] => {

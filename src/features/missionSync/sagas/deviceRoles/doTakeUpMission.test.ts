@@ -14,6 +14,7 @@ import {
   buildSortie,
   minute,
 } from '@/testing/builders';
+import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { silence, startFakeServer } from '@/testing/fakeServer';
 import { MISSION, missionRoutes } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -21,7 +22,8 @@ import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
 
-const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_MISSION, END_FLIGHT } = MissionSubStep;
+const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_DEPARTURE, PRE_MISSION, END_FLIGHT } =
+  MissionSubStep;
 const { READY_TO_FLY, FLYING } = MissionStatus;
 
 const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(5) });
@@ -109,6 +111,23 @@ test.each<[string, Partial<DisplayableMission>, MissionSubStep, number]>([
   await pass(25);
   expect(getSubStep()).toBe(expected);
   expect(server.asked('deviceRole')).toHaveLength(claims);
+});
+
+test.each([
+  ['with its forms', false, PRE_DEPARTURE],
+  ['without them if they are late', true, START_MISSION],
+])('a mission whose workflow the office has changed begins %s', async (_, isLate, expected) => {
+  const forms = { 'pre-departure': { forms: [buildRequiredForm(3, [])], attachments: [] } };
+  const documentation = buildServerDocumentation({ missionId: 1, missionRequiredDocumentation: forms });
+  const { server, dispatch, select } = await open(
+    {},
+    { missionWorkflowVersionId: 99, readyTime: minute(9), modificationTime: minute(9) },
+  );
+  server.on('GET /mobileapi/user/missions/*/documentation', isLate ? silence : documentation);
+  dispatch(takeUpMission(1, ACTIVATE_MISSION));
+  await pass(6);
+  expect(select(getCurrentMissionResult)?.missionStep?.missionSubStep).toBe(expected);
+  expect(server.asked('deviceRole')).toHaveLength(1);
 });
 
 test('a takeover sends what the device held back while another had the role', async () => {

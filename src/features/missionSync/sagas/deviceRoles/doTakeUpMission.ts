@@ -1,9 +1,13 @@
 import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { startMissionResultsSyncing, stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import type { takeUpMission } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { takeUp } from '@/features/missionWorkflow/rules/moves';
 import { getMissionRun } from '@/features/missionWorkflow/selectors';
 import { doMergeMission } from '../merge/doMergeMission';
@@ -15,21 +19,33 @@ const LOOK_LIMIT = 5000;
 function* look(missionId: number) {
   const listed = yield* select(getMissionById, missionId);
   yield* call(doMergeMission, yield* call(fetchMissionById, missionId), listed, true);
-  return true;
 }
 
-/** Without an answer the crew goes on with what the device knows. */
+/** What a mission begins with follows from its forms, which the office may have changed with it. */
+function* fetchFormsToBeginWith(missionId: number) {
+  const isBegun = isPastReadyToFly((yield* select(getMissionResultById, missionId))?.status);
+  if (isBegun || (yield* select(getIsDocumentationUpToDate, missionId))) return;
+  yield* call(startFetchServerDocumentation, missionId, true);
+}
+
+/** Tells whether the mission was seen. Without an answer the crew goes on with what the device knows. */
 function* bringUpToDate(missionId: number): SagaGenerator<boolean> {
   if (!(yield* select(getNetworkConnected))) return false;
+  let hasSeen = false;
+  const ask = function* () {
+    yield* call(look, missionId);
+    hasSeen = true;
+    yield* call(fetchFormsToBeginWith, missionId);
+  };
   yield* put(startMissionResultsSyncing());
   try {
-    const { hasSeen } = yield* race({ hasSeen: call(look, missionId), late: delay(LOOK_LIMIT) });
-    return hasSeen ?? false;
+    yield* race([call(ask), delay(LOOK_LIMIT)]);
   } catch {
-    return false; // Both have reported it.
+    // Both have reported it.
   } finally {
     yield* put(stopMissionResultsSyncing());
   }
+  return hasSeen;
 }
 
 /** Whoever begins a mission or takes it over has first seen what others have done with it. */

@@ -107,12 +107,17 @@ describe('a draft that the crew has flown', () => {
 });
 
 test.each([
-  ['begun', MissionStatus.ACTIVATED, CHANGED],
-  ['ready', MissionStatus.READY_TO_FLY, CHANGED],
-  ['a draft', MissionStatus.DRAFT, undefined],
-])('a mission that is %s here and was made ready again by the office', async (_, status, message) => {
+  ['begun', { status: MissionStatus.ACTIVATED }, CHANGED],
+  ['ready, with unsent work', { dirty: true }, CHANGED],
+  ['ready and untouched', {}, undefined],
+  ['a draft', { status: MissionStatus.DRAFT }, undefined],
+])('a mission that is %s here and was made ready again by the office', async (_, result, message) => {
   const mission = buildMission();
-  const { held } = await sync(mission, { status }, { ...mission, readyTime: minute(9) });
+  const { held } = await sync(
+    mission,
+    { status: MissionStatus.READY_TO_FLY, ...result },
+    { ...mission, readyTime: minute(9) },
+  );
   await pass(1);
   expect(held()?.forBackupMessage).toBe(message);
 });

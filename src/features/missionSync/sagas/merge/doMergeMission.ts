@@ -9,7 +9,8 @@ import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/s
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionHasBeenChanged } from '@/features/missions/rules/merge/changes';
 import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
-import { isClosedToPosts, isPastDraft } from '@/features/missions/rules/status';
+import { isUnsent } from '@/features/missions/rules/merge/unsent';
+import { isClosedToPosts, isPastDraft, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -22,7 +23,8 @@ function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) 
   const { id, status } = serverCopy;
   const result = yield* select(getMissionResultById, id);
   if (!result || !isServerId(id)) return serverCopy;
-  if (isPastDraft(result.status) && getMissionHasBeenChanged(serverCopy, listCopy))
+  const hasWork = isPastReadyToFly(result.status) || (isPastDraft(result.status) && isUnsent(result));
+  if (hasWork && getMissionHasBeenChanged(serverCopy, listCopy))
     yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
   const isFlownDraft = status === MissionStatus.DRAFT && isPastDraft(result.status);
   if (!isFlownDraft || !(yield* select(getOrgOfflineMissionPlanningReady, serverCopy.organisationId)))
