@@ -2,7 +2,7 @@ import { useSelector } from 'react-redux';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { appColors } from '@/core/palette';
 import { getMissionResultsMissingMissionCheckLoading, getPlanMissionStatus } from '@/features/asyncState/selectors';
-import { getSelectedMissionWorkflowRequiresApprovalFlag } from '../../selectors';
+import { getCurrentPlanningDetails, getSelectedMissionWorkflowRequiresApprovalFlag } from '../../selectors';
 import { OfflineDownloadBanner } from './OfflineDownloadBanner';
 import { useOfflineDownload } from './useOfflineDownload';
 
@@ -12,6 +12,8 @@ const LIST = { icon: 'table-list', statusColor: appColors.missionPlanning.active
 export const PlanMissionIndicators = () => {
   const download = useOfflineDownload();
   const { saving, loading, removing } = useSelector(getPlanMissionStatus);
+  // All organisations are fetched again by themselves, for minutes.
+  const hasLists = useSelector(getCurrentPlanningDetails) !== null;
   const requiresApproval = useSelector(getSelectedMissionWorkflowRequiresApprovalFlag);
   const isChecking = useSelector(getMissionResultsMissingMissionCheckLoading);
 
@@ -19,7 +21,7 @@ export const PlanMissionIndicators = () => {
     download === 'running' && { ...LIST, text: 'Mission Syncing...', hasNavigationBar: true },
     saving && requiresApproval && { ...LIST, icon: 'rocket', text: 'Submit Approval...' },
     saving && { icon: 'rocket', text: 'Ready To Fly...' },
-    loading && { ...LIST, text: 'Data Syncing...', hasNavigationBar: true },
+    loading && !hasLists && { ...LIST, text: 'Data Syncing...', hasNavigationBar: true },
     removing && { ...LIST, text: 'Processing...' },
     isChecking && { ...LIST, text: 'Checking mission...', hasNavigationBar: true },
   ].find(Boolean);

@@ -6,6 +6,7 @@ import { buildOrganisation } from '@/testing/builders';
 import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { drawWith } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
+import { fetchMissionPlanningDetails } from '../../actions/organisation';
 import { createNewMission, createNewMissionFailed } from '../../actions/saving';
 import { HintText } from '../hints/HintText';
 import { PlanMissionCreateErrorModal } from './PlanMissionCreateErrorModal';
@@ -41,6 +42,20 @@ test('a download that the end of the app has cut off does not cover the form', a
   drawWith(await startApp([]), <PlanMissionIndicators />);
   expect(screen.queryByText('Mission Syncing...')).toBeNull();
   screen.getByText(/has not been downloaded/);
+});
+
+test.each([
+  ['no lists covers the form', [], 1],
+  ['its lists does not', [buildPlanningDetails()], 0],
+])('a refresh of the planning data of an organisation with %s', async (_, missionPlanningDetails, count) => {
+  const app = await startApp([], {
+    ...signedIn,
+    MissionListReducer: { organisationList: [buildOrganisation({ featureFlags: [] })], orgSelected: 5 },
+    PlanMissionReducer: { missionPlanningDetails },
+  });
+  app.dispatch(fetchMissionPlanningDetails());
+  drawWith(app, <PlanMissionIndicators />);
+  expect(screen.queryAllByText('Data Syncing...')).toHaveLength(count);
 });
 
 const fields = { formResponses: { code: 'NotNull' } };
