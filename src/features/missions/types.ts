@@ -416,7 +416,7 @@ export type MissionResult = {
   draftLocation?: NewMissionLocation;
   /** The fields of this plan that the server has not accepted; those of an unsent plan without the list are unknown. */
   editedFields?: PlanField[];
-  /** Another device has submitted this draft since it was edited here: the edits wait until the user saves them again. */
+  /** The draft lies before its approvers without the edits that are held here: these wait until the user saves them. */
   submittedElsewhere?: 'untold' | 'told';
   /** What this device has asked the server to do with the draft. The reply may be lost. */
   requestedEnd?: 'start' | 'removal';

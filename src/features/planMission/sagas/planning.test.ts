@@ -28,7 +28,10 @@ import { type DisplayableMission, MissionStatus } from '@/features/missions/type
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
-import { getCurrentOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
+import {
+  getCurrentOrgOfflineMissionPlanningDetails,
+  getSelectedOfflineMissionWorkflowId,
+} from '@/features/offlineMode/selectors';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -64,6 +67,7 @@ import {
 import { endApp, startApp } from '@/testing/startApp';
 import {
   byForm,
+  recalculateWorkflow,
   startLoadingDraftForPlanning,
   updateAdditionalRpas,
   updateBackendExistingLocation,
@@ -80,6 +84,7 @@ import {
   initiateMissionApprovalsResubmit,
   initiateSaveDraftToMissionResult,
   removeDraftMission,
+  saveDraftToMissionResult,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
 import { openForm } from '../components/form/openForm';
@@ -329,6 +334,20 @@ test('a draft that the office has given to another pilot goes on as a clone unde
     { personId: 13, missionRoleId: 3 },
     { personId: 11, missionRoleId: 1 },
   ]);
+});
+
+test('a workflow that is chosen while the draft is saved in place keeps its own forms', async () => {
+  const { act, server, routes, select, plan } = await start({ isOfflineReady: true });
+  server.on('GET /mobileapi/user/missionPlanning/workflows', [{ workflowId: 100 }, { workflowId: 200 }]);
+  await act(prepareSelectedOrgOfflineModeData(5));
+  server.on(CREATE, after(6000, routes[CREATE]));
+  await act(saveDraftToMissionResult(plan(), select(getNewMissionLocation), undefined, undefined, false, true));
+  await act(
+    updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, APPROVED_WORKFLOW),
+    recalculateWorkflow(APPROVED_WORKFLOW),
+  );
+  expect(plan().missionId).toBe(ID);
+  expect(select(getSelectedOfflineMissionWorkflowId)).toBe(200);
 });
 
 test('Submit moves the answers to the approvals, and sends again only what has not arrived', async () => {
@@ -822,6 +841,18 @@ describe('a saved draft on which the office works too', () => {
       expect([await reopen(phone), phone.plan().crewNotes, phone.writes()]).toEqual([false, 'Mine', []]);
     });
 
+    test('gets no edits while it is being reviewed, as a refresh has told the open plan', async () => {
+      const phone = await open();
+      await phone.act(writeNotes('Mine'));
+      office({ latestApproval: buildApproval({ status: ApprovalStatus.BEING_REVIEWED }) })(phone);
+      await phone.act(refreshed);
+      await phone.act(leave);
+      await phone.act(refreshed);
+      expect(phone.writes()).toEqual([]);
+      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.any(String)]]);
+      expect(phone.results()).toMatchObject([{ draftDetails: { crewNotes: 'Mine' } }]);
+    });
+
     test('gets the edits of a user who has unlocked it, also when they were saved without a connection', async () => {
       const phone = await open();
       submit(phone);
@@ -832,6 +863,17 @@ describe('a saved draft on which the office works too', () => {
       await phone.act(online, refreshed);
       expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
       expect(alert).not.toHaveBeenCalled();
+    });
+
+    test('keeps the edits of a user who has unlocked it and turns to an instant mission, and does not send them', async () => {
+      const phone = await open();
+      submit(phone);
+      await phone.act(refreshed);
+      await reopen(phone);
+      await phone.act(updateSubmittedDraftMissionLockStatus(false), writeNotes('Mine'), switchToInstantMission());
+      await phone.act(refreshed);
+      expect(phone.writes()).toEqual([]);
+      expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
     });
 
     test('while edits are on their way gets no later ones', async () => {
@@ -879,6 +921,29 @@ describe('a saved draft on which the office works too', () => {
         { status: DRAFT, crewNotes: 'Mine' },
       ]);
       expect(phone.answers.get(ID + 1)).toBe('yes');
+    });
+
+    test('asks as soon as Back has brought the news, and sends the new mission', async () => {
+      const phone = await open();
+      end(READY_TO_FLY)(phone);
+      alert.mockResolvedValue('Save');
+      await phone.act(writeNotes('Mine'), leave);
+      expect(alert).toHaveBeenCalledTimes(1);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
+    });
+
+    test('asks once about saved edits and those that follow in the open plan', async () => {
+      const phone = await open();
+      await phone.act(offline, renamePlan('Weir'), leave, startLoadingDraftForPlanning(ID));
+      end(READY_TO_FLY)(phone);
+      alert.mockResolvedValue('Save');
+      await phone.act(online, refreshed);
+      await phone.act(writeNotes('Mine'));
+      await phone.act(leave);
+      show('home');
+      await phone.act(refreshed);
+      expect(alert).toHaveBeenCalledTimes(1);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { name: 'Weir', crewNotes: 'Mine' }]);
     });
 
     test('asks at Fly, where a clone takes the edits and the answers along', async () => {

@@ -1,11 +1,12 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, render, waitFor } from '@testing-library/react';
+import { updateSingleMission } from '@/features/missions/actions/list';
 import { MissionStatus } from '@/features/missions/types';
 import type { Organisation } from '@/features/organisations/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
-import { buildMission, buildOrganisation } from '@/testing/builders';
+import { buildApproval, buildMission, buildOrganisation } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { MISSION } from '@/testing/missionRoutes';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
@@ -13,17 +14,16 @@ import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { updateDraftMissionWorkflow } from '../actions/saving';
 import { planMissionRoot } from '../sagas/root';
-import { getNewMissionDetails } from '../selectors';
-import { INITIAL_NEW_MISSION_DETAILS } from '../types';
+import { getCurrentDraftLockStatus, getNewMissionDetails } from '../selectors';
+import { ApprovalStatus, INITIAL_NEW_MISSION_DETAILS } from '../types';
 import { PlanMission } from './PlanMission';
 
 const Stack = createNativeStackNavigator();
 
-test('a plan that is started over begins with the defaults of a new one', async () => {
+const draw = async (settings: object, answer: object) => {
   const mission = buildMission({ status: MissionStatus.DRAFT });
-  startFakeServer({ [MISSION]: { ...mission, status: MissionStatus.READY_TO_FLY } });
+  startFakeServer({ [MISSION]: { ...mission, ...answer } });
   const { PlanMissionReducer, ...slices } = readyToPlan(false);
-  const settings = { defaultMissionWorkflowId: 200, defaultOperationTypeId: 3, defaultMaximumHeight: 120 };
   const phone = await startApp([planMissionRoot], {
     ...slices,
     NativeCapabilitiesReducer: { isConnected: true },
@@ -42,7 +42,6 @@ test('a plan that is started over begins with the defaults of a new one', async 
       },
     },
   });
-  jest.spyOn(alerts, 'show').mockResolvedValue('Start Over');
   await act(async () => {
     render(
       <OnPhone store={phone.store}>
@@ -54,11 +53,27 @@ test('a plan that is started over begins with the defaults of a new one', async 
       </OnPhone>,
     );
   });
-  act(() => void phone.dispatch(updateDraftMissionWorkflow(true, Number(mission.id))));
+  return { ...phone, mission };
+};
+
+test('a plan that is started over begins with the defaults of a new one', async () => {
+  const settings = { defaultMissionWorkflowId: 200, defaultOperationTypeId: 3, defaultMaximumHeight: 120 };
+  const { mission, dispatch, select } = await draw(settings, { status: MissionStatus.READY_TO_FLY });
+  jest.spyOn(alerts, 'show').mockResolvedValue('Start Over');
+  act(() => void dispatch(updateDraftMissionWorkflow(true, Number(mission.id))));
   await waitFor(() =>
-    expect(phone.select(getNewMissionDetails)).toMatchObject({
+    expect(select(getNewMissionDetails)).toMatchObject({
       ...{ missionId: null, name: null },
       ...{ missionTypeId: 3, missionWorkflowVersionId: APPROVED_WORKFLOW, maximumHeight: 120 },
     }),
   );
+});
+
+test('an open plan that holds no edits is locked from its submission elsewhere until its rejection', async () => {
+  const { mission, dispatch, select } = await draw({}, {});
+  const locks = [ApprovalStatus.PENDING, ApprovalStatus.REJECTED].map((status) => {
+    act(() => void dispatch(updateSingleMission({ ...mission, latestApproval: buildApproval({ status }) })));
+    return select(getCurrentDraftLockStatus);
+  });
+  expect(locks).toEqual([true, false]);
 });

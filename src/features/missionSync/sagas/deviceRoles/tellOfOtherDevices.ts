@@ -1,11 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
 import { tell } from '@/features/attachments/sagas/tell';
 import { updateMissionResult } from '@/features/missions/actions/copies';
-import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
-import { type MissionResult, MissionStatus } from '@/features/missions/types';
-import { getEditedFields } from '@/features/planMission/selectors';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { getIsOpenPlan } from '../drafts/plans';
@@ -27,17 +25,15 @@ const tellOfFlights = (name: string) =>
   );
 
 /** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
-const getIsAskedInPlanning = (state: RootState, { id, status }: MissionResult) =>
-  getIsOpenPlan(state, id) &&
-  getScreenIsInPlanning(state) &&
-  (getEditedFields(state).length > 0 || isFinalisedOrDeleted(status));
+const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
+  getIsOpenPlan(state, id) && getScreenIsInPlanning(state);
 
 const getNextToTell = (state: RootState) =>
   getMissionResultList(state).find(
     (result) =>
       result.isFlownElsewhere ||
       isSubmittedUntold(result) ||
-      (result.cutOffDraft && !getIsAskedInPlanning(state, result)),
+      (result.cutOffDraft && !getIsAskedInPlanning(state, result.id)),
   );
 
 /** Tells the crew once. It waits for a landing: nothing may cover the button that stops the timer. */

@@ -1,4 +1,5 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { compact } from 'es-toolkit';
+import { call, delay, put, select, spawn } from 'typed-redux-saga';
 import { getSaveErrorMessage, SAVE_ERROR_MESSAGES } from '@/core/errors';
 import { logException } from '@/core/logging';
 import * as flags from '@/features/asyncState/actions';
@@ -12,12 +13,15 @@ import { getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { recalculateWorkflow } from '@/features/planMission/actions/draft';
 import type { saveDraftToMissionResult } from '@/features/planMission/actions/saving';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { inTurn } from '../inTurn';
 import type { ServerMission } from './doSaveDraftToServer';
 import { getIsOpenPlan } from './plans';
 import { saveUnsentDraft } from './saveUnsentDraft';
+import { settleCutOffDraft } from './settleCutOffDraft';
 import { uploadMissionPlanningAttachments } from './uploadMissionPlanningAttachments';
 
 type Save = ReturnType<typeof saveDraftToMissionResult>['payload'];
@@ -36,6 +40,7 @@ function* send(
   try {
     const saved = yield* inTurn(draftId, saveUnsentDraft);
     if (!saved) {
+      if (!stays) yield* spawn(withLogoutRace(settleCutOffDraft), draftId);
       if (isServerId(draftId)) yield* call(uploadMissionPlanningAttachments, draftId);
       return undefined;
     }
@@ -61,11 +66,12 @@ function* send(
   }
 }
 
-function* goOnPlanning({ id, missionWorkflowVersionId, craftIds }: ServerMission, { navigateFn }: Save) {
+function* goOnPlanning({ id }: ServerMission, { navigateFn }: Save) {
   yield* delay(SETTLING_TIME);
   if (!(yield* select(getIsOpenPlan, id))) return;
-  if (missionWorkflowVersionId && craftIds.length > 0)
-    yield* put(recalculateWorkflow(missionWorkflowVersionId, craftIds));
+  const { missionWorkflowVersionId, craftIds } = yield* select(getNewMissionDetails);
+  if (missionWorkflowVersionId && compact(craftIds).length > 0)
+    yield* put(recalculateWorkflow(missionWorkflowVersionId));
   navigateFn?.(id);
 }
 

@@ -3,6 +3,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { generateUnsavedId } from '@/core/ids';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import { preserveMissingMission, updateMissionResult } from '@/features/missions/actions/copies';
+import { refreshMissionList } from '@/features/missions/actions/list';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId, MissionResult } from '@/features/missions/types';
@@ -34,5 +35,6 @@ export function* settleCutOffDraft(missionId: MissionId | null) {
   if (!answer || !result?.cutOffDraft) return !result?.cutOffDraft;
   if (answer === 'Save') yield* call(saveAsNewMission, result.cutOffDraft);
   yield* put(updateMissionResult(omit(result, ['cutOffDraft'])));
+  if (answer === 'Save') yield* put(refreshMissionList(true)); // which sends it
   return true;
 }

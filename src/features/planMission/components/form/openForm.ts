@@ -125,12 +125,17 @@ const getIsUnlocked = (state: RootState) => {
   );
 };
 
+export const lockSubmitted = ({ dispatch, getState }: FormStore) => {
+  const isLocked = !getIsUnlocked(getState());
+  dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
+  return isLocked;
+};
+
 /** The lock comes first: nothing is written to a draft that waits for its approval. */
 export const openForm = (formStore: FormStore, isFromAirspaceCheck: boolean) => {
   const store = toOwnStore(formStore);
   const state = store.getState();
-  const isLocked = !getIsUnlocked(state);
-  store.dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
+  const isLocked = lockSubmitted(store);
   if (!findRpicRole(getCurrentPlanningMissionRoles(state)))
     logException(new AerowyndError('Should not be here'), "Can't find coreRole == 'PILOT_IN_COMMAND' in missionRoles");
   if (!isLocked) setUserAsRpic(store);

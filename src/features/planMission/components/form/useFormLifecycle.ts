@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { updateAirspaceErrorMessage } from '@/features/airspace/actions';
+import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { getPlanningMissionId } from '@/features/notices/selectors';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
@@ -10,6 +11,7 @@ import {
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
 import { updateSyncingInMissionPlanning } from '../../actions/saving';
+import { opensLocked } from '../../rules/form/footer';
 import { getCurrentDraftLockStatus, getNewMissionCrew } from '../../selectors';
 import { getFlyGate } from '../../service/flyGate';
 import { useMissionCreationError } from '../modals/useMissionCreationError';
@@ -17,6 +19,7 @@ import { toOwnStore } from './editing';
 import {
   getNeedsFreshPlace,
   getPlaceToTakeOver,
+  lockSubmitted,
   maybeUpdateMissionLocation,
   openForm,
   setUserAsRpic,
@@ -39,6 +42,12 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
       dispatch(clearMissionStartedInOrvane());
     };
   }, [dispatch]);
+
+  // Others may submit the draft, or decide on it, while its form is open.
+  const isSubmitted = useSelector((state: RootState) => opensLocked(getCurrentMissionLatestApprovalStatus(state)));
+  useEffect(() => {
+    if (isSubmitted !== getCurrentDraftLockStatus(store.getState())) lockSubmitted(store);
+  }, [store, isSubmitted]);
 
   // A plan that was started over has lost its crew; one that was unlocked has not had its pilot set.
   const hasCrew = useSelector((state: RootState) => getNewMissionCrew(state).length > 0);

@@ -3,14 +3,15 @@ import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selec
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { isDraftSubmitted } from '../../rules/form/footer';
-import { doInitiateSaveDraftToMissionResult } from '../saving/openPlan';
+import { doInitiateSaveDraftToMissionResult, holdOpenEdits } from '../saving/openPlan';
 
 /**
  * As Back does, before another plan takes the place of the open one. A draft that waits for its approval is changed by Back
  * alone.
  */
 export function* saveOpenForm() {
+  if (!(yield* select(getScreenIsInPlanning))) return;
   const isSubmitted = isDraftSubmitted(yield* select(getCurrentMissionLatestApprovalStatus));
-  if (!isSubmitted && (yield* select(getScreenIsInPlanning)))
-    yield* call(doInitiateSaveDraftToMissionResult, initiateSaveDraftToMissionResult(true));
+  if (isSubmitted) yield* call(holdOpenEdits);
+  else yield* call(doInitiateSaveDraftToMissionResult, initiateSaveDraftToMissionResult(true));
 }

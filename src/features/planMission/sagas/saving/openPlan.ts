@@ -1,13 +1,12 @@
-import { put, select, spawn } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
-import { settleCutOffDraft } from '@/features/missionSync/sagas/drafts/settleCutOffDraft';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import {
   deleteDraftByUnsavedMissionId,
@@ -16,6 +15,7 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '../../actions/saving';
+import { getUnsentFields } from '../../rules/storedPlan';
 import {
   getCurrentDraftLockStatus,
   getNewMissionDetails,
@@ -23,7 +23,7 @@ import {
   getPlanMissionRuleset,
 } from '../../selectors';
 import { getEditedPlan } from '../../service/getEditedPlan';
-import { PlanMissionTitles } from '../../types';
+import { ApprovalStatus, PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
@@ -56,15 +56,26 @@ export function* storeOpenPlan({ workflowVersionId, startMission = false }: Requ
   return id;
 }
 
+/** The draft lies before its approvers: what has been edited waits on the device, and the user is told. */
+export function* holdOpenEdits() {
+  if (yield* select(getCurrentDraftLockStatus)) return;
+  const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
+  if (held && getUnsentFields(held).length > 0)
+    yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
+}
+
 /** The user leaves the plan. */
 export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<typeof initiateSaveDraftToMissionResult>) {
   const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
+  if ((yield* select(getMissionResultById, id))?.latestApproval?.status === ApprovalStatus.BEING_REVIEWED) {
+    yield* call(holdOpenEdits);
+    return;
+  }
   if (typeof id === 'string' && (yield* select(getHoldsNothing))) {
     yield* put(deleteDraftByUnsavedMissionId(id)); // with what the form has stored of it
     return;
   }
   yield* put(payload.withSync ? saveDraftToMissionResult(...plan) : saveDraftToMissionResultWithoutSync(...plan));
-  yield* spawn(withLogoutRace(settleCutOffDraft), id);
 }
