@@ -3,6 +3,7 @@ import { setAccessToken } from '@/core/tokens';
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import type { Person } from '@/features/planMission/types';
+import { buildServerDocumentation } from '../buildForms';
 import type { ServerCall } from '../fakeServer';
 import { COMPLETE, FLYING, LIST, MISSION, missionRoutes } from '../missionRoutes';
 import { signedIn } from '../startApp';
@@ -29,6 +30,7 @@ const SHOWING = [LIST, MISSION, FLYING, COMPLETE].map((route) => new RegExp(`^${
 export const startCrewPhone = async (random: Random, setup: Setup) => {
   const { deviceId, owner, server, diary, firstPhotoId, onRestart, onArrival } = setup;
   const { AuthReducer, NativeCapabilitiesReducer } = signedIn;
+  const { id, modificationTime: missionTime } = server.mission;
   const deviceInfo = { ...NativeCapabilitiesReducer.deviceInfo, uniqueId: deviceId };
   const shown: { call: ServerCall; time: number }[] = [];
   /** Of several copies that come in one moment, only the oldest is sure to be in what is sent in it. */
@@ -50,6 +52,8 @@ export const startCrewPhone = async (random: Random, setup: Setup) => {
       ...signedIn,
       AuthReducer: { user: { ...AuthReducer.user, ...owner } },
       NativeCapabilitiesReducer: { ...NativeCapabilitiesReducer, deviceInfo },
+      // Without it the crew would wait for every sync.
+      ServerDocumentationReducer: { serverDocumentation: { [id]: { ...buildServerDocumentation(), missionTime } } },
     },
     traffic: {
       routes: { ...missionRoutes(server), ...photos.routes },

@@ -97,7 +97,9 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     edit: (change: Partial<DisplayableMission>) => {
       Object.assign(mission, change, { modificationTime: now() });
     },
+    /** Minutes after the last change, so that nobody takes it for a post that was on its way. */
     correct: (sortie: ServerSortie, fields: Partial<ServerSortie>) => {
+      time = Math.max(time, Date.now()) + 300_000;
       mission.modificationTime = now();
       Object.assign(sortie, fields, { modificationTime: mission.modificationTime });
     },

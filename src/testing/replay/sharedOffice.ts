@@ -16,8 +16,8 @@ type Correction = {
 };
 type Device = { held: () => MissionResult | undefined; refresh: () => void };
 
-/** Milliseconds from the look that comes before a post until the post arrives. */
-const POST_TIME = 10_000;
+/** Milliseconds from the look that comes before a post until the post arrives. Each take-off meanwhile adds a second. */
+const POST_TIME = 20_000;
 
 const has = (flight: Sortie | ServerSortie | undefined, fields: Fields) => isEqual({ ...flight, ...fields }, flight);
 const moved = (time: string | null | undefined, seconds: number) =>

@@ -9,6 +9,7 @@ export function* doRegisterPrimaryDeviceBeforeSyncingMissionData(
   action: Pick<ReturnType<typeof activateMission>, 'payload'>,
 ) {
   const { missionId, registerPrimaryDevice } = action.payload;
-  if (registerPrimaryDevice && isServerId(missionId)) yield* call(startRegisterMissionPrimaryDevice, missionId);
+  if (registerPrimaryDevice && isServerId(missionId))
+    yield* call(startRegisterMissionPrimaryDevice, missionId, { countsAtOnce: true });
   yield* call(doDataSyncingInMissionSteps, action);
 }

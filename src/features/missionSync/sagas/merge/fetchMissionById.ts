@@ -5,7 +5,7 @@ import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateSingleMission } from '@/features/missions/actions/list';
-import { isLater } from '@/features/missions/rules/instants';
+import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
@@ -31,9 +31,8 @@ export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableM
     });
     if (!mission)
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
-    // A post may have brought a newer copy meanwhile.
     const listed = yield* select(getMissionById, missionId);
-    if (listed && isLater(listed.modificationTime, mission.modificationTime)) return listed;
+    if (listed && laterRecord(listed, mission) === listed) return listed;
     const results = yield* select(getMissionResultList);
     yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
     yield* put(updateSingleMission(mission));

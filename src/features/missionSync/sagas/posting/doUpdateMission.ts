@@ -65,7 +65,8 @@ export function* doUpdateMission(
     report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
     *finish(mission: DisplayableMission) {
       yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
-      yield* call(doMergeMission, mission);
+      // A step may have fetched a later copy while the reply was on its way, and a second request may follow at once.
+      yield* call(doMergeMission, yield* select(getMissionById, missionId));
       const { status, organisationId } = mission;
       if (isOfflineMission && status === MissionStatus.CANCELLED && organisationId)
         yield* put(removeSyncedOfflineMission(missionId, organisationId));

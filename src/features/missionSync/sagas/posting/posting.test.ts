@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { getRequestHeaders } from '@/api/headers';
 import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
@@ -7,7 +8,12 @@ import { logoutUser } from '@/features/login/actions';
 import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { insertMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, retrySyncMission, updateMissions } from '@/features/missions/actions/list';
-import { completeMission, onPostMissionDocumentation, storeMission } from '@/features/missions/actions/run';
+import {
+  completeMission,
+  onPostMissionDocumentation,
+  startMission,
+  storeMission,
+} from '@/features/missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import { getMissionList } from '@/features/missions/selectors/list';
@@ -138,9 +144,12 @@ test('what another device flies is not uploaded until this one takes it over', a
 
 const elsewhere = [buildDeviceEntry({ deviceIdentifier: 'b' })];
 
-test('who flies the mission is told by the newest copy, also when an older one comes late', async () => {
+test.each([
+  ['the mission has changed since', { devices: [buildDeviceEntry()], modificationTime: minute(1) }],
+  ['only the role has been taken since', { devices: [] }],
+])('who flies the mission is told by the newest copy, also when an older one comes late: %s', async (_, older) => {
   const { platform, server, dispatch } = await fly({}, { devices: elsewhere, modificationTime: minute(9) });
-  server.on(MISSION, { ...platform.fetch(), devices: [buildDeviceEntry()], modificationTime: minute(1) });
+  server.on(MISSION, { ...platform.fetch(), ...older });
   dispatch(postMissionData(1));
   await pass(1);
   expect(server.asked('PUT')).toEqual([]);
@@ -286,6 +295,24 @@ describe('a mission completed before its first upload', () => {
     expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });
   });
 
+  test('completes with the flight that the office has added before the first reply arrives', async () => {
+    const { platform, routes, server, dispatch } = await fly({ approvalConditions }, { approvals: [buildApproval()] });
+    server.on(FLYING, async (call) => {
+      const reply = routes[FLYING](call);
+      platform.edit({
+        sorties: [...platform.mission.sorties, buildServerSortie({ id: 10, number: 2, notes: 'Office' })],
+      });
+      await delay(5000);
+      return reply;
+    });
+    server.on(MISSION, after(3000, routes[MISSION]), 1);
+    dispatch(nextStep());
+    dispatch(end(MissionStatus.COMPLETED));
+    await pass(10);
+    expect(server.asked('PUT')).toEqual([put('flying'), put('complete')]);
+    expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }, { notes: 'Office' }]);
+  });
+
   test('goes out in one step where there is nothing of the kind', async () => {
     const { server, dispatch } = await fly({}, { approvals: [buildApproval()] });
     dispatch(end(MissionStatus.COMPLETED));
@@ -377,10 +404,13 @@ test('a copy that comes late does not set the list back', async () => {
   expect(select(getMissionList)).toMatchObject([{ status: MissionStatus.COMPLETED }]);
 });
 
-test('a claim counts while its reply is awaited, so that no takeover is asked for', async () => {
+test.each([
+  ['a takeover', registerMissionPrimaryDevice(1)],
+  ['a beginning', startMission(1, true)],
+])('the claim of %s counts while its reply is awaited, and outlives the app', async (_, action) => {
   const { routes, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
   server.on(DEVICE_ROLE, after(5000, routes[DEVICE_ROLE]));
-  dispatch(registerMissionPrimaryDevice(1));
+  dispatch(action);
   await pass(1);
   expect(held()?.localPrimaryDeviceInfo).toMatchObject({ status: 'REQUIRE_UPDATE', endTime: null });
   await pass(5);

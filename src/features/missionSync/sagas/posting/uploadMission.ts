@@ -6,6 +6,7 @@ import { getAuthUser } from '@/features/login/selectors';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
+import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
@@ -109,7 +110,7 @@ export function* uploadMission(upload: Upload) {
     if (!(yield* call(isWanted, missionId, userId))) return false;
     isAccepted = true;
     yield* put(uploadMissionDone(mission, sent));
-    yield* put(updateSingleMission(mission));
+    yield* put(updateSingleMission(laterRecord(yield* select(getMissionById, missionId), mission)));
     yield* call(finish, mission);
   } catch (failure) {
     yield* call(report, failure);

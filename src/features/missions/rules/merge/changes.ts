@@ -1,6 +1,6 @@
 import { omit } from 'es-toolkit';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
-import { isOlder } from '../instants';
+import { isLater, isOlder, sameInstant } from '../instants';
 import { findPilotInCommand } from '../lookups';
 import { isClosedToPosts, isPastReadyToFly } from '../status';
 import { isCutOff } from './ownEnd';
@@ -33,9 +33,14 @@ export const prepareSyncMissions = ({
   };
 };
 
-/** A list that was long on its way may bring an older record than a post has brought meanwhile. */
+/** Who takes the role does not change the mission's time. */
+const isFromBeforeClaim = (copy: DisplayableMission, held: DisplayableMission) =>
+  sameInstant(copy.modificationTime, held.modificationTime) &&
+  Boolean(held.devices?.some(({ startTime }) => copy.devices?.every((entry) => isLater(startTime, entry.startTime))));
+
+/** A copy that was long on its way may be older than what another request has brought meanwhile. */
 export const laterRecord = (held: DisplayableMission | undefined, fetched: DisplayableMission): DisplayableMission =>
-  held && isOlder(fetched, held) ? held : fetched;
+  held && (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) ? held : fetched;
 
 /** A mission without a ready time counts as made ready now. */
 const toReadyTime = ({ readyTime }: DisplayableMission) =>

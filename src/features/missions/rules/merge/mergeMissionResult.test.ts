@@ -392,7 +392,7 @@ describe('a flight of which two devices know', () => {
     const held = { ...landed(5), unsavedId: 'a', takeOff: 'unsent' as const, ...own };
     const devices = [buildDeviceEntry({ deviceIdentifier, endTime: minute(2) })];
     const { sorties } = mergeFlights(held, { ...landed(9), ...server }, {}, { devices });
-    const other = { id: 10, startTime: server.startTime };
+    const other = { id: 10, startTime: server.startTime, endTime: minute(9) };
     const mine = { pilotId: 11, ...landed(5), dirty: true, takeOff: isTwo ? 'unsent' : 'sent' };
     expect(sorties).toMatchObject(isTwo ? [other, { ...mine, id: undefined }] : [{ ...mine, id: 10 }]);
     expect(sorties.at(-1)?.unsavedId === 'a').toBe(!isTwo);
@@ -404,6 +404,7 @@ describe('a flight of which two devices know', () => {
   test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, Partial<DisplayableMission>, Partial<Sortie>[]]>([
     ['lacks it', lacking, {}, {}, again],
     ['has it in the air again', { status: STARTED, startTime }, {}, {}, [{ id: 10, ...landed(5), dirty: true }]],
+    ['has it land later', landed(9), {}, {}, [{ id: 10, ...landed(5), dirty: true }]],
     ['lacks it at its unsent end', lacking, { ...ended, dirty: true }, {}, again],
     ['lacks it since another device ended it', lacking, ended, { ...ended, actualEndTime: minute(9) }, again],
   ])('is sent again when a late post is why the server %s', (_, server, local, mission, expected) => {
@@ -411,6 +412,16 @@ describe('a flight of which two devices know', () => {
     const devices = [buildDeviceEntry({ deviceIdentifier: 'other', endTime: minute(7) }), buildDeviceEntry()];
     const merged = mergeFlights(own, server, { dirty: false, ...local }, { devices, ...mission });
     expect(merged).toMatchObject({ dirty: true, sorties: expected });
+  });
+
+  test.each([
+    ['nobody else had the role until the server knew of the landing', minute(7), minute(8)],
+    ['no post can have been on its way any more', minute(0), minute(12)],
+  ])('lands later by the office’s correction when %s', (_, claimedAt, modificationTime) => {
+    const own = { ...landed(5), dirty: false, modificationTime: minute(6) };
+    const devices = [buildDeviceEntry({ deviceIdentifier: 'other', startTime: claimedAt })];
+    const merged = mergeFlights(own, { ...landed(9), modificationTime }, { dirty: false }, { devices });
+    expect(merged).toMatchObject({ dirty: false, sorties: [landed(9)] });
   });
 
   test('is sent again as one by all devices that hold it, and its files follow', () => {

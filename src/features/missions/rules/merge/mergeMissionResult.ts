@@ -10,11 +10,12 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
   MissionStatus,
+  type ServerSortie,
   type Sortie,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
-import { hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
+import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin, textIdOf, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
@@ -142,20 +143,43 @@ const isOver = (mission: DisplayableMission, local: MissionResult, deviceIdentif
 const POST_TIME = 300_000;
 
 /** Each post looks first, so that it can take back only what was stored while it was on its way. */
-const canHaveCrossed = ({ modificationTime }: DisplayableMission, sortie: Sortie) =>
+const canHaveCrossed = ({ modificationTime }: Pick<DisplayableMission, 'modificationTime'>, sortie: Sortie) =>
   Date.parse(modificationTime ?? '') - Date.parse(sortie.modificationTime ?? '') < POST_TIME;
+
+/**
+ * No crew edits the time of a landing, so that a later one is the office's correction. Or another device, which had the role
+ * before the server heard of the landing here, has stopped the timer too.
+ */
+const isLandedTwice = ({ devices }: DisplayableMission, twin: ServerSortie, held: Sortie, own: string) =>
+  hasLanded(held) &&
+  sameInstant(twin.startTime, held.startTime) &&
+  isLater(twin.endTime, held.endTime) &&
+  canHaveCrossed(twin, held) &&
+  devices?.some(
+    ({ deviceIdentifier, startTime, endTime }) =>
+      deviceIdentifier !== own &&
+      !isLater(startTime, held.modificationTime) &&
+      (!endTime || isLater(endTime, held.startTime)),
+  );
 
 /**
  * A post carries the whole list of flights. One that was long on its way may have taken back what the server already had:
  * who holds it sends it again. Once the mission `isOver`, what is missing later has been removed by the office.
  */
-const withLostFlights = (mission: DisplayableMission, local: MissionResult, sorties: Sortie[], isOver: boolean) =>
+const withLostFlights = (
+  mission: DisplayableMission,
+  local: MissionResult,
+  sorties: Sortie[],
+  { isOver, own }: { isOver: boolean; own: string },
+) =>
   sorties.map((sortie) => {
     if (isOver && !canHaveCrossed(mission, sortie)) return sortie;
     const twin = findTwin(mission.sorties, sortie);
-    const heldId = findTwin(local.sorties, sortie)?.id;
+    const held = findTwin(local.sorties, sortie);
+    if (twin && held && isLandedTwice(mission, twin, held, own))
+      return { ...sortie, status: held.status, endTime: held.endTime, dirty: true };
     // Another device has sent it again, without the answers that were given here.
-    const lacksAnswers = heldId && twin && heldId !== twin.id && !isEmpty(sortie.formResponses);
+    const lacksAnswers = held?.id && twin && held.id !== twin.id && !isEmpty(sortie.formResponses);
     const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
     if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
     return {
@@ -220,7 +244,10 @@ export const mergeMissionResult = <R extends MissionResult>(
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
   const flights = mergeFlights(isAsked ? TAKEOVER_STEP : local.missionStep);
-  const sorties = isClosed || (hasEnded && !isShared) ? flights : withLostFlights(mission, local, flights, hasEnded);
+  const sorties =
+    isClosed || (hasEnded && !isShared)
+      ? flights
+      : withLostFlights(mission, local, flights, { isOver: hasEnded, own: deviceIdentifier });
   const missionStep = findStep(mission, local, sorties, isAsked);
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
   const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
