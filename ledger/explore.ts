@@ -92,6 +92,8 @@ const shrink = async <Sent>(world: World<Sent>, steps: readonly Step[], found: F
     if (again) [shortest, fault] = [fewer, again];
     return again !== undefined;
   };
+  // What could not be done may have pressed something all the same.
+  if (!(await shows(steps))) return { ...found, steps: 'only the whole walk shows it' };
   for (let size = Math.ceil(steps.length / 2); size >= 1; size = size > 1 ? Math.ceil(size / 2) : 0)
     for (let at = 0; at < shortest.length; )
       if (!(await shows(shortest.filter((_, index) => index < at || index >= at + size)))) at += size;

@@ -14,7 +14,7 @@ let missionId = 0;
 /** A flight's answers are known only to the device that gave them, until its user leaves. */
 let wasLent = false;
 
-type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
+type Sent = { mission: DisplayableMission; documentation: ServerDocumentation; reported: string[] };
 type FlightField = Field<Sent>;
 
 const result = () => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === missionId);
@@ -86,8 +86,8 @@ const atFlight = (number: number, card: string, change: (variant: number) => Pro
 /** As the device and the server have it. */
 type FlightRecord = Partial<
   Pick<Sortie, 'pilotId' | 'craftId' | 'batterySetId' | 'manualDuration' | 'notes'> &
-    Pick<Sortie, 'unlistedPilotId' | 'unlistedEquipmentIds'> &
-    Pick<ServerSortie, 'unlistedPilot' | 'unlistedEquipment'>
+    Pick<Sortie, 'unlistedPilotId' | 'unlistedRpaId' | 'unlistedBatterySetId' | 'unlistedEquipmentIds'> &
+    Pick<ServerSortie, 'unlistedPilot' | 'unlistedRpa' | 'unlistedBatterySet' | 'unlistedEquipment'>
 >;
 
 const flightField = (
@@ -103,16 +103,17 @@ const flightField = (
   brings,
 });
 
+/** The organisation's records do not know them. */
+const addUnlisted = async (name: string) =>
+  (await press('Add Unlisted')) && (await phone.type('Name', name)) && press('Save');
+
 const pick = (row: RegExp, options: readonly string[]) => async (variant: number) => {
   if (!(await press(row))) return false;
+  if (variant % 5 === 0) return addUnlisted(`Hired ${variant}`);
   const isChosen = await press(option(options, variant));
   await press(isChosen ? 'Done' : 'Cancel');
   return isChosen;
 };
-
-/** The organisation's records do not know them. */
-const addUnlisted = async (name: string) =>
-  (await press('Add Unlisted')) && (await phone.type('Name', name)) && press('Save');
 
 const choosePilot = async (variant: number) => {
   if (!sees('Select PilotRequired') && !(await press(/Remote Pilot$/))) return false;
@@ -143,16 +144,20 @@ const flight = (n: number): Record<string, FlightField> => ({
     choosePilot,
     ({ pilotId, unlistedPilotId, unlistedPilot }) => pilotId ?? unlistedPilotId ?? unlistedPilot?.id,
   ),
-  [`RPA ${n}`]: flightField(n, CONFIGURATION, pick(/RPA$/, ['Alpha', 'Bravo']), ({ craftId }) => craftId, [
-    `battery ${n}`,
-    `checklist ${n}`,
-    `RPA check ${n}`,
-  ]),
+  [`RPA ${n}`]: flightField(
+    n,
+    CONFIGURATION,
+    pick(/RPA$/, ['Alpha', 'Bravo']),
+    ({ craftId, unlistedRpaId, unlistedRpa }) => craftId ?? unlistedRpaId ?? unlistedRpa?.id,
+    [`battery ${n}`, `checklist ${n}`, `RPA check ${n}`],
+  ),
   [`battery ${n}`]: flightField(
     n,
     CONFIGURATION,
     pick(/Battery Set$/, ['Set A', 'Set B', 'Reconcile later']),
-    ({ batterySetId }) => batterySetId || null, // the server gives none for "Reconcile later"
+    // The server gives none for "Reconcile later".
+    ({ batterySetId, unlistedBatterySetId, unlistedBatterySet }) =>
+      batterySetId || (unlistedBatterySetId ?? unlistedBatterySet?.id),
   ),
   [`equipment ${n}`]: flightField(
     n,
@@ -201,6 +206,7 @@ const photo = (row: RegExp): FlightField => ({
 
 /** Each record that the crew has made stands on the server once. */
 let maintenanceNotes: string[] = [];
+let reports: string[] = [];
 const maintenance: FlightField = {
   set: atMission(async (variant) => {
     const note = words(variant);
@@ -220,6 +226,31 @@ const maintenance: FlightField = {
       .toSorted(),
 };
 
+type Journal = { requests: { path: string; status: number | null; body: { report: string } }[] };
+
+const getReported = async () => {
+  const { requests }: Journal = await phone.control('GET', 'requests');
+  return requests
+    .filter(({ path, status }) => path.endsWith('/incidentReports/new') && status === 200)
+    .map(({ body }) => body.report);
+};
+
+/** What the office reads: each report once. */
+const incident: FlightField = {
+  set: atMission(async (variant) => {
+    if (!phone.isConnected() || !(await press('Report Incident', 'Start an Incident Report'))) return false;
+    const isWritten =
+      (await press('Minor Injury to Person', 'NEXT')) && (await phone.type('What happened?', words(variant)));
+    if (!isWritten || !(await press('NEXT', 'Submit an Incident Report'))) return false;
+    await phone.pass(2000);
+    if (!(await press('OK'))) return false;
+    reports = [...reports, words(variant)];
+    return { entered: reports };
+  }),
+  held: () => undefined,
+  sent: ({ reported }) => reported,
+};
+
 const STEPS = [
   'Next step',
   /^Slide (For|to) (?!Stop)/,
@@ -235,6 +266,7 @@ const fields: Record<string, FlightField> = {
   checklist: missionForm({ row: /^Checklist/, step: 'pre-mission', id: 904, stage: /^Pre-Mission/ }),
   'RPA check': missionForm({ row: /^RPA check/, step: 'pre-mission', id: 907, stage: /^Pre-Mission/ }),
   maintenance,
+  incident,
   photos: photo(/photo(OPTIONAL)?$/),
   ...flight(1),
   ...flight(2),
@@ -293,6 +325,7 @@ export const world: World<Sent> = {
   begin: async () => {
     wasLent = false;
     maintenanceNotes = [];
+    reports = [];
     await phone.begin(RIDGE_SURVEY);
     const missions: { id: number; name: string }[] = await phone.control('GET', 'missions');
     missionId = missions.find(({ name }) => name === NAME)?.id ?? 0;
@@ -301,6 +334,6 @@ export const world: World<Sent> = {
     await phone.connect(true);
     await phone.refresh();
     await phone.pass(20_000);
-    return phone.control('GET', `missions/${missionId}`);
+    return { ...(await phone.control('GET', `missions/${missionId}`)), reported: await getReported() };
   },
 };

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
 import { getShownTimes } from '@/features/instantMission/rules/screen/times';
@@ -46,7 +47,10 @@ const STEPS = ['Start Mission', 'Start Flying', 'Finish Flying', 'Complete Missi
 
 export const world: World<Sent> = {
   fields: {
-    ...officeFields(() => (isOver ? undefined : result()?.id)),
+    ...omit(
+      officeFields(() => (isOver ? undefined : result()?.id)),
+      ["the office's place"], // it brings a radius
+    ),
     name: {
       set: whileOpen(
         async (variant) =>
@@ -104,6 +108,7 @@ export const world: World<Sent> = {
         (await phone.switchOrganisation('Harbour Works')) &&
         phone.switchOrganisation('Ridge Survey'),
     ),
+    'lend the phone': whileOpen(async () => result() !== undefined && phone.lendToBen(RIDGE_SURVEY)),
     restart: phone.restart,
     offline: () => phone.connect(false),
     online: () => phone.connect(true),

@@ -1,33 +1,76 @@
+import { isEqual, mapValues, round } from 'es-toolkit';
+import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission, MissionId } from '@/features/missions/types';
 import type { Field } from './explore';
 import { control, state } from './phone';
 
-type Key = 'crewNotes' | 'missionObjective';
+type Change = {
+  /** As the control interface takes it. */
+  edit: (variant: number) => object;
+  read: (mission: DisplayableMission) => unknown;
+};
 
-/** A field of the plan that the office changes: the crew's work must not put the old value back. */
-const officeField = (key: Key, getId: () => MissionId | undefined): Field<{ mission: DisplayableMission }> => {
-  let entered = '';
+const text = (key: 'crewNotes' | 'missionObjective'): Change => ({
+  edit: (variant) => ({ set: { [key]: `The office's ${variant}` } }),
+  read: (mission) => mission[key],
+});
+
+const pilot = { role: { id: 1, coreRole: 'PILOT_IN_COMMAND' }, person: { id: 7, firstName: 'Ann', lastName: 'Lee' } };
+const observers = [
+  { id: 8, firstName: 'Ben', lastName: 'Cole' },
+  { id: 22, firstName: 'Sam', lastName: 'Ito' },
+];
+
+export const editCrew = (variant: number) => {
+  const observer = { role: { id: 3, name: 'Observer', coreRole: null }, person: observers[variant % 2] };
+  return { set: { missionCrewDetails: [pilot, observer] } };
+};
+export const editPlace = (variant: number) => ({ at: [149.1 + (variant % 100) / 1000, -35.3] });
+
+const changes = {
+  "the office's notes": text('crewNotes'),
+  "the office's objective": text('missionObjective'),
+  "the office's crew": {
+    edit: editCrew,
+    read: ({ missionCrewDetails }) => missionCrewDetails.map(({ person }) => person.id),
+  },
+  "the office's equipment": {
+    edit: (variant) => ({ set: { equipment: [{ id: 81 + (variant % 2), name: 'Camera', status: 'SERVICEABLE' }] } }),
+    read: ({ equipment }) => equipment.map(({ id }) => id),
+  },
+  "the office's place": {
+    edit: editPlace,
+    read: ({ location }) => findFlightAreaCentre(location)?.geometry.coordinates.map((degrees) => round(degrees, 3)),
+  },
+} satisfies Record<string, Change>;
+
+/** A part of the plan that the office changes: the crew's work must not put the old one back. */
+const officeField = (
+  { edit, read }: Change,
+  getId: () => MissionId | undefined,
+): Field<{ mission: DisplayableMission }> => {
+  let entered: unknown;
   let isShown = false;
   return {
     set: async (variant) => {
       const id = getId();
-      if (typeof id !== 'number') return false;
-      [entered, isShown] = [`The office's ${variant}`, false];
-      await control('PATCH', `missions/${id}`, { set: { [key]: entered } });
+      // It can edit at any moment, and would leave the crew few turns.
+      if (typeof id !== 'number' || variant % 3 > 0) return false;
+      await control('PATCH', `missions/${id}`, edit(variant));
+      [entered, isShown] = [read((await control('GET', `missions/${id}`)).mission), false];
       return { entered };
     },
     held: () => {
-      const shown = getMissionById(state(), getId())?.[key];
-      isShown ||= shown === entered;
+      const mission = getMissionById(state(), getId());
+      const shown = mission && read(mission);
+      isShown ||= isEqual(shown, entered);
       return isShown ? shown : undefined;
     },
-    sent: ({ mission }) => mission[key],
+    sent: ({ mission }) => read(mission),
   };
 };
 
 /** `getId` names the mission, once the server knows it. */
-export const officeFields = (getId: () => MissionId | undefined) => ({
-  "the office's notes": officeField('crewNotes', getId),
-  "the office's objective": officeField('missionObjective', getId),
-});
+export const officeFields = (getId: () => MissionId | undefined) =>
+  mapValues(changes, (change) => officeField(change, getId));

@@ -15,6 +15,8 @@ import { AppContent } from '@/navigation/AppContent';
 import { loadMainStack } from '@/navigation/navigators/loadMainStack';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import { forgetNavigationState } from '@/navigation/service/savedState';
+import { showDialog } from '@/platform/alerts/dialog';
+import { oneByOne } from '@/platform/alerts/oneByOne';
 import { root } from '@/store/rootSaga';
 import type { RootState } from '@/store/rootState';
 import { OnPhone } from '@/testing/screens';
@@ -32,6 +34,11 @@ jest.mock('../server/signOn/tokens', () => ({
     caller: async () => ({ userId: mockCaller }),
     issueChecker: async () => 'checker',
   }),
+}));
+// An alert ends with its app, and so does the queue of those behind it.
+let mockShow = oneByOne(showDialog);
+jest.mock('@/platform/alerts', () => ({
+  alerts: { show: (...alert: Parameters<typeof mockShow>) => mockShow(...alert) },
 }));
 const TOKENS = { accessToken: 'any', refreshToken: 'any', idToken: 'any' };
 const SIGNED_IN = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
@@ -131,7 +138,8 @@ export const dispatch = (action: { type: string }) => void running.dispatch(acti
 
 const open = async (slices?: Slices) => {
   screen?.unmount();
-  place.remove();
+  document.body.replaceChildren();
+  mockShow = oneByOne(showDialog);
   running = await startApp([() => root(async () => {})], slices); // the state is there before they start
   screen = createRoot(document.body.appendChild(place));
   screen.render(

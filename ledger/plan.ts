@@ -16,12 +16,15 @@ import type { NewMissionDetails } from '@/features/planMission/types';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { Field, World } from './explore';
+import { editCrew, editPlace } from './office';
 import * as phone from './phone';
 
 const { press, sees, type } = phone;
 const RIDGE_SURVEY = 13;
 
 let planName = '';
+/** Until the plan is made ready, only the device knows what its user has acknowledged. */
+let wasLent = false;
 const isOpen = () => getCurrentRoute()?.name === 'planMission';
 const stored = () =>
   phone
@@ -125,6 +128,18 @@ const planningForm = (row: string, id: number): PlanField => ({
   sent: ({ documentation }) => answerOf(documentation.missionDocumentation.formResponses?.[PRE_SUBMIT], id),
 });
 
+const findPlace = async (variant: number) => {
+  if (!(await press('Search')) || !(await type('Search', 'Dam'))) return false;
+  await phone.pass(1000);
+  return phone.pressOneOf(/^Dam (wall|spillway)$/, variant);
+};
+const drawArea = async (variant: number) => {
+  if (!(await press('Edit flight area'))) return false;
+  window.device.map('Location map')?.moveTo({ center: [149 + variant / 5000, -35.3], zoom: 15 }, 0);
+  await phone.pass(300);
+  return press('Save');
+};
+
 const RPA = /RPA(Required|Status.*|Checking...)?$/;
 const EQUIPMENT = /^(Equipment|Zoom camera|Field monitor|Ground controller).*Optional$/;
 
@@ -202,15 +217,17 @@ const planned: Record<string, PlanField> = {
       membersOf(
         missionCrewDetails.map(({ person, role }) => ({ personId: person?.id, missionRoleId: role?.id }) as never),
       ),
+    edit: editCrew,
   },
   planA: planningForm('Plan A', 910),
   authorityRequest: planningForm('Authority request', 909),
   /** Sent when the plan is created, and again only before it is made ready. */
   notice: {
     set: whenOpen(() => press(/^New operations manual/, 'Acknowledge')),
-    held: read((draft) =>
-      getLocalNoticeAcknowledgementList(phone.state(), toPlanId(draft))?.map(({ noticeId }) => noticeId),
-    ),
+    held: read((draft) => {
+      const held = getLocalNoticeAcknowledgementList(phone.state(), toPlanId(draft)).map(({ noticeId }) => noticeId);
+      return wasLent && held.length === 0 ? undefined : held;
+    }),
   },
   plannedTime: {
     set: whenOpen(async (variant) => {
@@ -224,13 +241,13 @@ const planned: Record<string, PlanField> = {
   },
   location: {
     set: whenOpen(async (variant) => {
-      if (!(await press(/Location$/, 'Search')) || !(await type('Search', 'Dam'))) return false;
-      await phone.pass(1000);
-      const isChosen = await phone.pressOneOf(/^Dam (wall|spillway)$/, variant);
+      if (!(await press(/Location$/))) return false;
+      const isChosen = await (variant % 2 ? drawArea : findPlace)(variant);
       return (await press('Back')) && isChosen;
     }),
     held: () => roughly(centreOf(plan()?.draftLocation)),
     sent: ({ mission: { location } }) => roughly(findFlightAreaCentre(location)?.geometry.coordinates),
+    edit: editPlace,
     brings: ['radius', 'timeZone'],
   },
   notams: {
@@ -314,17 +331,28 @@ const isOld = (name: string, { held }: PlanField) => {
   return false;
 };
 
+/** What the crew has set since all its edits were sent. One that it has taken back goes out too. */
+const unsent = new Set<string>();
+const hasUnsentEdits = () =>
+  [stored()?.editedFields, phone.state().PlanMissionReducer.editedFields].some((fields) => fields?.length);
+
 /** Whether the crew's edits of the field, and of those that change it too, have been sent. */
-const isSent = (name: string, record: Sent) =>
-  Object.entries(planned).every(
+const isSent = (name: string, record: Sent) => {
+  if (!hasUnsentEdits()) unsent.clear();
+  return Object.entries(planned).every(
     ([other, { held, sent, brings }]) =>
-      (other !== name && !brings?.includes(name)) || isEqual(held(), sent?.(record) ?? null),
+      (other !== name && !brings?.includes(name)) || (!unsent.has(other) && isEqual(held(), sent?.(record) ?? null)),
   );
+};
 
 /** Of two people who edit the same field at the same time the last one wins, which no walk plays. */
 const byCrew = (name: string, field: PlanField): PlanField => ({
   ...field,
-  set: async (variant) => !((await openPlan()) && isOld(name, field)) && field.set(variant),
+  set: async (variant) => {
+    const isSet = !((await openPlan()) && isOld(name, field)) && (await field.set(variant));
+    if (isSet) unsent.add(name);
+    return isSet;
+  },
   brings: [officeEdit(name), ...(field.brings ?? []).flatMap((other) => [other, officeEdit(other)])],
 });
 const byOffice = (name: string, { sent, edit, brings = [] }: PlanField): PlanField => ({
@@ -345,6 +373,9 @@ const byOffice = (name: string, { sent, edit, brings = [] }: PlanField): PlanFie
 const clone = {
   set: async (variant: number) => {
     await goHome();
+    const ready = isStarted() && variant % 2 ? await getRecord() : undefined;
+    if (ready) await phone.control('PATCH', `missions/${ready.mission.id}`, { set: { status: 'COMPLETED' } });
+    if (ready) await phone.refresh();
     const source = stored();
     if (!source || !isHome() || !getMayStartClone(phone.state())) return false;
     phone.dispatch(clearClonedMissions([])); // as a swipe over its card does
@@ -433,7 +464,9 @@ export const world: World<Sent> = {
     'another person signs in meanwhile': async () => {
       await goHome();
       await phone.refresh();
-      return phone.lendToBen(RIDGE_SURVEY);
+      const isLent = await phone.lendToBen(RIDGE_SURVEY);
+      wasLent ||= isLent;
+      return isLent;
     },
     restart: phone.restart,
     offline: () => phone.connect(false),
@@ -447,7 +480,9 @@ export const world: World<Sent> = {
     },
   },
   begin: async () => {
+    wasLent = false;
     unseen.clear();
+    unsent.clear();
     await phone.begin(RIDGE_SURVEY);
     await press('Plan a mission');
     planName = 'Weir';

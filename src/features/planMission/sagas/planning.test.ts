@@ -22,6 +22,7 @@ import {
 } from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { toPlanId } from '@/features/missions/rules/moves';
+import { getMissionList } from '@/features/missions/selectors/list';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
@@ -992,16 +993,22 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ draftDetails: { crewNotes: 'Mine' } }]);
   });
 
-  test.each(['here', 'elsewhere'])('is cloned with the NOTAMs that were added %s', async (place) => {
-    const phone = await start();
-    await phone.act(leave);
-    const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
-    const notams = [{ ...notam, completeMessage: 'CRANE' }] as MissionNotam[];
-    if (place === 'elsewhere') office({ notams })(phone);
-    await phone.act(place === 'here' ? replaceMissionNotams(ID, notams) : refreshed);
-    await phone.act(cloneMission(ID));
-    expect(phone.plan()).toMatchObject({ missionId: expect.any(String), notams: [notam] });
-  });
+  test.each(['here', 'elsewhere'])(
+    'is cloned with the NOTAMs that were added %s, and flown with them',
+    async (place) => {
+      const phone = await start({ isOfflineReady: true });
+      await phone.act(leave);
+      const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+      const notams = [{ ...notam, completeMessage: 'CRANE' }] as MissionNotam[];
+      if (place === 'elsewhere') office({ notams })(phone);
+      await phone.act(place === 'here' ? replaceMissionNotams(ID, notams) : refreshed);
+      await phone.act(cloneMission(ID));
+      expect(phone.plan()).toMatchObject({ missionId: expect.any(String), notams: [notam] });
+
+      await phone.act(offline, fly);
+      expect(phone.select(getMissionList).at(-1)).toMatchObject({ status: READY_TO_FLY, notams });
+    },
+  );
 });
 
 describe('deleting', () => {

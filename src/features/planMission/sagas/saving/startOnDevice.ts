@@ -8,9 +8,11 @@ import { writeState } from '@/features/missionSync/sagas/writeState';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateAdditionalDataMissionBatterySets, updateSingleMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { isSameNotam } from '@/features/notams/rules/identity';
+import { toNotamIds } from '@/features/notams/rules/toNotamIds';
 import { updateOfflineMission, updateOfflineMissionDraft } from '@/features/offlineMode/actions';
 import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
@@ -38,9 +40,14 @@ function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetail
   const draftLocation = { ...plan.newMissionLocation, ...location, dirty: false };
   yield* call(markStarted, id, { draftDetails: draft, draftLocation, offlineCandidateDetails: candidate });
   yield* put(updateOfflineMissionDraft(orgId, candidate));
+  const listed = (yield* select(getMissionList)).flatMap(({ notams }) => notams ?? []);
   const mission = {
     ...completeOfflineMissionPlanning(details, location, draft, null),
     ...toPlannedFields(details, draft),
+    // A clone's: their texts stand with its source.
+    notams: toNotamIds(draft.notams).map(
+      (notam) => listed.find((one) => isSameNotam(one, notam)) ?? { ...notam, completeMessage: '' },
+    ),
   };
   yield* put(updateOfflineMission({ ...mission, unsavedMissionId: id }, true));
   yield* call(startRegisterMissionPrimaryDevice, id);
