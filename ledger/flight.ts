@@ -332,6 +332,7 @@ export const world: World<Sent> = {
   },
   finish: async () => {
     await phone.connect(true);
+    await goHome(); // on a mission's screen its own work alone is sent
     await phone.refresh();
     await phone.pass(20_000);
     return { ...(await phone.control('GET', `missions/${missionId}`)), reported: await getReported() };
