@@ -1,7 +1,9 @@
 import { Children, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { Container } from '@/components/frame/Container';
+import { useScrollProgress } from '@/components/hooks/useScrollProgress';
 import { useWindow } from '@/components/hooks/useWindow';
+import { ScrollProgressBar } from '@/components/panels/ScrollProgressBar';
 import { flex } from '@/components/styles/layout';
 import { appColors } from '@/core/palette';
 import { useBackButton } from '@/navigation/service/hooks';
@@ -23,6 +25,7 @@ type Props = {
 const BACKGROUND = appColors.defaultBackgroundColor;
 
 export const IncidentScreen = ({ title, onBack = goBack, footer, pane, children }: Props) => {
+  const { scrolling, progress } = useScrollProgress();
   useBackButton(() => {
     onBack();
     return true;
@@ -32,9 +35,12 @@ export const IncidentScreen = ({ title, onBack = goBack, footer, pane, children 
       <View style={styles.fill}>
         <View style={styles.fill} aria-hidden={Boolean(pane)}>
           <Header title={title} onBack={onBack} />
-          <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-            {children}
-          </KeyboardAwareScrollView>
+          <View style={styles.fill}>
+            <KeyboardAwareScrollView {...scrolling} contentContainerStyle={styles.content}>
+              {children}
+            </KeyboardAwareScrollView>
+            <ScrollProgressBar {...progress} />
+          </View>
           {footer}
         </View>
         {pane}

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useWindow } from '@/components/hooks/useWindow';
 import { ConnectedAdvancedModal } from '@/components/modals/AdvancedModal';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { appColors } from '@/core/palette';
 import { getNotamTitle } from '../rules/labels';
 import type { MissionNotam } from '../types';
@@ -21,9 +22,9 @@ export const NotamDetailsModal = ({ notam, themeColor, onClose }: Props) => {
     >
       <View style={notamStyles.dialogContent}>
         <Text style={[notamStyles.monospace, styles.title]}>{getNotamTitle(notam)}</Text>
-        <ScrollView nestedScrollEnabled style={[styles.box, { maxHeight: height / 2 }]}>
+        <ScrollPanel nestedScrollEnabled style={[styles.box, { maxHeight: height / 2 }]}>
           <Text style={[notamStyles.monospace, styles.message]}>{notam.completeMessage}</Text>
-        </ScrollView>
+        </ScrollPanel>
       </View>
     </ConnectedAdvancedModal>
   );

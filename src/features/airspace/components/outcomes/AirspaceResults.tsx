@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
 import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
 import { entriesOf } from '@/core/general';
@@ -68,9 +69,9 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   );
   return (
     <>
-      <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
+      <ScrollPanel nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
         {isUnsupported ? (!isLandscape && notices) || <NothingToShow /> : outcomes}
-      </ScrollView>
+      </ScrollPanel>
       {chosen && <RuleModals {...chosen} isLandscape={isLandscape} onClose={() => setChosen(undefined)} />}
     </>
   );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ConnectedAdvancedModal } from '@/components/modals/AdvancedModal';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { ItemText } from '@/components/texts/ItemText';
 import { moderateScale } from '@/core/sizes';
 import type { ReasonDetails } from '../../rules/card/outcomes';
@@ -31,9 +32,9 @@ export const RuleWindow = ({ header, showsWholeHeader, themeColor, icon, left, o
     rightButtonText="OK"
     onCloseModal={(isLeft) => (isLeft ? left?.onPress() : onOk())}
   >
-    <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
+    <ScrollPanel nestedScrollEnabled style={styles.list} contentContainerStyle={styles.content}>
       {children}
-    </ScrollView>
+    </ScrollPanel>
   </ConnectedAdvancedModal>
 );
 

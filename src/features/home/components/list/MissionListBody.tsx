@@ -157,5 +157,5 @@ const styles = StyleSheet.create({
   beside: { flexGrow: 0, width: '40%' },
   table: { flex: 1 },
   empty: { ...commonFonts.textMediumDp16Black, textAlign: 'center', marginTop: moderateScale(40) },
-  footer: { height: 80 }, // keeps the last card clear of the airspace button
+  footer: { height: moderateScale(80) }, // keeps the last card clear of the airspace button
 });
