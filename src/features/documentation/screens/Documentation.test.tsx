@@ -172,6 +172,23 @@ test('a look at a planning form leaves its time, so that a later answer of the o
   expect(toSend()).toMatchObject([{ values: { 1: ['Yard'] } }]);
 });
 
+test('a sent form that is looked at and closed with "Complete" is not sent over what the office has made of it', async () => {
+  await startWith(siteCheck);
+  await press(/Form 61/);
+  type('Q1', 'Gate');
+  type('Q2', 'Shed');
+  await press('Complete');
+  const sent = { ...(saved()?.[0] as FormResponse), needsSync: false };
+  dispatch(writeBackFormResponses(42, { 'pre-mission': [sent] }));
+
+  await press(/Form 61/, 'Back', 'Complete');
+  expect(saved()).toEqual([sent]);
+  await press(/Form 61/);
+  type('Q1', 'Yard');
+  await press('Complete');
+  expect(saved()?.[0]).toMatchObject({ needsSync: true, values: { 1: ['Yard'] } });
+});
+
 test('a planning form that was opened and never saved is not sent over an answer of the office', async () => {
   const forms = [siteCheck, { ...checklist(62), prefill: false }];
   await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });

@@ -75,21 +75,25 @@ export const saveForm = (
 
   const completed = isFormResponseCompleted({ ...opened, values });
   const isSubmitted = completed || isFormValid;
-  const response: FormResponse = {
-    ...opened,
-    values,
-    completed,
-    submittedTime: isSubmitted ? new Date().toISOString() : null,
-    // It replaces what was opened, which may itself still wait to be sent.
-    needsSync: isSubmitted || Boolean(opened.needsSync) || needsSync({ values, completed }, opened),
-  };
-  // The status from the time of opening would undo what has happened to the mission since.
-  const result = 'status' in action.payload && getMissionResultById(state, missionId);
-  const standing = result && { status: result.status, outcome: result.outcome };
-  store.dispatch({
-    type: action.type,
-    payload: { ...action.payload, ...standing, missionId, formResponses: [response], requiredDone: isFormValid },
-  });
+  // What was opened may itself still wait to be sent.
+  const isNew = Boolean(opened.needsSync) || needsSync({ values, completed }, opened);
+  // A submitted answer that was only looked at would undo what the office has made of it since.
+  if (isNew || !opened.submittedTime) {
+    const response: FormResponse = {
+      ...opened,
+      values,
+      completed,
+      submittedTime: isSubmitted ? new Date().toISOString() : null,
+      needsSync: isSubmitted || isNew,
+    };
+    // The status from the time of opening would undo what has happened to the mission since.
+    const result = 'status' in action.payload && getMissionResultById(state, missionId);
+    const standing = result && { status: result.status, outcome: result.outcome };
+    store.dispatch({
+      type: action.type,
+      payload: { ...action.payload, ...standing, missionId, formResponses: [response], requiredDone: isFormValid },
+    });
+  }
   if (getFormPrefill(state)) store.dispatch(createPrefilledFormRecord({ ...identity, acknowledged: isFormValid }));
   keepWorkingAnswers(store, { acknowledgeResponses });
 };

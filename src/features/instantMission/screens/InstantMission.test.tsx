@@ -9,7 +9,12 @@ import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import { LocationFeatureType } from '@/features/map/types';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import { deleteUnableToSyncMission, initMissionForBackUp } from '@/features/missions/actions/copies';
-import { selectMission, showMissionDetails, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import {
+  changeOrganisation,
+  selectMission,
+  showMissionDetails,
+  updatePullRefreshStatus,
+} from '@/features/missions/actions/list';
 import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -81,20 +86,19 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
   const steps = { step: 'pre_mission', nextStep: 'flying' } as const;
   const result = running && { ...buildMissionResult({ status: ON_SITE }), ...steps, ...running };
   const { settings } = buildOrganisation();
+  const selected = buildOrganisation({
+    featureFlags: [FeatureFlag.LOTAMS],
+    permissions: [Permissions.MISSION_INSTANT_MISSION],
+    settings: settings && { ...settings, instantMissionWorkflowId: 100, instantMissionWorkflowValid: true },
+    ...organisation,
+  });
   const app = await startApp([], {
     ...signedIn,
     MissionListReducer: {
       orgSelected: 5,
       isForInstantMission: true,
       missionList: running ? [buildMission({ type: MissionType.INSTANT_MISSION, status: ON_SITE, ...mission })] : [],
-      organisationList: [
-        buildOrganisation({
-          featureFlags: [FeatureFlag.LOTAMS],
-          permissions: [Permissions.MISSION_INSTANT_MISSION],
-          settings: settings && { ...settings, instantMissionWorkflowId: 100, instantMissionWorkflowValid: true },
-          ...organisation,
-        }),
-      ],
+      organisationList: [selected, { ...selected, id: 6 }],
     },
     MissionSelectionReducer: { currentMissionId: running ? 1 : null },
     MissionResultsReducer: result ? { missionResults: [result], instantMissionResult: result } : {},
@@ -288,6 +292,20 @@ describe('before the start', () => {
     press('Refresh name');
     await settle();
     screen.getByText('Spillway');
+  });
+
+  test('a name that is being typed is given up with the organisation', async () => {
+    const { select, dispatch } = await show();
+    press('Edit name');
+    type('Mission Name', 'Spillway');
+    fireEvent.keyDown(screen.getByLabelText('Mission Name'), { key: 'Enter' });
+    press('Edit name');
+    type('Mission Name', 'Spillway East');
+    act(() => void dispatch(changeOrganisation(6, 5)));
+    await settle();
+    expect(screen.queryByLabelText('Mission Name')).toBeNull();
+    screen.getByText('Dam Road');
+    expect(select(getInstantMissionName)).toBeNull();
   });
 
   test('a place without a name is named after the time', async () => {

@@ -6,7 +6,7 @@ import { moderateScale } from '@/core/sizes';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { useGeolocationService } from '@/features/device/components/useGeolocationService';
 import type { GeolocationState } from '@/features/device/types';
-import { getMissionListStatus } from '@/features/missions/selectors/list';
+import { getMissionListStatus, getSelectedOrg } from '@/features/missions/selectors/list';
 import { MissionStatus } from '@/features/missions/types';
 import { SyncBanners } from '@/features/organisations/components/SyncBanners';
 import { refreshInstantMission } from '../../actions';
@@ -30,10 +30,12 @@ import { Scroller } from './Scroller';
 const Sections = ({ position }: { position: GeolocationState }) => {
   const isRunning = useSelector(getIsRunning);
   const hasLanded = useSelector(getRunningStatus) === MissionStatus.DONE_FLYING;
+  const organisationId = useSelector(getSelectedOrg);
   if (!position.gpsEnabled || !position.hasValidLocation) return <InstantMissionNoGps position={position} />;
   return (
     <>
-      <InstantMissionNameSection place={position.coordinate} />
+      {/* What is being typed names a mission of this organisation. */}
+      <InstantMissionNameSection key={organisationId} place={position.coordinate} />
       <InstantMissionPilotStatus />
       {!hasLanded && <InstantMissionAirspaceCheckSection position={position.coordinate} />}
       <InstantMissionDetailsSection />
