@@ -433,17 +433,19 @@ describe('a flight of which two devices know', () => {
   });
 
   const entered = { status: LANDED, manualDuration: 90, notes: 'added afterwards' };
-  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, number[]]>([
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, (number | string)[]]>([
     ['has its take-off', landed(5), landed(5), [12]],
     ['has none, but all else that was entered', entered, entered, [12]],
+    ['has none, and waits to be sent again', { ...entered, id: undefined }, entered, [12]],
     ['has none, and another duration', entered, { ...entered, manualDuration: 60 }, [12, 10]],
+    ['has none, and was never there', { ...entered, id: undefined, modificationTime: undefined }, entered, [12, 'a']],
   ])('that a post without its text id brings back is known when it %s', (_, own, server, expected) => {
     const { sorties } = mergeFlights(
       { ...own, unsavedId: 'a', dirty: false },
       { ...server, id: 12, pilotId: 11 },
       { dirty: false },
     );
-    expect(sorties.map(({ id, movedFrom }) => id ?? movedFrom?.id)).toEqual(expected);
+    expect(sorties.map(({ id, unsavedId, movedFrom }) => id ?? movedFrom?.id ?? unsavedId)).toEqual(expected);
   });
 
   test.each([

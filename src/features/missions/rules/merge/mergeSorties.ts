@@ -111,6 +111,9 @@ const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
 
 const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
 
+/** One that a post has taken back has lost its id here, but not the server's time. */
+const wasOnServer = ({ id, modificationTime }: Sortie) => Boolean(id || modificationTime);
+
 /**
  * A post may bring a flight anew that another had taken back. It carries no text ids: only the take-off tells, or what was
  * entered of a flight that was added afterwards, without one.
@@ -120,7 +123,7 @@ const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: Server
   const isAlike = (own: Sortie) =>
     sameInstant(own.startTime, sortie.startTime) &&
     isFlownAlike(sortie, own) &&
-    (sortie.startTime || (own.id && hasTakenOff(own) && isEqual(enteredOf(sortie), enteredOf(own))));
+    (sortie.startTime || (wasOnServer(own) && hasTakenOff(own) && isEqual(enteredOf(sortie), enteredOf(own))));
   return local.find((own) => isAlike(own) && !findTwin(server, own));
 };
 
