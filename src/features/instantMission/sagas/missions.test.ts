@@ -3,7 +3,11 @@ import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actio
 import { logoutUser } from '@/features/login/actions';
 import { featureToLocationFeature } from '@/features/map/rules/locationFeatures';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
-import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
+import {
+  initMissionForBackUp,
+  updateMissionForBackUpIsFlying,
+  updateMissionResult,
+} from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
   deleteMissionByMissionId,
@@ -287,6 +291,20 @@ describe('a mission that the server knows', () => {
     if (running().status === 'FLYING') await press(finish);
     await pass(2);
     expect(platform.servers.at(-1)?.mission).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
+  });
+
+  test('ends with its corrected landing when that is refused after the completion was pressed', async () => {
+    await press(fly);
+    server.on(MISSION, silence, 1);
+    await press(finish);
+    await pass(15);
+    const actualEndTime = minute(6);
+    const corrected = { ...stored(), actualEndTime, flightEndTime: actualEndTime } as InstantMissionResult;
+    phone.dispatch(actions.updateSetupInstantMission({ ...running(), ...corrected }));
+    phone.dispatch(updateMissionResult(corrected));
+    await press(complete);
+    await pass(60);
+    expect([running(), onServer()]).toMatchObject([undefined, { status: 'COMPLETED', actualEndTime }]);
   });
 
   test('leaves neither notification nor name when the user gives it up', async () => {

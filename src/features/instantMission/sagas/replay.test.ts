@@ -129,10 +129,12 @@ const replay = async (seed: number) => {
   };
   const look = () => {
     const message = phone.select(getInstantMissionError) ?? '';
-    // Another run may end the screen's wait early. The step then looks taken, and its refusal is told later.
-    const late = beforeStep.get(TOLD_AS_REFUSED.find(([text]) => message.startsWith(text))?.[1]);
+    const refused = TOLD_AS_REFUSED.find(([text]) => message.startsWith(text))?.[1];
+    // The screen's wait may end before the step. It then looks taken, and its refusal is told later.
+    const late = beforeStep.get(refused);
     if (late) late.mission.outcomes = joined(late.mission.outcomes, late.outcomes);
-    const isRefused = /No network|try again/.test(message);
+    // The crew may have pressed the next step by then, which goes on.
+    const isRefused = /No network|try again/.test(message) && (!refused || refused === pressed?.step.status);
     if (isRefused) noteOutcome(pressed?.hasLeft ? 'uncertain' : 'refused');
     else if (!isBusy()) noteOutcome(hasMetClosedMission() ? 'uncertain' : 'taken');
   };

@@ -68,7 +68,9 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     if (sentStatuses().get(missionId) === status) return;
     const restored = withoutStep(result, before, previous.dirty);
     yield* put(updateMissionResult(restored));
-    yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, previousCopy: null }, restored));
+    // The crew may have corrected the duration since the press.
+    const landingTime = result.flightEndTime || previous.landingTime;
+    yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, landingTime, previousCopy: null }, restored));
   }
 
   function* onServer(missionId: number) {

@@ -28,7 +28,9 @@ export function* prepareInstantMissionWithoutSyncing(missionId: MissionId) {
 
 export function* storeCompletion(missionId: MissionId) {
   const result = yield* call(requireResult, missionId);
-  const end = getEndOfFlight(result, yield* select(getInstantMissionResult)) ?? nowToTheSecond();
+  const running = yield* select(getInstantMissionResult);
+  // The landing may have been refused when the completion was already waiting for its turn.
+  const end = getEndOfFlight(result, running) ?? running?.landingTime ?? nowToTheSecond();
   const step = WorkflowStep.WFS_POST_MISSION;
   yield* put(storeCompletedMission(missionId, MissionStatus.COMPLETED, MissionOutcome.COMPLETED, step, [], end));
 }
