@@ -33,7 +33,7 @@ test('a flight is set up with the pickers', async () => {
   await press('Details of Set A');
   await see('Manufacturer Serial Number');
   await press('OK');
-  await tap('Set A', 'radio');
+  await tap(/^Set A/, 'radio');
 
   await tap(/Add Equipment/);
   await tap(/Add Unlisted/);
