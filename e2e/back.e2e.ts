@@ -1,11 +1,7 @@
 import { refreshMissions } from '@/features/missions/actions/list';
 import { expect, mission, openMissions, press, test, work } from './test';
 
-// Fails about every other time: in a browser a refresh behind an open mission can send the list to its top.
-test.fixme('back from a mission finds the list where it was, with what the office has changed', async ({
-  page,
-  server,
-}) => {
+test('back from a mission finds the list where it was, with what the office has changed', async ({ page, server }) => {
   await server.control('POST', 'reset', { extraMissions: 60 });
   await server.control('PATCH', 'missions/1230', { set: { name: 'Weir survey' } });
   await openMissions(page, server);

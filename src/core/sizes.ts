@@ -1,4 +1,4 @@
-import type { ViewStyle } from 'react-native';
+import type { LayoutChangeEvent, ViewStyle } from 'react-native';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { orientation } from '@/platform/orientation';
 
@@ -42,3 +42,7 @@ export const elevationShadowStyle = (elevation: number): ViewStyle => {
       return { boxShadow: `0 ${0.5 * elevation}px ${0.8 * elevation}px rgba(0, 0, 0, 0.3)` };
   }
 };
+
+/** A browser lays out what another screen covers with no size. Who counts with sizes keeps the last, as on a phone. */
+export const isLaidOut = ({ nativeEvent: { layout } }: LayoutChangeEvent): boolean =>
+  layout.width > 0 || layout.height > 0;

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { isLaidOut } from '@/core/sizes';
 import { commonFonts } from '../styles/fonts';
 
 type Axis = 'x' | 'y';
@@ -33,8 +34,9 @@ const bounce = (axis: Axis, overflow: number) => {
 const useOverflow = (axis: Axis) => {
   const [outer, setOuter] = useState<number>();
   const [inner, setInner] = useState<number>();
-  const measure = (set: (size: number) => void) => (event: LayoutChangeEvent) =>
-    set(event.nativeEvent.layout[axis === 'x' ? 'width' : 'height']);
+  const measure = (set: (size: number) => void) => (event: LayoutChangeEvent) => {
+    if (isLaidOut(event)) set(event.nativeEvent.layout[axis === 'x' ? 'width' : 'height']);
+  };
   const overflow = inner === undefined || outer === undefined ? 0 : inner - outer;
   return { overflow, onOuterLayout: measure(setOuter), onInnerLayout: measure(setInner) };
 };

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
-import { FlatList, StyleSheet } from 'react-native';
+import { type CellRendererProps, FlatList, ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { isLaidOut } from '@/core/sizes';
 import { PullToRefresh } from '@/platform/pullToRefresh';
 import type { ListRow } from '../../types';
 
@@ -15,6 +16,20 @@ type Props = {
 
 const keyOf = (row: ListRow): string => (row.type === 'DIVIDER' ? row.name : String(row.missionId));
 
+// The list hears nothing of being covered, and so keeps its place.
+const Cell = ({ cellKey, index, item, onLayout, ...props }: CellRendererProps<ListRow>) => (
+  <View {...props} onLayout={(event) => isLaidOut(event) && onLayout?.(event)} />
+);
+const Frame = ({ onLayout, onContentSizeChange, onScroll, ...props }: ScrollViewProps) => (
+  <ScrollView
+    {...props}
+    onLayout={(event) => isLaidOut(event) && onLayout?.(event)}
+    onContentSizeChange={(width, height) => height > 0 && onContentSizeChange?.(width, height)}
+    onScroll={(event) => event.nativeEvent.layoutMeasurement.height > 0 && onScroll?.(event)}
+  />
+);
+const renderFrame = (props: ScrollViewProps) => <Frame {...props} />;
+
 export const DataTable = ({
   dataSource,
   renderRow,
@@ -27,6 +42,8 @@ export const DataTable = ({
     data={dataSource}
     renderItem={renderRow}
     keyExtractor={keyOf}
+    CellRendererComponent={Cell}
+    renderScrollComponent={renderFrame}
     ListHeaderComponent={headerComponent}
     ListFooterComponent={footerComponent}
     ListEmptyComponent={emptyComponent}
