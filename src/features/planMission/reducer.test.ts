@@ -206,6 +206,18 @@ test("a crew whose edits an earlier version has noted as a whole stays beside th
   expect([renewed(['missionCrew']), renewed([])]).toEqual([own, other]);
 });
 
+test("the office's new place leaves the time zone that the crew has chosen", () => {
+  const at = (longitude: number, timeZone: string) => ({
+    draftDetails: { missionId: 42, timeZone },
+    draftLocation: { centralCoordinate: { longitude, latitude: 1 } },
+  });
+  const load = (longitude: number) => draft.loadDraftData(at(longitude, 'Asia/Tokyo') as unknown as MissionResult);
+  const choose = draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_TIME_ZONE, 'UTC');
+  const renew = draft.renewOpenPlan(at(2, 'Asia/Tokyo') as unknown as MissionResult);
+  const { newMissionDetails, newMissionLocation } = run(load(1), choose, renew);
+  expect([newMissionDetails.timeZone, newMissionLocation.centralCoordinate?.longitude]).toEqual(['UTC', 2]);
+});
+
 test('planning details are kept by organisation, equal ones as they are', () => {
   const details = (organisationId: number | null, hasMissionWorkflows = true) =>
     ({ ...initial.missionPlanningDetails[0], organisationId, hasMissionWorkflows }) as MissionPlanningDetails;

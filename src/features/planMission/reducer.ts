@@ -59,7 +59,7 @@ import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/d
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
-import { centreOf, findMissing, listChanges, putOver, toOpenPlan, withoutFields } from './rules/storedPlan';
+import { centreOf, findMissing, listChanges, takeFields, toOpenPlan, withoutFields } from './rules/storedPlan';
 import {
   type GateQuestions,
   INITIAL_NEW_MISSION_LOCATION,
@@ -155,7 +155,7 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
       if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
       state.filledInFields = findMissing(missionResult, state.filledInFields);
       const changed = withoutFields(listChanges(open, missionResult), [...state.editedFields, ...state.filledInFields]);
-      if (changed.length > 0) Object.assign(state, toOpenPlan(putOver(open, missionResult, changed)));
+      if (changed.length > 0) Object.assign(state, toOpenPlan(takeFields(open, missionResult, changed)));
       if (changed.includes('timeZone')) state.isTimeZoneGiven = true;
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {

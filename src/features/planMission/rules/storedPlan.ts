@@ -101,11 +101,9 @@ export const centreOf = (location: NewMissionLocation | undefined) => {
   return centre ? [round(centre.longitude, 6), round(centre.latitude, 6)] : null;
 };
 
-/** Another copy of the plan with these fields of `plan`. Another place brings its time zone, another area there does not. */
-export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
-  const takesLocation = fields.includes('location');
-  const isMoved = takesLocation && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
-  const taken: string[] = isMoved ? [...fields, 'timeZone'] : fields;
+/** Another copy of the plan with these fields of `plan`. */
+export const takeFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
+  const taken: string[] = fields;
   const own = plan.draftDetails ?? {};
   const details = pickBy(own, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
   return {
@@ -114,8 +112,14 @@ export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[])
       ...putEntriesOver(copy.draftDetails, own, fields),
       ...details,
     },
-    draftLocation: takesLocation ? plan.draftLocation : copy.draftLocation,
+    draftLocation: fields.includes('location') ? plan.draftLocation : copy.draftLocation,
   };
+};
+
+/** Another copy of the plan with these edits of `plan`. Another place brings its time zone, another area there does not. */
+export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
+  const isMoved = fields.includes('location') && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
+  return takeFields(copy, plan, isMoved ? [...fields, 'timeZone'] : fields);
 };
 
 type Held = StoredPlan & Partial<Pick<MissionResult, 'status' | 'dirty' | 'editedFields'>>;
