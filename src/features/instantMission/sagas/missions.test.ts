@@ -18,7 +18,7 @@ import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type MissionLocation, MissionStatus, MissionType } from '@/features/missions/types';
+import { type MissionLocation, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { initCircle } from '@/features/planMission/rules/flightArea';
@@ -35,6 +35,8 @@ import { pass } from '@/testing/pass';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
+import { toCorrectedTimes } from '../rules/screen/times';
+import { POST_MISSION } from '../rules/steps';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionError, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 
@@ -75,6 +77,14 @@ const press = async (...steps: Step[]) => {
     await pass(2);
   }
   return time;
+};
+/** As the screen does it. Gives the new end of the flight. */
+const correctDuration = (seconds: number) => {
+  const times = toCorrectedTimes(running().actualStartTime, seconds);
+  const corrected = { ...(stored() as MissionResult), ...times, dirty: true };
+  phone.dispatch(actions.updateSetupInstantMission({ ...corrected, ...POST_MISSION }));
+  phone.dispatch(updateMissionResult(corrected));
+  return times.actualEndTime;
 };
 const acknowledge = (
   noticeId: number,
@@ -298,13 +308,29 @@ describe('a mission that the server knows', () => {
     server.on(MISSION, silence, 1);
     await press(finish);
     await pass(15);
-    const actualEndTime = minute(6);
-    const corrected = { ...stored(), actualEndTime, flightEndTime: actualEndTime } as InstantMissionResult;
-    phone.dispatch(actions.updateSetupInstantMission({ ...running(), ...corrected }));
-    phone.dispatch(updateMissionResult(corrected));
+    const actualEndTime = correctDuration(60);
     await press(complete);
     await pass(60);
     expect([running(), onServer()]).toMatchObject([undefined, { status: 'COMPLETED', actualEndTime }]);
+  });
+
+  test.each([
+    ['the look before it', MISSION],
+    ['its upload', FLYING],
+  ])('keeps a duration in its backup that was corrected during %s, when its landing is refused', async (_, route) => {
+    await press(fly);
+    server.on(FLYING, refusal(403), 1);
+    server.on(route, after(17_000, route === FLYING ? refusal(403) : platform.routes[MISSION]), 1);
+    await press(finish);
+    await pass(15);
+    const actualEndTime = correctDuration(60);
+    await pass(2);
+    phone.dispatch(updateMissionForBackUpIsFlying(true));
+    phone.dispatch(initMissionForBackUp(1001));
+    await pass(3);
+    if (running().status === 'FLYING') await press(finish);
+    await press(complete);
+    expect(platform.servers.at(-1)?.mission).toMatchObject({ id: 1002, status: 'COMPLETED', actualEndTime });
   });
 
   test('leaves neither notification nor name when the user gives it up', async () => {

@@ -30,7 +30,8 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      ...omit(sortie, ['takeOff', 'movedFrom', ...(sortie.id ? (['unsavedId'] as const) : [])]),
+      // With its text id beside the server's: it may stand there under another by now, sent again by another device.
+      ...omit(sortie, ['takeOff', 'movedFrom']),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

@@ -784,10 +784,16 @@ describe('a saved draft on which the office works too', () => {
   });
 
   describe('and that another phone submits', () => {
-    const submit = office({ latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) });
+    type Phone = Awaited<ReturnType<typeof start>>;
+    const decide = (phone: Phone, status: ApprovalStatus) =>
+      office({ latestApproval: buildApproval({ status }) })(phone);
+    const submit = (phone: Phone) => decide(phone, ApprovalStatus.PENDING);
     const answer = buildFormResponse({ step: PRE_SUBMIT, needsSync: true });
     const saveForm = completePlanningDocumentation(ID, DRAFT, null, PRE_SUBMIT, [answer], true);
-    const reopen = async ({ act, store, select }: Awaited<ReturnType<typeof start>>) => {
+    const moveArea = updateMissionLocation(null, 80, [initCircle([151, -34], 80)], ID, true);
+    const saveInPlace = ({ plan, select }: Phone) =>
+      saveDraftToMissionResult(plan(), select(getNewMissionLocation), undefined, undefined, false, true);
+    const reopen = async ({ act, store, select }: Phone) => {
       await act(selectMission(ID), startLoadingDraftForPlanning(ID));
       openForm(store, false);
       return select(getCurrentDraftLockStatus);
@@ -798,12 +804,7 @@ describe('a saved draft on which the office works too', () => {
       ['left without a connection', [offline, leave], online, 'Changes Not Sent'],
       ['submitted here too', [], flySaved, 'The Mission Has Changed'],
       ['given a planning form', [], saveForm, 'Changes Not Sent'],
-      [
-        'moved on the map',
-        [],
-        updateMissionLocation(null, 80, [initCircle([151, -34], 80)], ID, true),
-        'Changes Not Sent',
-      ],
+      ['moved on the map', [], moveArea, 'Changes Not Sent'],
     ])('gets no edits before the user has saved them knowing that, when it is %s', async (_, before, next, title) => {
       const phone = await open();
       await phone.act(writeNotes('Mine'), ...before);
@@ -831,27 +832,36 @@ describe('a saved draft on which the office works too', () => {
       await phone.act(writeNotes('Mine'));
       submit(phone);
       await phone.act(leave);
-      const decide = (status: ApprovalStatus) => office({ latestApproval: buildApproval({ status }) })(phone);
-      decide(ApprovalStatus.BEING_REVIEWED);
+      decide(phone, ApprovalStatus.BEING_REVIEWED);
       await phone.act(refreshed);
       expect([await reopen(phone), phone.plan().crewNotes]).toEqual([true, null]);
       await phone.act(refreshed, leave);
       expect(phone.plan().crewNotes).toBeNull();
-      decide(ApprovalStatus.REJECTED);
+      decide(phone, ApprovalStatus.REJECTED);
       await phone.act(refreshed);
       expect([await reopen(phone), phone.plan().crewNotes, phone.writes()]).toEqual([false, 'Mine', []]);
     });
 
-    test('gets no edits while it is being reviewed, as a refresh has told the open plan', async () => {
+    test.each<[string, UnknownAction | typeof saveInPlace]>([
+      ['left', leave],
+      ['submitted here too', flySaved],
+      ['given another workflow', updateDraftMissionWorkflow(false, ID, APPROVED_WORKFLOW)],
+      ['given a planning form', saveForm],
+      ['moved on the map', moveArea],
+      ['saved in place', saveInPlace],
+    ])('gets no edits while the open plan is known to be under review, when it is %s', async (_, next) => {
       const phone = await open();
       await phone.act(writeNotes('Mine'));
-      office({ latestApproval: buildApproval({ status: ApprovalStatus.BEING_REVIEWED }) })(phone);
+      decide(phone, ApprovalStatus.BEING_REVIEWED);
       await phone.act(refreshed);
-      await phone.act(leave);
+      await phone.act(typeof next === 'function' ? next(phone) : next);
       await phone.act(refreshed);
       expect(phone.writes()).toEqual([]);
       expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.any(String)]]);
-      expect(phone.results()).toMatchObject([{ draftDetails: { crewNotes: 'Mine' } }]);
+      decide(phone, ApprovalStatus.REJECTED);
+      await phone.act(refreshed);
+      await phone.act(leave);
+      expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
     });
 
     test('gets the edits of a user who has unlocked it, also when they were saved without a connection', async () => {
@@ -877,14 +887,17 @@ describe('a saved draft on which the office works too', () => {
       expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
     });
 
-    test('while edits are on their way gets no later ones', async () => {
+    test.each([
+      ['left', leave],
+      ['submitted here too', flySaved],
+    ])('while edits are on their way gets no later ones, when it is %s', async (_, next) => {
       const phone = await open();
       phone.server.on(UPDATE, after(6000, phone.routes[UPDATE]), 1);
       phone.dispatch(writeNotes('First'));
       phone.dispatch(leave);
       await pass(1);
+      await phone.act(writeNotes('Second'), next);
       submit(phone);
-      await phone.act(writeNotes('Second'), leave);
       await pass(8);
       await phone.act(refreshed);
       expect(phone.missions).toMatchObject([{ crewNotes: 'First' }]);

@@ -61,23 +61,28 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const unmarked = { landingTime: undefined, originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, ...unmarked }, listed));
 
+  /** As the mission is set back to it: the crew may have corrected the duration since the press. */
+  function* getPrevious(missionId: MissionId) {
+    const corrected = (yield* select(getMissionResultById, missionId))?.flightEndTime;
+    return previous?.landingTime && corrected ? { ...previous, landingTime: corrected } : previous;
+  }
+
   function* takeBack(missionId: MissionId) {
     const result = yield* select(getMissionResultById, missionId);
-    if (!before || !previous || result?.status !== status || !result.dirty) return;
+    const corrected = yield* call(getPrevious, missionId);
+    if (!before || !corrected || result?.status !== status || !result.dirty) return;
     // A post that was under way at the press has taken the step along: the server may hold its time.
     if (sentStatuses().get(missionId) === status) return;
-    const restored = withoutStep(result, before, previous.dirty);
+    const restored = withoutStep(result, before, corrected.dirty);
     yield* put(updateMissionResult(restored));
-    // The crew may have corrected the duration since the press.
-    const landingTime = result.flightEndTime || previous.landingTime;
-    yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, landingTime, previousCopy: null }, restored));
+    yield* call(changeRunning, missionId, withWorkingCopy({ ...corrected, previousCopy: null }, restored));
   }
 
   function* onServer(missionId: number) {
     const obstacle = yield* call(findObstacle, missionId);
     if (obstacle) return obstacle;
     yield* call(startRegisterMissionPrimaryDevice, missionId);
-    yield* call(sendProgress, missionId, previous);
+    yield* call(sendProgress, missionId, yield* call(getPrevious, missionId));
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
   }

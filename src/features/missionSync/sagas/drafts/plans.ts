@@ -6,7 +6,7 @@ import { getDeviceLocation } from '@/features/device/selectors';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionResultDraftRecords } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { withoutEdits } from '@/features/missions/rules/merge/submission';
+import { isBeingReviewed, withoutEdits } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
@@ -16,7 +16,7 @@ import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
 import type { Surroundings } from '@/features/planMission/rules/commands';
 import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
-import { ApprovalStatus, type NewMissionLocation } from '@/features/planMission/types';
+import type { NewMissionLocation } from '@/features/planMission/types';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 
@@ -53,8 +53,7 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
 /** A draft under review shows what its approvers see: edits that are held back wait until they have decided. */
 export const getShownDraft = (state: RootState, draft: MissionResult): MissionResult => {
   const listed = getMissionById(state, draft.id);
-  const isReviewed = draft.latestApproval?.status === ApprovalStatus.BEING_REVIEWED;
-  return listed && isReviewed && draft.submittedElsewhere
+  return listed && isBeingReviewed(draft) && draft.submittedElsewhere
     ? updateMissionResultDraftRecords(listed, withoutEdits(draft))
     : draft;
 };

@@ -15,6 +15,7 @@ import {
   storeMission,
 } from '@/features/missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
@@ -48,6 +49,8 @@ import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } fr
 import { pass, settle } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
+import { toPostingCopy } from '../../rules/postingCopy';
+import { toFlyingCommand } from '../../rules/uploadCommands';
 import { missionSyncRoot } from '../root';
 
 /** Ada flies a mission with one flight, which the server does not know yet. */
@@ -355,6 +358,22 @@ test('a post takes along the flights that the server has got from elsewhere', as
   await pass(2);
   expect(platform.mission.sorties).toMatchObject([{ id: 10, notes: 'Office' }, { notes: 'Windy' }]);
   expect(held()).toMatchObject({ dirty: false, sorties: [{ notes: 'Office' }, { notes: 'Windy' }] });
+});
+
+test('a flight that a late post took back stands there once, though another device brings it back as it was', async () => {
+  const { platform, server, dispatch } = await fly();
+  dispatch(postMissionData(1));
+  await pass(2);
+  const elsewhere = toPostingCopy(newRemoteMissionToMissionResult(platform.fetch(), 'other'), false);
+  platform.edit({ sorties: [] });
+  server.on(FLYING, refusal(500), 1);
+  dispatch(updateSortieDetails(1, 1, { pilotId: 12 }));
+  dispatch(postMissionData(1));
+  await pass(2);
+  platform.putFlying(toFlyingCommand(elsewhere, undefined, undefined));
+  dispatch(postMissionData(1));
+  await pass(2);
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy', pilotId: 12 }]);
 });
 
 test('posts go out one at a time, and what has nothing new is not sent', async () => {

@@ -61,15 +61,10 @@ test('a failed sync is forgotten once nothing is left to send', () => {
   expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
 });
 
-test('flights keep their local id beside the server’s, and are posted without it', () => {
+test('flights keep their local id beside the server’s', () => {
   const after = applyUploadReply(sent, { ...reply, sorties: reply.sorties.slice(0, 1) }, sent);
-  const ids = ({ id, unsavedId }: { id?: number | null; unsavedId?: string }) => [id, unsavedId];
-  expect(after.sorties.map(ids)).toEqual([
+  expect(after.sorties.map(({ id, unsavedId }) => [id, unsavedId])).toEqual([
     [10, 'u1'],
-    [undefined, 'u2'],
-  ]);
-  expect(toPostingCopy(after, false).sorties.map(ids)).toEqual([
-    [10, undefined],
     [undefined, 'u2'],
   ]);
 });

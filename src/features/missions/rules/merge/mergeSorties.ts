@@ -115,7 +115,7 @@ const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSorti
 const wasOnServer = ({ id, modificationTime }: Sortie) => Boolean(id || modificationTime);
 
 /**
- * A post may bring a flight anew that another had taken back. It carries no text ids: only the take-off tells, or what was
+ * A post may bring a flight anew that another had taken back. If it has no text id, only the take-off tells, or what was
  * entered of a flight that was added afterwards, without one.
  */
 const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: ServerSortie) => {

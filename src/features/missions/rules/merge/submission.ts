@@ -12,8 +12,14 @@ type Copy = { latestApproval?: Approval | null };
 const isSubmitted = ({ status }: Approval) => [PENDING, BEING_REVIEWED, APPROVED, ACCEPTED].includes(status);
 
 /** Whoever knows only the `earlier` copy does not know that the plan lies before its approvers, or has passed them. */
-export const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
+const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
   Boolean(present && isSubmitted(present) && !(known?.id === present.id && isSubmitted(known)));
+
+export const isBeingReviewed = ({ latestApproval }: Copy) => latestApproval?.status === BEING_REVIEWED;
+
+/** A plan is not changed while its approvers read it, nor by whoever knows only the copy from before its submission. */
+export const isClosedToEdits = (present: Copy, known = present): boolean =>
+  isBeingReviewed(present) || isSubmittedSince(known, present);
 
 /** A draft with nothing but what the server has accepted of it. */
 export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
@@ -42,7 +48,8 @@ const holdsMore = (draft: MissionResult, present: MissionResult) =>
 export const holdBackEdits = <R extends MissionResult>(before: R, after: R): R => {
   if (isCutOffDraft(after, before))
     return before.requestedEnd !== 'removal' && holdsMore(before, after) ? { ...after, cutOffDraft: before } : after;
-  return after.dirty && after.status === MissionStatus.DRAFT && isSubmittedSince(before, after)
+  const isNews = isSubmittedSince(before, after) || (isBeingReviewed(after) && !after.submittedElsewhere);
+  return after.dirty && after.status === MissionStatus.DRAFT && isNews
     ? { ...after, submittedElsewhere: 'untold' }
     : after;
 };

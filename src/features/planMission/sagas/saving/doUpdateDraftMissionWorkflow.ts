@@ -11,7 +11,7 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
-import { isSubmittedSince, withoutEdits } from '@/features/missions/rules/merge/submission';
+import { isBeingReviewed, isClosedToEdits, withoutEdits } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
@@ -33,7 +33,7 @@ import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { PRE_SUBMIT, toAuthorityKeys } from '../../rules/presubmit';
 import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
 import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
-import { storeOpenPlan } from './openPlan';
+import { holdOpenEdits, storeOpenPlan } from './openPlan';
 import { passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
@@ -91,12 +91,18 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   if (isOwnStart && (yield* select(getIsOpenPlan, missionId))) yield* call(storeOpenPlan, payload);
   const conflict = isOwnStart ? undefined : findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
-  const isSubmitted = known && isSubmittedSince(known, serverCopy);
-  if (!conflict && !isSubmitted && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
+  const isClosed = isClosedToEdits(serverCopy, known);
+  if (!conflict && !isClosed && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
     return;
   }
   yield* put(newMissionDraft());
-  if (conflict) yield* spawn(withLogoutRace(askAboutConflict), conflict, serverCopy);
-  else alerts.show('The Mission Has Changed', 'It was changed elsewhere meanwhile. Please check it and try again.');
+  if (conflict) {
+    yield* spawn(withLogoutRace(askAboutConflict), conflict, serverCopy);
+    return;
+  }
+  const isHeld =
+    isBeingReviewed(serverCopy) && (yield* select(getIsOpenPlan, missionId)) && (yield* call(holdOpenEdits));
+  if (!isHeld)
+    alerts.show('The Mission Has Changed', 'It was changed elsewhere meanwhile. Please check it and try again.');
 }

@@ -3,6 +3,7 @@ import { AerowyndError } from '@/core/errors';
 import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isBeingReviewed } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
@@ -23,7 +24,7 @@ import {
   getPlanMissionRuleset,
 } from '../../selectors';
 import { getEditedPlan } from '../../service/getEditedPlan';
-import { ApprovalStatus, PlanMissionTitles } from '../../types';
+import { PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
@@ -56,12 +57,13 @@ export function* storeOpenPlan({ workflowVersionId, startMission = false }: Requ
   return id;
 }
 
-/** The draft lies before its approvers: what has been edited waits on the device, and the user is told. */
+/** The draft lies before its approvers: what has been edited, if anything, waits on the device, and the user is told. */
 export function* holdOpenEdits() {
-  if (yield* select(getCurrentDraftLockStatus)) return;
+  if (yield* select(getCurrentDraftLockStatus)) return false;
   const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
-  if (held && getUnsentFields(held).length > 0)
-    yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
+  if (!held || getUnsentFields(held).length === 0) return false;
+  yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
+  return true;
 }
 
 /** The user leaves the plan. */
@@ -69,7 +71,8 @@ export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<type
   const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
-  if ((yield* select(getMissionResultById, id))?.latestApproval?.status === ApprovalStatus.BEING_REVIEWED) {
+  const held = yield* select(getMissionResultById, id);
+  if (held && isBeingReviewed(held)) {
     yield* call(holdOpenEdits);
     return;
   }

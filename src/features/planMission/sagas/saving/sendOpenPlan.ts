@@ -14,7 +14,7 @@ import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doPostNewOfflineMission } from '@/features/missionSync/sagas/offline/doPostNewOfflineMission';
 import { changeStatusFilter, selectMission, showMissionDetails } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getPresentId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { doFetchMissionPlanningDetailsForSpecificOrg } from '@/features/organisations/sagas/sweep/doFetchMissionPlanningDetailsForSpecificOrg';
@@ -58,6 +58,8 @@ function* startOnServer(
 
 function* send(draftId: MissionId, request: Request): SagaGenerator<Outcome> {
   if (yield* select(getIsPastPlanning, draftId)) return request.startMission ? 'started' : 'kept';
+  // Others have submitted it while it waited for its turn, and the user is told.
+  if ((yield* select(getMissionResultById, draftId))?.submittedElsewhere) return 'kept';
   const plan = (yield* select(getStoredPlan, draftId)).newMissionDetails;
   const isOnline = yield* select(getNetworkConnected);
   if (!request.startMission) {
