@@ -154,6 +154,16 @@ describe('drafts', () => {
     expect(twice).toMatchObject({ draftDetails: { name: 'Mine' }, formResponses, dirty: true });
   });
 
+  test('started without a connection, a draft keeps the answers to the workflow that the office has given it', () => {
+    const served = (status: MissionStatus, time: number) => ({
+      ...{ id: 7, status, modificationTime: minute(time) },
+      missionWorkflowVersion: { id: 1, workflowId: 2, workflowName: '', expired: false },
+    });
+    const draft = merge(served(DRAFT, 1), { id: 7, status: DRAFT });
+    const started = { ...draft, formResponses, status: READY_TO_FLY, dirty: true };
+    expect(merge(served(READY_TO_FLY, 2), started)).toMatchObject({ formResponses });
+  });
+
   test('a submitted plan keeps its answers while the workflow is the same', () => {
     const pending = { status: DRAFT, latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
     const merged = (workflowId: number) =>

@@ -92,7 +92,7 @@ const withEndAfterLandings = <R extends MissionResult>(result: R, sorties: Sorti
 
 /** The working copy with the fields of the server's that are not the crew's. */
 const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission, local: R, lead: number): R => {
-  const unsent = local.dirty && isPastReadyToFly(local.status) ? filterFormResponsesForSync(local.formResponses) : {};
+  const unsent = local.dirty ? filterFormResponsesForSync(local.formResponses) : {};
   // The server's answers to a draft come with its documentation, which may fail.
   const areDrafts = mission.status === MissionStatus.DRAFT && local.status === MissionStatus.DRAFT;
   return {
@@ -106,6 +106,7 @@ const mergeGenericResult = <R extends MissionResult>(mission: DisplayableMission
       areDrafts || isStartUnsent(mission, local) || isSameWorkflow(mission, local) ? local.formResponses : unsent,
     ...mergeOwnRecords(mission, local),
     modificationTime: mission.modificationTime,
+    missionWorkflowVersion: mission.missionWorkflowVersion,
     approvals: mission.approvals,
     latestApproval: mission.latestApproval,
   };
