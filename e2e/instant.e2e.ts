@@ -95,3 +95,19 @@ test('who may only fly instant missions is led there, and can cancel one', async
   await step(page, 'Setup Mission');
   expect(await instantMissions(server)).toMatchObject([{ name: 'Dam Road', status: 'CANCELLED' }]);
 });
+
+test('sideways on a small phone a refresh covers no button, nor does the card of the start', async ({
+  page,
+  server,
+}) => {
+  await openInstantScreen(page, server);
+  await server.control('POST', 'rules', { method: 'GET', path: '/mobileapi/user/missions', delayMs: 60_000 });
+  await server.control('POST', 'rules', { path: '/mobileapi/user/missionPlanning/instant', delayMs: 3000 });
+  const again = await restart(page);
+  await again.setViewportSize({ width: 568, height: 320 });
+  await press(again, 'Start Mission');
+  const card = await again.getByText('Saving Data').boundingBox();
+  const next = await button(again, 'Start Mission').boundingBox();
+  expect((card?.x ?? Infinity) + (card?.width ?? 0)).toBeLessThan(next?.x ?? 0);
+  await step(again, 'Prepare Mission');
+});

@@ -1,9 +1,11 @@
-import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
+import type { ComponentProps } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { TouchableOpacity } from '../buttons/presses';
 import { commonFonts } from '../styles/fonts';
+import { NumberInput } from './NumberInput';
 
 type Props = {
   presets: { title: string; value: number }[];
@@ -11,7 +13,10 @@ type Props = {
   color: string;
   onChoose: (value: number) => void;
   /** The field for any other number. */
-  custom: Pick<TextInputProps, 'accessibilityLabel' | 'keyboardType' | 'placeholder' | 'value' | 'onChangeText'>;
+  custom: Pick<
+    ComponentProps<typeof NumberInput>,
+    'accessibilityLabel' | 'placeholder' | 'value' | 'onChange' | 'read'
+  >;
 };
 
 /** The usual values of a number, two in a row, above a field for one of the user's own. */
@@ -33,9 +38,7 @@ export const PresetChoices = ({ presets, chosen, color, onChoose, custom }: Prop
     })}
     <View style={styles.custom}>
       <Text style={commonFonts.textMediumDp16Black}>Custom</Text>
-      <TextInput
-        returnKeyType="done"
-        disableFullscreenUI
+      <NumberInput
         selectTextOnFocus
         maxLength={5}
         placeholderTextColor={appColors.gray2Half}

@@ -337,6 +337,7 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
         personnelMissionRegisterFetchError: false,
       });
       state.answered.pilots = question;
+      state.aged.pilots = undefined;
     })
     .addCase(setRpaRegisterFetchError, (state, { payload }) =>
       changeRegisters(state, payload.managingOrganisationId, { rpaRegisterFetchError: true }),
@@ -350,6 +351,7 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     .addCase(clearOrgRegisterStatuses, (state, { payload }) => {
       state.registers = clearRegisters(original(state.registers) ?? [], payload.managingOrganisationId);
       state.answered.pilots = undefined;
+      state.aged.pilots = undefined;
     })
 
     // ---- what the gate has asked

@@ -278,7 +278,7 @@ test('a form that is open while its mission gets an id is saved to it; its recor
   expect(owners()).toEqual([]);
 });
 
-test('a number has no length limit and refuses letters; a question shows for a subject in a later section', async () => {
+test('a number has no length limit; a question shows for a subject in a later section', async () => {
   const displayCondition = { subjectControlId: 2, comparator: 'LT' as const, values: ['1'] };
   await startWith(
     buildRequiredForm(61, [
@@ -291,28 +291,35 @@ test('a number has no length limit and refuses letters; a question shows for a s
   type('Q2', '2');
   screen.getByText('Max: 1');
   type('Q2', '0.5');
-  type('Q2', '0.5x');
-  expect(field('Q2').value).toBe('0.5');
   screen.getByRole('button', { name: 'Save and Close' });
   type('Q1', 'Shown');
   await press('All Fields Complete');
 });
 
 test.each([
-  ['.', '5200'],
-  [',', '5.200'],
+  ['.', '5,2', '5.2'],
+  ['.', '-5.200', '-5.200'],
+  ['.', '5,200', null],
+  ['.', '1,200.5', null],
+  ['.', '1/2', null],
+  [',', '5,200', '5.200'],
+  [',', '5.2', '5.2'],
+  [',', '5.200', null],
+  [',', '-', null],
 ])(
-  'a number is typed from the left, its sign alone is no answer, and a comma is a point only where the device writes %s',
-  async (separator, stored) => {
-    jest.spyOn(locale, 'decimalSeparator').mockReturnValue(separator);
+  'where fractions are written with "%s", the keys %s stand in the field and answer %s',
+  async (mark, keys, answer) => {
+    jest.spyOn(locale, 'decimalSeparator').mockReturnValue(mark);
     await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
     await press(/Form 61/);
-    const hit = (key: string) => type('Q1', field('Q1').value + key);
-    hit('-');
-    screen.getByRole('button', { name: 'Save and Close' });
-    for (const key of '5,200') hit(key);
-    await press('All Fields Complete');
-    expect(saved()?.[0]?.values).toEqual({ 1: [`-${stored}`] });
+    for (const key of keys) type('Q1', field('Q1').value + key);
+    expect(field('Q1').value).toBe(keys);
+    const hint = `Enter a number such as 5200 or 5${mark}2`;
+    expect(screen.queryAllByText(hint)).toHaveLength(answer === null ? 1 : 0);
+    await press(answer === null ? 'Save and Close' : 'All Fields Complete');
+    expect(saved()?.[0]?.values).toEqual({ 1: [answer ?? ''] });
+    await press(/Form 61/);
+    expect(field('Q1').value).toBe((answer ?? '').replace('.', mark));
   },
 );
 

@@ -14,7 +14,7 @@ import {
   getPlanningMissionId,
 } from '@/features/notices/selectors';
 import { coversQuestion } from '@/features/planMission/rules/form/questions';
-import { getAnsweredQuestions, getGivenUpQuestions } from '@/features/planMission/selectors';
+import { getAgedQuestions, getAnsweredQuestions, getGivenUpQuestions } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { activeNoticesForMissionPlanning, isAwaitingNotices } from '../rules/screen/notices';
 import { getInstantPilotQuestion } from '../selectors';
@@ -76,7 +76,8 @@ export const getAwaitsNotices = (state: RootState): boolean => {
 };
 export const getAwaitsPilots = (state: RootState): boolean => {
   const asked = { pilots: getAskedPilots(state) };
-  return !coversQuestion(getAnsweredQuestions(state), asked) && !coversQuestion(getGivenUpQuestions(state), asked);
+  const known = [getAnsweredQuestions, getAgedQuestions, getGivenUpQuestions];
+  return !known.some((get) => coversQuestion(get(state), asked));
 };
 
 export const getUserId = (state: RootState) => getAuthUser(state)?.id;

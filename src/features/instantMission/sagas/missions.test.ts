@@ -613,7 +613,7 @@ describe('a mission made without a connection', () => {
   });
 });
 
-test("the screen takes up a mission in the air with its own height and radius, and drops another person's", async () => {
+test("the screen takes up a mission in the air at once, with its own height and radius, and drops another person's", async () => {
   phone.dispatch(updateIsAutoSync(false));
   const flying = { type: MissionType.INSTANT_MISSION, status: MissionStatus.FLYING, actualStartTime: minute(1) };
   phone.dispatch(
@@ -628,6 +628,8 @@ test("the screen takes up a mission in the air with its own height and radius, a
   const features = [initCircle([149.1, -35.3], 200)].map(featureToLocationFeature);
   const location = { ...(buildMission().location as MissionLocation), features };
   phone.dispatch(updateMissions([buildMission({ ...flying, id: 2, maximumHeight: 250, location })], DEVICE_ID));
+  phone.dispatch(updateIsAutoSync(true));
+  server.on('GET /mobileapi/user/missions', silence);
   phone.dispatch(actions.initInstantMissionScreen());
   await pass(1);
   expect(running()).toMatchObject({ id: 2, step: 'flying', duration: 241 });

@@ -1,13 +1,12 @@
 import { takeLatest, takeLeading } from 'typed-redux-saga';
-import { stopInstantMissionCalibrating } from '@/features/asyncState/actions';
 import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import * as actions from '../actions';
 import { doRunInstantMissionAirspaceChecker } from './checker/doRunInstantMissionAirspaceChecker';
 import { doHandleFetchNoticesInstantMission } from './doHandleFetchNoticesInstantMission';
 import { initCompleteAndWipeInstantMission } from './initCompleteAndWipeInstantMission';
-import { doInitInstantMissionScreen, doRefreshInstantMission } from './screen/calibration';
 import { doUpdateInstantMissionBasedOnStatus } from './screen/doUpdateInstantMissionBasedOnStatus';
+import { doInitInstantMissionScreen, doRefreshInstantMission } from './screen/opening';
 import { doInitiateFetchRegisterStatusesInstantMission } from './start/doInitiateFetchRegisterStatusesInstantMission';
 import { doStartInstantMission } from './start/doStartInstantMission';
 import { doTakeOverInstantMission } from './steps/doTakeOverInstantMission';
@@ -48,13 +47,9 @@ export function* instantMissionRoot() {
     actions.initiateFetchRegisterStatusesInstantMission,
     userWorker('doInitiateFetchRegisterStatusesInstantMission', doInitiateFetchRegisterStatusesInstantMission),
   );
-  const calibrating = { done: stopInstantMissionCalibrating() };
   yield* takeLatest(
     actions.initInstantMissionScreen,
-    userWorker('doInitInstantMissionScreen', doInitInstantMissionScreen, calibrating),
+    userWorker('doInitInstantMissionScreen', doInitInstantMissionScreen),
   );
-  yield* takeLatest(
-    actions.refreshInstantMission,
-    userWorker('doRefreshInstantMission', doRefreshInstantMission, calibrating),
-  );
+  yield* takeLatest(actions.refreshInstantMission, userWorker('doRefreshInstantMission', doRefreshInstantMission));
 }

@@ -264,7 +264,9 @@ describe('before the start', () => {
     const unitsPreferences = { distanceUnit: DistanceUnit.MILE, heightUnit: HeightUnit.METRE };
     const { select } = await show({ organisation: { unitsPreferences } as Partial<Organisation> });
     press('Radius, 50 m', 'OK', 'Height, 400 ft AGL', '250 ft');
-    for (const text of ['120', '-3', '1.5']) type('Custom height in feet', text);
+    type('Custom height in feet', '120');
+    press('OK', 'Height, 120 ft AGL');
+    for (const text of ['1', '1.', '1.5']) type('Custom height in feet', text);
     press('OK');
     expect(select(getInstantMissionAirspaceCheckParameters)).toMatchObject({ maximumHeight: 120, radius: 50 });
   });

@@ -95,13 +95,17 @@ test('the verdict before is not shown while a check runs', async () => {
   expect(screen.getByText('CLEAR FOR TAKEOFF')).toBeTruthy();
 });
 
-test('the current ruleset checks nothing; an unreadable height checks the default', async () => {
+test('the current ruleset checks nothing; an unclear height cannot be saved, and none checks the default', async () => {
   const { checks, parameters } = await open();
   press('Ruleset: Ex-Cat');
   choose('Ex-Cat - Excluded RPA');
   expect(checks).not.toHaveBeenCalled();
   press('Flight height: 250 ft');
-  fireEvent.change(screen.getByLabelText('Manually Enter'), { target: { value: 'abc' } });
+  const enter = (value: string) => fireEvent.change(screen.getByLabelText('Manually Enter'), { target: { value } });
+  enter('1,200');
+  press('Save');
+  expect(checks).not.toHaveBeenCalled();
+  enter('');
   press('Save');
   expect(parameters()?.maximumHeight).toBe(400);
   expect(checks).toHaveBeenCalledTimes(1);

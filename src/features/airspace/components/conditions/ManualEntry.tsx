@@ -1,15 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { useTypedNumber } from '@/components/inputs/useTypedNumber';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { readManualEntry } from '../../rules/card/conditions';
 import { OptionButton } from './OptionButton';
 
 type Props = { unit: 'ft' | 'm'; initial?: number | null; onCancel: () => void; onSave: (entered: number) => void };
 
 export const ManualEntry = ({ unit, initial, onCancel, onSave }: Props) => {
   const [value, setValue] = useState(initial ? String(initial) : '');
+  const { text, isUnclear, onChangeText } = useTypedNumber(value, setValue);
   return (
     <>
       <View style={styles.row}>
@@ -19,14 +20,20 @@ export const ManualEntry = ({ unit, initial, onCancel, onSave }: Props) => {
           keyboardType="numeric"
           maxLength={10}
           selectTextOnFocus
-          value={value}
-          onChangeText={setValue}
-          style={styles.field}
+          value={text}
+          onChangeText={onChangeText}
+          style={[styles.field, isUnclear && styles.unclear]}
         />
         <Text style={commonFonts.textMediumDp14Black}>{unit}</Text>
       </View>
       <OptionButton isHalf title="Cancel" color={appColors.cancelGray} onPress={onCancel} />
-      <OptionButton isHalf isFilled title="Save" onPress={() => onSave(readManualEntry(value))} />
+      <OptionButton
+        isHalf
+        isFilled
+        title="Save"
+        disabled={isUnclear}
+        onPress={() => onSave(Math.trunc(Number(value)))}
+      />
     </>
   );
 };
@@ -43,4 +50,5 @@ const styles = StyleSheet.create({
     backgroundColor: appColors.inputBackground,
     textAlign: 'right',
   },
+  unclear: { color: appColors.requiredTextColor },
 });

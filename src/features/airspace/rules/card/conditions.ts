@@ -35,6 +35,3 @@ export const getRulesetOptionsBasedOnJurisdiction = (jurisdiction?: string, rule
   const builtIn = RulesetMappedNames[jurisdiction === CountryCode.USA ? CountryCode.USA : CountryCode.AUS];
   return Object.entries(builtIn ?? {}).map(([identifier, { longName }]) => ({ identifier, title: longName }));
 };
-
-/** The whole number that the text begins with: 0 for no text, NaN for any other. */
-export const readManualEntry = (text: string) => (text ? Number.parseInt(text, 10) : 0);

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { Text, TextInput, type TextInputProps } from 'react-native';
 import { Slider } from '@/components/inputs/Slider';
+import { useTypedNumber } from '@/components/inputs/useTypedNumber';
+import { writeNumber } from '@/core/typedNumbers';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { locale } from '@/platform/locale';
 import { boundsOf } from '../../rules/controls';
 import { toWholeNumber, validateNumberInputProp } from '../../rules/numbers';
 import { ControlFrame } from './ControlFrame';
@@ -39,40 +40,34 @@ export const TextAreaControl = (props: ControlProps) => (
 const getLimitText = ({ min, max }: ReturnType<typeof boundsOf>) =>
   (min === null ? '' : `Min: ${min}   `) + (max === null ? '' : `Max: ${max}`);
 
-const BEGINNINGS = ['-', '.', '-.'];
-
 /** The number pad of iOS has no minus. */
 const keyboardFor = ({ min }: ReturnType<typeof boundsOf>) =>
   deviceInfo.os === 'ios' && (min ?? 0) < 0 ? 'numbers-and-punctuation' : 'numeric';
 
-/** Refuses what is no number. A number outside the bounds is kept, and flagged. */
+/** What is no number is flagged, and no answer. A number outside the bounds is kept, and flagged. */
 export const NumberControl = (props: ControlProps) => {
   const { control, value } = props;
   const [isTouched, setIsTouched] = useState(false);
-  // The beginning of a number is shown, but is no answer yet.
-  const [begun, setBegun] = useState('');
+  const { text, isUnclear, onChangeText } = useTypedNumber(value ?? '', (number) => {
+    setIsTouched(true);
+    props.onChangeText(number);
+  });
   const bounds = boundsOf(control);
   // Before the first key, an empty field says what it expects.
   const hasError = !validateNumberInputProp({ ...bounds, value }) && !(isTouched && value === '');
-  const onChangeText = (typed: string) => {
-    // The number pad has a comma where the language writes it for the point. Elsewhere it parts thousands, as in 5,200.
-    const text = locale.decimalSeparator() === ',' ? typed.trim().replace(',', '.') : typed.trim();
-    const isBeginning = BEGINNINGS.includes(text);
-    if (!isBeginning && !Number.isFinite(Number(text))) return;
-    setIsTouched(true);
-    setBegun(isBeginning ? text : '');
-    props.onChangeText(isBeginning ? '' : text);
-  };
   return (
     <ControlFrame {...props}>
       <Input
         of={props}
-        value={value || begun}
+        value={text}
         keyboardType={keyboardFor(bounds)}
         returnKeyType="next"
         onChangeText={onChangeText}
         onSubmitEditing={props.onSubmitEditing}
       />
+      {isUnclear && (
+        <Text style={[fonts.limit, fonts.attention]}>{`Enter a number such as 5200 or ${writeNumber('5.2')}`}</Text>
+      )}
       {hasError && <Text style={[fonts.limit, Boolean(value) && fonts.attention]}>{getLimitText(bounds)}</Text>}
     </ControlFrame>
   );

@@ -34,10 +34,13 @@ export const InstantMissionLoadingSection = () => {
   const overlay = useSelector((state: RootState) => OVERLAYS.find(({ isShown }) => isShown(state)));
   const isSaving = useSelector(getInstantMissionLoading);
   const letsTapsThrough = useSelector(getIsRunning) && !isSaving;
+  const { isLandscape } = useWindow();
   return (
     overlay && (
       <View pointerEvents={letsTapsThrough ? 'none' : 'auto'} style={styles.overlay}>
-        <LoadingScreen icon={overlay.icon} text={overlay.text} />
+        <View style={[styles.card, isLandscape && styles.besideButtons]}>
+          <LoadingScreen icon={overlay.icon} text={overlay.text} />
+        </View>
       </View>
     )
   );
@@ -84,6 +87,8 @@ export const InstantMissionSetupBanner = () => {
 
 const styles = StyleSheet.create({
   overlay: { ...StyleSheet.absoluteFill, zIndex: 10 },
+  card: { flex: 1 },
+  besideButtons: { width: '50%' },
   unsynced: {
     ...commonFonts.textMediumDp14Black,
     textAlign: 'center',

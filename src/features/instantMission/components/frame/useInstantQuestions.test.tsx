@@ -4,7 +4,9 @@ import { FlightStatus } from '@/features/airspace/types';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
 import { upsertLotams } from '@/features/notices/actions';
 import { OperatingRequirement } from '@/features/notices/types';
+import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions } from '@/features/organisations/types';
+import { planMissionRoot } from '@/features/planMission/sagas/root';
 import { EnforcementOutcome, RegisterStatus } from '@/features/planMission/types';
 import { minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
@@ -49,7 +51,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}) => {
   const slices = readyToFlyInstantly();
   const [organisation] = slices.MissionListReducer.organisationList;
   Object.assign(organisation ?? {}, { permissions: [Permissions.MISSION_INSTANT_MISSION], roles: ['PILOT'] });
-  const phone = await startApp([instantMissionRoot], { ...slices, InstantMissionReducer: {} });
+  const phone = await startApp([instantMissionRoot, planMissionRoot], { ...slices, InstantMissionReducer: {} });
   phone.dispatch(enableLocationServices({ enabled: true, backgroundEnabled: false }));
   jest.useFakeTimers({ now: Date.parse(minute(5)) });
   window.device.position.set({ longitude: 151, latitude: -34 });
@@ -102,6 +104,17 @@ test.each([silence, lostReply])('a server that never answers does not keep the c
   expect(canStart()).toBe(false);
   await phone.wait(6);
   expect(canStart()).toBe(true);
+});
+
+test('a refresh that goes on by itself covers nothing, and the gate stays open while the registers are asked again', async () => {
+  const phone = await open({ 'GET /mobileapi/user/missions': silence, 'GET /mobileapi/user/missionPlanning': silence });
+  expect([canStart(), screen.queryByLabelText('Loading')]).toEqual([true, null]);
+  phone.server.on(PILOTS, after(5000, pilotIs(EnforcementOutcome.BLOCK)));
+  await phone.put(setRouteBasedOnPermissions());
+  await phone.wait(4);
+  expect([canStart(), phone.count(PILOTS)]).toEqual([true, 2]);
+  await phone.wait(3);
+  expect(canStart()).toBe(false);
 });
 
 test('a silent airspace checker does not either, and its answer counts when it comes', async () => {

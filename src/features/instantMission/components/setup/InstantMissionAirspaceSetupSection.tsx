@@ -7,6 +7,7 @@ import { commonFonts } from '@/components/styles/fonts';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import { formatOrgDistance, formatOrgHeight } from '@/core/orgUnits';
 import { moderateScale } from '@/core/sizes';
+import { readWholeNumber } from '@/core/typedNumbers';
 import {
   navToAirspaceView,
   updateAirspaceCheckSettingMaxHeight,
@@ -65,9 +66,9 @@ const SettingDialog = ({ setting, current, onClose }: Props & { onClose: () => v
       onChoose={setChosen}
       custom={{
         accessibilityLabel: setting.customLabel,
-        keyboardType: 'number-pad',
-        value: String(chosen),
-        onChangeText: (text) => /^\d*$/.test(text) && setChosen(Number(text)),
+        read: readWholeNumber,
+        value: chosen || null,
+        onChange: (value) => setChosen(value ?? 0),
       }}
       onOk={apply}
       onClose={onClose}

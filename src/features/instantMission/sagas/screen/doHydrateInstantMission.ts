@@ -20,7 +20,8 @@ const hasTakenOff = (mission?: { status: MissionStatus }) =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 
 /** One that has ended on the device, and only waits to be sent, is not taken up again. */
-function* takeUpFlownMission() {
+export function* takeUpFlownMission() {
+  if (hasTakenOff(yield* select(getInstantMissionResult))) return;
   for (const mission of yield* select(getMissionList)) {
     if (!hasTakenOff(mission) || !(yield* select(isInstantMission, mission))) continue;
     const result = yield* select(getMissionResultById, mission.id);
@@ -33,7 +34,7 @@ function* takeUpFlownMission() {
 }
 
 function* hydrate(isAsked: boolean) {
-  if (!hasTakenOff(yield* select(getInstantMissionResult))) yield* call(takeUpFlownMission);
+  yield* call(takeUpFlownMission);
   const running = yield* select(getInstantMissionResult);
   if (!running) return;
   const { id } = running;

@@ -301,6 +301,14 @@ test.each([
   expect(phone.select(getPlannedCheck)?.maximumHeight).toBe(feet);
 });
 
+test.each(['1,200', '120.5'])('a height typed as %s stands in its field, and is none', async (keys) => {
+  const phone = await open(<MaximumHeightField />, { draft: { craftIds: [1] } });
+  await tap('Expected Maximum Height');
+  const field = () => screen.getByLabelText<HTMLInputElement>('Expected Maximum Height', { selector: 'input' });
+  for (const key of keys) await type('Expected Maximum Height', field().value + key);
+  expect([field().value, phone.draft().maximumHeight]).toEqual([keys, null]);
+});
+
 test.each([
   ['its drawn area', [initCircle([149.2, -35.2], 80)], initCircle([149.2, -35.2], 80)],
   ['the area around its centre where nothing is drawn', null, initCircle([149.1, -35.3], 50)],

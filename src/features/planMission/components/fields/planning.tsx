@@ -1,20 +1,22 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { DataTimePicker } from '@/components/inputs/DataTimePicker';
+import { NumberInput } from '@/components/inputs/NumberInput';
 import { commonFonts } from '@/components/styles/fonts';
 import { formatOrgDateTime } from '@/core/orgDates';
 import { formatOrgHeight, getHeightUnitLabel } from '@/core/orgUnits';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { readWholeNumber } from '@/core/typedNumbers';
 import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { getSelectedOrgDateFormats, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { TimeOfDay } from '@/features/missions/types';
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import { timeOfDayPickerItems, visualLineOfSightPickerItems } from '../../rules/constants';
 import { secondToHourMinute } from '../../rules/duration';
-import { editDuration, formatDuration, getTimeZoneItems, readWholeNumber } from '../../rules/fields/planning';
+import { editDuration, formatDuration, getTimeZoneItems } from '../../rules/fields/planning';
 import { getRowTexts } from '../../rules/fields/rows';
 import { hasRpa, isInputTextValid } from '../../rules/form/validation';
 import { getPlanMissionRuleset } from '../../selectors';
@@ -93,16 +95,15 @@ export const EstimatedDurationField = () => {
   const seconds = useDraftValue('missionEstimatedTime');
 
   const input = (part: 'hour' | 'minute', label: string) => (
-    <TextInput
+    <NumberInput
       accessibilityLabel={label}
-      keyboardType="numeric"
-      returnKeyType="done"
-      disableFullscreenUI
       selectTextOnFocus
       maxLength={2}
-      value={String(secondToHourMinute(seconds)[part] || '')}
-      onChangeText={(text) => {
-        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, editDuration(seconds, part, text)));
+      read={readWholeNumber}
+      value={secondToHourMinute(seconds)[part] || null}
+      onChange={(value) => {
+        const edited = editDuration(seconds, part, value ?? 0);
+        field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, edited));
       }}
       onSubmitEditing={field.close}
       style={[inputStyles.input, styles.number]}
@@ -179,15 +180,13 @@ export const MaximumHeightField = () => {
       isFulfilled={Boolean(height)}
     >
       <View style={[inputStyles.inCard, styles.row]}>
-        <TextInput
+        <NumberInput
           accessibilityLabel={Titles.TITLE_MAXIMUM_HEIGHT}
-          keyboardType="numeric"
-          returnKeyType="done"
-          disableFullscreenUI
           maxLength={5}
-          value={String(height ?? '')}
-          onChangeText={(text) => {
-            field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, readWholeNumber(text)));
+          read={readWholeNumber}
+          value={height}
+          onChange={(value) => {
+            field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, value));
             field.form.markChosenByHand('maximumHeight');
           }}
           onSubmitEditing={field.close}

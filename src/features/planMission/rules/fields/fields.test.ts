@@ -1,7 +1,7 @@
 import { buildCraft, buildMission, buildPerson } from '@/testing/builders';
 import { INITIAL_NEW_MISSION_LOCATION, type MissionWorkflow, type PersonnelMember } from '../../types';
 import { timeZonePickerItems } from '../constants';
-import { getLinkState, getLocationRow, isWithinAccuracy, type LocationFacts, readRadius } from './location';
+import { getLinkState, getLocationRow, isWithinAccuracy, type LocationFacts } from './location';
 import { editDuration, getTimeZoneItems } from './planning';
 import { getAdditionalCrewRow, getRpaRow, getRpicRow } from './resources';
 import { getWorkflowRow } from './workflow';
@@ -77,14 +77,12 @@ describe('resources', () => {
 
 describe('planning', () => {
   test.each([
-    [2700, 'hour', '2', 9900],
-    [9900, 'hour', '', 2700],
-    [3601, 'minute', '5', 3900],
-    [0, 'minute', '75', 4500],
-    [3900, 'minute', '.', 3600],
-    [-60, 'hour', '1', 3600],
-  ] as const)('%i s with the %s typed as "%s"', (seconds, part, text, stored) => {
-    expect(editDuration(seconds, part, text)).toBe(stored);
+    [2700, 'hour', 2, 9900],
+    [3601, 'minute', 5, 3900],
+    [0, 'minute', 75, 4500],
+    [-60, 'hour', 1, 3600],
+  ] as const)('%i s with the %s changed to %i', (seconds, part, value, stored) => {
+    expect(editDuration(seconds, part, value)).toBe(stored);
   });
 
   test.each([
@@ -127,14 +125,6 @@ describe('the location', () => {
     ],
   ])('its row, case %#', (facts, row) => {
     expect(getLocationRow({ ...usual, ...facts })).toMatchObject(row);
-  });
-
-  test.each([
-    ['120', 120],
-    ['', null],
-    ['1,5', 200],
-  ])('the free radius typed as "%s"', (text, radius) => {
-    expect(readRadius(text, 200)).toBe(radius);
   });
 
   test.each([

@@ -53,12 +53,6 @@ export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) =
 export const getLocationOwnerId = (selectedId: MissionId | undefined, planId: MissionId | null): number | null =>
   isServerRegisteredId(selectedId) && selectedId === planId ? selectedId : null;
 
-/** The radius after the text of the free entry has changed. */
-export const readRadius = (text: string, before: number | null): number | null => {
-  if (text.trim() === '') return null;
-  return Number.isFinite(Number(text)) ? Number(text) : before;
-};
-
 /** Whether a new position tells no more than the stored one. */
 export const isWithinAccuracy = ({ coordinates, position }: DeviceLocation, found: PositionCoordinates) =>
   isValidCoordinate(coordinates) &&

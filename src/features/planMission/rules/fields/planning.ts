@@ -9,20 +9,14 @@ export const getTimeZoneItems = (ruleset: string | undefined, checkpointZone: st
     ? [...timeZonePickerItems, { id: 2, label: checkpointZone }]
     : timeZonePickerItems;
 
-/** The whole number at the start of the text; null without one. */
-export const readWholeNumber = (text: string): number | null => {
-  const number = Number.parseInt(text, 10);
-  return Number.isNaN(number) ? null : number;
-};
-
 export const formatDuration = (seconds: number) => {
   const { hour, minute } = secondToHourMinute(seconds);
   return `${hour} h ${minute} m`;
 };
 
 /** The seconds after one of the two inputs has been typed in; the other keeps its value. */
-export const editDuration = (seconds: number, part: 'hour' | 'minute', text: string) => {
+export const editDuration = (seconds: number, part: 'hour' | 'minute', value: number) => {
   const parts = secondToHourMinute(seconds);
-  parts[part] = readWholeNumber(text) ?? 0;
+  parts[part] = value;
   return parts.hour * SECONDS_IN_AN_HOUR + parts.minute * 60;
 };

@@ -21,8 +21,9 @@ import { navigate } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { clearUpCurrentPlanningDetails } from '../../actions/draft';
+import { ageAnswers } from '../../actions/gate';
 import { deleteDraftByUnsavedMissionId } from '../../actions/saving';
-import { getNewMissionDetails } from '../../selectors';
+import { getAnsweredQuestions, getNewMissionDetails } from '../../selectors';
 import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
 import { saveOpenForm } from './saveOpenForm';
 
@@ -57,10 +58,17 @@ const getShowsInstantMission = (state: RootState) => {
   return first ? isInstantMission(state, first) : list.getIsForInstantMission(state);
 };
 
+/** The registers are asked anew. Until they answer, the start of an instant mission goes by what they have said. */
+function* renewStatuses() {
+  const { pilots } = yield* select(getAnsweredQuestions);
+  if (pilots) yield* put(ageAnswers({ pilots }));
+  else yield* call(doClearOrgRegisters);
+}
+
 /** Whether the home screen shows the instant mission or the list. */
 export function* doSetRouteBasedOnPermission() {
   // Without statuses the gate of an open plan would let a blocked pilot fly.
-  if (!(yield* select(getScreenIsInPlanning))) yield* call(doClearOrgRegisters);
+  if (!(yield* select(getScreenIsInPlanning))) yield* call(renewStatuses);
   const resumed = yield* select(getMissionToResume);
   yield* put(updateIsForInstantMission(Boolean(resumed) || (yield* select(getShowsInstantMission))));
   if (resumed) yield* put(updateInstantMissionBasedOnStatus(resumed.id));

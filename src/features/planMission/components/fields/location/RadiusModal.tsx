@@ -4,7 +4,6 @@ import { PresetDialog } from '@/components/modals/PresetDialog';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { DEFAULT_FLIGHT_AREA_RADIUS_METRES } from '@/features/map/types';
-import { readRadius } from '../../../rules/fields/location';
 
 const PRESETS = [30, 50, 200, 500].map((value) => ({ title: `${value}m`, value }));
 const ACCENT = appColors.missionPlanning.activeIconBGColor;
@@ -12,7 +11,7 @@ const ACCENT = appColors.missionPlanning.activeIconBGColor;
 type Props = {
   /** Metres. */
   radius: number;
-  /** Null when the entry was emptied. */
+  /** Null when the entry holds no number. */
   onChange: (radius: number | null) => void;
   /** Follows a change too. */
   onClose: () => void;
@@ -31,10 +30,9 @@ export const RadiusModal = ({ radius, onChange, onClose }: Props) => {
       onChoose={setRadius}
       custom={{
         accessibilityLabel: 'Custom radius in metres',
-        keyboardType: 'numeric',
         placeholder: String(DEFAULT_FLIGHT_AREA_RADIUS_METRES),
-        value: localMissionRadius && localMissionRadius > 0 ? String(localMissionRadius) : '',
-        onChangeText: (text) => setRadius(readRadius(text, localMissionRadius)),
+        value: localMissionRadius,
+        onChange: setRadius,
       }}
       onOk={() => onChange(localMissionRadius)}
       onClose={onClose}

@@ -1,6 +1,5 @@
 import { all, call, put, select, spawn, take } from 'typed-redux-saga';
 import { planningSyncFlags } from '@/core/constants/planningSync';
-import { startInstantMissionCalibrating } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import {
@@ -30,7 +29,7 @@ import {
   refreshInstantMissionAirspaceCheck,
   resetInstantMission,
 } from '../../actions';
-import { doHydrateInstantMission } from './doHydrateInstantMission';
+import { doHydrateInstantMission, takeUpFlownMission } from './doHydrateInstantMission';
 
 /**
  * The app was ended between the files of a start without a connection. Without its list entry the mission can be neither
@@ -74,17 +73,17 @@ function* syncAtLaunch() {
   yield* spawn(userWorker('doRefreshOrganisations', doRefreshOrganisations));
 }
 
+/** The next mission can be started meanwhile, so what the device knows of comes before what the server is asked. */
 export function* doInitInstantMissionScreen() {
-  yield* put(startInstantMissionCalibrating());
   yield* call(dropHalfWrittenStart);
   yield* call(doCleanInstantMission);
+  yield* call(takeUpFlownMission);
   if (planningSyncFlags.scopeSyncToPlanning) yield* call(syncAtLaunch);
   else yield* call(refreshAll, false);
   yield* call(doHydrateInstantMission);
 }
 
 export function* doRefreshInstantMission() {
-  yield* put(startInstantMissionCalibrating());
   yield* all([call(refreshAll, true), put(refreshInstantMissionAirspaceCheck())]);
   yield* call(doHydrateInstantMission, true);
 }

@@ -1,0 +1,32 @@
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { appColors } from '@/core/palette';
+import type { readNumber } from '@/core/typedNumbers';
+import { useTypedNumber } from './useTypedNumber';
+
+type Props = Omit<TextInputProps, 'value' | 'onChange' | 'onChangeText'> & {
+  value: number | null | undefined;
+  /** Null also for a text that is no number, which stays in the field in red. */
+  onChange: (value: number | null) => void;
+  read?: typeof readNumber;
+};
+
+export const NumberInput = ({ value, onChange, read, style, ...input }: Props) => {
+  const { text, isUnclear, onChangeText } = useTypedNumber(
+    String(value ?? ''),
+    (number) => onChange(number === '' ? null : Number(number)),
+    read,
+  );
+  return (
+    <TextInput
+      keyboardType="numeric"
+      returnKeyType="done"
+      disableFullscreenUI
+      {...input}
+      value={text}
+      onChangeText={onChangeText}
+      style={[style, isUnclear && styles.unclear]}
+    />
+  );
+};
+
+const styles = StyleSheet.create({ unclear: { color: appColors.requiredTextColor } });
