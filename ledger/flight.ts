@@ -24,7 +24,7 @@ const isInFlight = (number: number) => result()?.sorties.at(-1)?.number === numb
 
 const isOpen = () =>
   getCurrentRoute()?.name === 'missionDetail' && phone.state().MissionSelectionReducer.currentMissionId === missionId;
-const isHome = () => ['home', 'missionList'].includes(getCurrentRoute()?.name ?? '');
+const isHome = () => getCurrentRoute()?.name === 'home';
 const goBack = async () => {
   for (const name of ['Back', "Don't Save", 'OK', 'Cancel']) await press(name);
 };

@@ -44,7 +44,7 @@ const read =
   };
 const held = (field: keyof NewMissionDetails) => read((draft) => draft[field] ?? null);
 
-const isHome = () => ['home', 'missionList'].includes(getCurrentRoute()?.name ?? '');
+const isHome = () => getCurrentRoute()?.name === 'home';
 const goHome = async () => {
   for (let i = 0; i < 5 && !isHome(); i++) {
     await press('Back');

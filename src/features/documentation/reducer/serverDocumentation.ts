@@ -2,6 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { isEqual, omit, omitBy } from 'es-toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
+import { isOlder } from '@/features/missions/rules/instants';
 import {
   updatePostedOfflineMissionCandidate,
   updateSelectedOfflineMissionWorkflowId,
@@ -18,9 +19,17 @@ type Records = ServerDocumentationState['serverDocumentation'];
 
 const UNSAVED_ID_LENGTH = 36;
 
-/** A record that is equal to the held one leaves that in place, so that a refresh neither draws nor writes it. */
+const toDated = (record: ServerDocumentation | undefined) => ({ modificationTime: record?.missionTime });
+
+/**
+ * A record that is equal to the held one leaves that in place, so that a refresh neither draws nor writes it. So does one that
+ * was asked for before the office changed the mission: replies overtake each other.
+ */
 const withRecords = (state: ServerDocumentationState, records: Records): ServerDocumentationState => {
-  const changed = omitBy(records, (record, key) => isEqual(record, state.serverDocumentation[key])) as Records;
+  const changed = omitBy(records, (record, key) => {
+    const held = state.serverDocumentation[key];
+    return isEqual(record, held) || isOlder(toDated(record), toDated(held));
+  }) as Records;
   return Object.keys(changed).length > 0
     ? { serverDocumentation: { ...state.serverDocumentation, ...changed } }
     : state;

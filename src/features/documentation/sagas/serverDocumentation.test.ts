@@ -111,6 +111,19 @@ test('only what has changed is fetched again, and first what is flown next', asy
   expect(await refresh([1, 4])).toEqual([4, 2, 1]);
 });
 
+test('forms that were asked for before the office changed the mission do not take the place of later ones', async () => {
+  const withForms = buildServerDocumentation({ missionId: 42, missionRequiredDocumentation: steps });
+  const server = startFakeServer({ [BATCH]: [held], [SINGLE]: after(5000, held) });
+  const app = await start([]);
+  app.refresh([42]);
+  await pass(1);
+  app.dispatch(fetchServerDocumentation(42));
+  server.on(BATCH, [withForms]);
+  app.dispatch(updateMissions([buildMission({ id: 42, modificationTime: minute(9) })], DEVICE_ID));
+  await pass(6);
+  expect(app.select(getServerDocumentation)[42]?.missionRequiredDocumentation).toHaveProperty('pre-mission');
+});
+
 test('what is fetched for a user who has left is not stored', async () => {
   startFakeServer({ [SINGLE]: after(500, held), [BATCH]: after(500, [held]) });
   const app = await start([]);

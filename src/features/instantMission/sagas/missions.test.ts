@@ -30,7 +30,7 @@ import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/bui
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
-import { COMPLETE, FLYING, MISSION, takeAndLose } from '@/testing/missionRoutes';
+import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -276,6 +276,16 @@ describe('a mission that the server knows', () => {
     await pass(2);
     expect(running()).toMatchObject({ takenOver: undefined, status: 'FLYING' });
     expect(onServer()?.status).toBe('FLYING');
+  });
+
+  test('can be landed while the takeover from another device gets no answer', async () => {
+    await press(fly);
+    platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });
+    await press(finish);
+    server.on(DEVICE_ROLE, silence, 1);
+    phone.dispatch(actions.takeOverInstantMission());
+    await pass(16);
+    expect([running().status, phone.select(getInstantMissionLoading)]).toEqual(['FLYING', false]);
   });
 
   test.each([

@@ -1,12 +1,22 @@
-import { all, call, fork, join, put, select, spawn, take } from 'typed-redux-saga';
+import { all, call, join, put, select, spawn, take } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
 import { DRAFT_AGAIN, STATUS_PRIORITY } from '@/core/constants/missions';
 import { logException } from '@/core/logging';
-import { startMissionResultsMissionSyncing, stopMissionResultsMissionSyncing } from '@/features/asyncState/actions';
-import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import {
+  setAsyncState,
+  startMissionResultsMissionSyncing,
+  stopMissionResultsMissionSyncing,
+} from '@/features/asyncState/actions';
 import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
-import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
-import { getIsDocumentationUpToDate, getServerDocumentation } from '@/features/documentation/selectors';
+import {
+  isBeingFetched,
+  startFetchServerDocumentation,
+} from '@/features/documentation/sagas/startFetchServerDocumentation';
+import {
+  getDocumentationQuestion,
+  getIsDocumentationUpToDate,
+  getServerDocumentation,
+} from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
 import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
 import { syncAndReport } from '@/features/missionSync/sagas/runs/syncAndReport';
@@ -84,15 +94,23 @@ function* fetchWhatIsMissing(missionId: number) {
   return (yield* select(getNetworkConnected)) ? yield* call(downloadDocumentation, missionId) : OBSTACLES.offline;
 }
 
-/** What the office or another device has done with the mission shows on its screen, as it does after a refresh. */
-function* bringUpToDate(missionId: number) {
-  if (yield* call(hasDocumentation, missionId)) yield* fork(startFetchServerDocumentation, missionId, true);
-  // The backup takes the state as it is before the server's copy arrives.
-  yield* all([call(maybeBackupData), call(syncAndReport, missionId)]);
-  // Those were the forms of the mission as the device knew it.
-  while (yield* select(getServerDocumentationLoading)) yield* take('*');
+function* renewForms(missionId: number) {
+  // Those under way are the forms of the mission as the device knew it.
+  while (isBeingFetched(missionId, yield* select(getDocumentationQuestion, missionId))) yield* take(setAsyncState);
   const isKnown = yield* select(getIsDocumentationUpToDate, missionId);
   if (!isKnown) yield* call(startFetchServerDocumentation, missionId, true);
+}
+
+/**
+ * What the office or another device has done with the mission shows on its screen, as it does after a refresh. It ends with
+ * the sync, and the forms follow by themselves.
+ */
+function* bringUpToDate(missionId: number) {
+  if (yield* call(hasDocumentation, missionId))
+    yield* spawn(withLogoutRace(startFetchServerDocumentation), missionId, true);
+  // The backup takes the state as it is before the server's copy arrives.
+  yield* all([call(maybeBackupData), call(syncAndReport, missionId)]);
+  yield* spawn(withLogoutRace(renewForms), missionId);
 }
 
 function* closeOpener() {

@@ -143,6 +143,13 @@ test.each([
   expect(navigate.mock.calls).toEqual([['home']]);
 });
 
+test('an instant mission waits for its sync, not for forms that lie on the phone', async () => {
+  const mission = { type: MissionType.INSTANT_MISSION };
+  await start({ mission, isStored: true, hasInstantWorkflow: true, answers: { [DOCUMENTATION]: silence } });
+  await pass(1);
+  expect(navigate.mock.calls).toEqual([['home']]);
+});
+
 test('a mission that the server does not know yet opens under its own organisation', async () => {
   const { dispatch, select } = await start({ isOffline: true });
   dispatch(changeOrganisation(6, 5));

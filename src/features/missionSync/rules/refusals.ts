@@ -2,7 +2,7 @@ import {
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
 } from '@/core/constants/missions';
-import { ApiError } from '@/core/errors';
+import { ApiError, InvalidOperation } from '@/core/errors';
 
 const MESSAGES = new Map<unknown, string>([
   [403, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION],
@@ -12,6 +12,10 @@ const MESSAGES = new Map<unknown, string>([
 /** The platform's own word in the body counts: something between it and the device may refuse a call as well. */
 export const getRefusal = (failure: unknown): unknown =>
   failure instanceof ApiError ? (failure.data as { status?: unknown } | null | undefined)?.status : undefined;
+
+/** Of any other failure nobody knows whether the request has arrived. */
+export const isAnswered = (failure: unknown): boolean =>
+  failure instanceof InvalidOperation || (failure instanceof ApiError && failure.type === 'response');
 
 /** What the user is asked when the server takes no more posts of a mission. */
 export const getBackupMessage = (failure: unknown) => MESSAGES.get(getRefusal(failure));

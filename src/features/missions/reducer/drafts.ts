@@ -13,7 +13,7 @@ import { getUnsentFields, keepUnsentFields, listChanges, markUnsent } from '@/fe
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
-import { holdBackEdits, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
+import { afterEdit, holdBackEdits, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
 import { isPastDraft } from '../rules/status';
 import {
   type ClonedMissionResult,
@@ -69,11 +69,13 @@ const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   }
   const saved = toSavedFields(plan, true);
   if (!isServerId(id)) return withFields(result, saved);
-  const editedFields = union(getUnsentFields(result), listChanges(result, saved));
+  const changes = listChanges(result, saved);
+  const editedFields = union(getUnsentFields(result), changes);
   // The plan may have been read before the id arrived.
   const ids = { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
   const next = { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || editedFields.length > 0 };
-  return withFields(result, { ...markUnsent(next, editedFields), submittedElsewhere: undefined });
+  const requestedEnd = changes.length > 0 ? afterEdit(result) : result.requestedEnd;
+  return withFields(result, { ...markUnsent(next, editedFields), requestedEnd, submittedElsewhere: undefined });
 };
 
 const saveDraft = (

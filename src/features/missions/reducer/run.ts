@@ -4,7 +4,7 @@ import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
-import { isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
+import { afterEdit, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
 import { reduceMissionData } from '../rules/missionData';
 import { at } from '../rules/missionStep';
 import { type MissionResult, MissionStatus } from '../types';
@@ -45,7 +45,7 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   });
   on([actions.completePlanningDocumentation], (result, payload) => {
     if (!isPlanningOver(result)) {
-      Object.assign(result, reduceMissionData(result, payload));
+      Object.assign(result, reduceMissionData(result, payload), { requestedEnd: afterEdit(result) });
       return;
     }
     const { step } = payload;

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { point } from '@turf/helpers';
-import { compact } from 'es-toolkit';
+import { compact, uniq } from 'es-toolkit';
 import { app } from '@/core/app';
 import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { storeAttachment } from '@/features/attachments/actions';
@@ -21,11 +21,12 @@ import {
   switchToInstantMission,
 } from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
+import { sendMissionMessage } from '@/features/missions/actions/sync';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, MissionMessageType, MissionStatus } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
@@ -38,9 +39,16 @@ import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { fileTransfer } from '@/platform/fileTransfer';
 import { stateFiles } from '@/platform/stateFiles';
-import { buildApproval, buildFormResponse, buildMission, buildOrganisation, minute } from '@/testing/builders';
+import {
+  buildApproval,
+  buildFormResponse,
+  buildMission,
+  buildOrganisation,
+  buildPerson,
+  minute,
+} from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
-import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -935,6 +943,57 @@ describe('a saved draft on which the office works too', () => {
         { status: DRAFT, crewNotes: 'Mine' },
       ]);
       expect(phone.answers.get(ID + 1)).toBe('yes');
+    });
+
+    test('leaves a message that waits with its mission', async () => {
+      const phone = await open();
+      phone.server.on('GET /mobileapi/user/missions/*/discussions', []);
+      phone.server.on('POST /mobileapi/user/missions/*/discussions', refusal(500));
+      const message = sendMissionMessage(ID, 'Is it safe?', minute(8), MissionMessageType.UPLOADING, buildPerson());
+      await phone.act(message, writeNotes('Mine'));
+      end(READY_TO_FLY)(phone);
+      alert.mockResolvedValue('Save');
+      await phone.act(leave);
+      show('home');
+      await phone.act(refreshed);
+      expect(phone.missions).toHaveLength(2);
+      expect(uniq(phone.server.asked('POST /mobileapi/user/missions/'))).toEqual([
+        `POST /mobileapi/user/missions/${ID}/discussions`,
+      ]);
+    });
+
+    test.each<[string, string, object, UnknownAction]>([
+      ['a deletion that was refused', DELETE, refusal(400), removeDraftMission(true, ID, null)],
+      ['a deletion that did not arrive', DELETE, lostReply, removeDraftMission(true, ID, null)],
+      ['a start that was refused', READY, refusal(400), flySaved],
+    ])('asks about what was edited after %s', async (_, route, answer, action) => {
+      const phone = await open();
+      phone.server.on(route, answer, 1);
+      await phone.act(action);
+      alert.mockClear();
+      end(READY_TO_FLY)(phone);
+      alert.mockResolvedValue('Save');
+      await phone.act(writeNotes('Mine'), leave);
+      expect(alert).toHaveBeenCalledTimes(1);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
+    });
+
+    test('asks about what was edited while the rest was on its way', async () => {
+      const phone = await open();
+      const storeSlowly = (call: ServerCall) => {
+        end(READY_TO_FLY)(phone);
+        return after(5000, phone.routes[LOCATION](call) as object)(call);
+      };
+      phone.server.on(LOCATION, storeSlowly, 1);
+      phone.dispatch(drawArea(70));
+      phone.dispatch(leave);
+      await pass(1);
+      alert.mockResolvedValue('Save');
+      await phone.act(writeNotes('Mine'), leave);
+      show('home');
+      await pass(4);
+      expect(alert).toHaveBeenCalledTimes(1);
+      expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
     });
 
     test('asks as soon as Back has brought the news, and sends the new mission', async () => {

@@ -4,13 +4,13 @@ import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/sel
 import { storeCurrentLocationFromOtherSource } from '@/features/device/actions';
 import { logoutUser, updateLastNavBeforeVerification, userChanged } from '@/features/login/actions';
 import { verificationRoot } from '@/features/login/sagas/root';
-import { pilotChangesOrganisation } from '@/features/missions/actions/list';
-import { TimeOfDay } from '@/features/missions/types';
+import { pilotChangesOrganisation, updateMissions } from '@/features/missions/actions/list';
+import { MissionStatus, TimeOfDay } from '@/features/missions/types';
 import { Audience } from '@/features/notices/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { oidc } from '@/platform/oidc';
 import { position } from '@/platform/position';
-import { minute } from '@/testing/builders';
+import { buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, startFakeServer } from '@/testing/fakeServer';
 import { readyToFlyInstantly } from '@/testing/instantPhone';
@@ -105,6 +105,14 @@ test('a radius chosen during a check is not undone by its answer', async () => {
   phone.dispatch(actions.updateInstantMissionAirspaceCheckSettingRadius(200));
   await refresh();
   expect([checks(), parameters()?.radius]).toEqual([2, 200]);
+});
+
+test('a mission that is taken up does not stand under a verdict for another height and radius', async () => {
+  await startChecker();
+  phone.dispatch(updateMissions([buildMission({ status: MissionStatus.ON_SITE, maximumHeight: 250 })], DEVICE_ID));
+  phone.dispatch(actions.updateInstantMissionBasedOnStatus(1));
+  await pass(1);
+  expect(server.calls.at(-1)?.body).toMatchObject({ maximumHeight: 250 });
 });
 
 test('a change of organisation during a check discards its answer', async () => {

@@ -2,6 +2,7 @@ import { put } from 'typed-redux-saga';
 import { getRadiusFromFlightArea } from '@/features/map/rules/centres';
 import type { DisplayableMission } from '@/features/missions/types';
 import {
+  refreshInstantMissionAirspaceCheck,
   updateInstantMissionAirspaceCheckSettingMaxHeight,
   updateInstantMissionAirspaceCheckSettingRadius,
   updateSetupInstantMission,
@@ -14,4 +15,5 @@ export function* takeUpRunning(running: InstantMissionResult, mission: Displayab
   const radius = getRadiusFromFlightArea(mission?.location?.features ?? []);
   if (mission?.maximumHeight) yield* put(updateInstantMissionAirspaceCheckSettingMaxHeight(mission.maximumHeight));
   if (radius) yield* put(updateInstantMissionAirspaceCheckSettingRadius(radius));
+  yield* put(refreshInstantMissionAirspaceCheck({ isBackground: true }));
 }

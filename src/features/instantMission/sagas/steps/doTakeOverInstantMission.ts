@@ -1,5 +1,4 @@
-import { call, put, select } from 'typed-redux-saga';
-import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
+import { call, cancel, fork, put, select } from 'typed-redux-saga';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import {
@@ -8,6 +7,7 @@ import {
   finishFlyingInstantMission,
   flyInstantMission,
 } from '../../actions';
+import { holdScreen } from '../holdScreen';
 import { changeRunning } from './runningMission';
 
 const REPEATS = {
@@ -22,12 +22,9 @@ export function* doTakeOverInstantMission() {
   const { id, takenOver, stoppedTransition, status } = (yield* select(getInstantMissionResult)) ?? {};
   if (id === undefined || !takenOver) return;
   yield* call(changeRunning, id, { takenOver: false, stoppedTransition: undefined });
-  try {
-    yield* put(startInstantMissionLoading());
-    yield* call(startRegisterMissionPrimaryDevice, id);
-  } finally {
-    yield* put(stopInstantMissionLoading());
-  }
+  const holding = yield* fork(holdScreen);
+  yield* call(startRegisterMissionPrimaryDevice, id);
+  yield* cancel(holding);
   const running = yield* select(getInstantMissionResult);
   if (stoppedTransition && running?.id === id && running.status === status) yield* put(REPEATS[stoppedTransition](id));
 }

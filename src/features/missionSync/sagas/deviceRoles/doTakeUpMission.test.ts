@@ -130,6 +130,13 @@ test.each([
   expect(server.asked('deviceRole')).toHaveLength(1);
 });
 
+test('a mission that the office has taken back into planning is not begun', async () => {
+  const { dispatch, select } = await open({}, { status: MissionStatus.DRAFT, modificationTime: minute(9) });
+  dispatch(takeUpMission(1, ACTIVATE_MISSION));
+  await pass(1);
+  expect(select(getCurrentMissionResult)?.status).toBe(MissionStatus.DRAFT);
+});
+
 test('a takeover sends what the device held back while another had the role', async () => {
   const sorties = [buildSortie({ unsavedId: 'a', dirty: true, startTime: minute(1), endTime: minute(5) })];
   const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(6), dirty: true, sorties };

@@ -8,6 +8,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
+import { MissionStatus } from '@/features/missions/types';
 import { takeUp } from '@/features/missionWorkflow/rules/moves';
 import { getMissionRun } from '@/features/missionWorkflow/selectors';
 import { doMergeMission } from '../merge/doMergeMission';
@@ -52,6 +53,7 @@ function* bringUpToDate(missionId: number): SagaGenerator<boolean> {
 export function* doTakeUpMission({ payload: { missionId, subStep } }: ReturnType<typeof takeUpMission>) {
   const hasSeen = !isServerId(missionId) || (yield* call(bringUpToDate, missionId));
   const run = yield* select(getMissionRun);
-  if (run?.result.id !== missionId || run.result.forBackup) return;
+  // A mission that the office has taken back into planning is not made ready by its step.
+  if (run?.result.id !== missionId || run.result.forBackup || run.result.status === MissionStatus.DRAFT) return;
   for (const action of takeUp(subStep, run, hasSeen)) yield* put(action);
 }

@@ -12,6 +12,7 @@ import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
+import { isCutOffDraft } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
 import {
@@ -27,6 +28,8 @@ import { listEditsSince, markUnsent, type Plan, putOver } from '@/features/planM
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
+import { isAnswered } from '../../rules/refusals';
+import { doMergeMission } from '../merge/doMergeMission';
 import { moveToServerId } from '../offline/moveToServerId';
 import { writeState } from '../writeState';
 import { doUploadPresubmitFormResponses, getPresubmitResponses } from './answers';
@@ -48,10 +51,25 @@ export type SaveOptions = {
 export type ServerMission = DisplayableMission & { id: number };
 
 /** Before the request: its reply may be lost. */
-export function* noteRequestedEnd(missionId: MissionId, requestedEnd: MissionResult['requestedEnd']) {
+function* noteRequestedEnd(missionId: MissionId, requestedEnd: MissionResult['requestedEnd']) {
   const held = yield* select(getMissionResultById, missionId);
   if (held && held.requestedEnd !== requestedEnd) yield* put(updateMissionResult({ ...held, requestedEnd }));
   yield* call(writeState);
+}
+
+/** What the server has refused is not asked for any more. */
+export function* requestEnd(
+  missionId: MissionId,
+  requestedEnd: NonNullable<MissionResult['requestedEnd']>,
+  request: () => Generator,
+) {
+  yield* noteRequestedEnd(missionId, requestedEnd);
+  try {
+    yield* call(request);
+  } catch (failure) {
+    if (isAnswered(failure)) yield* noteRequestedEnd(missionId, undefined);
+    throw failure;
+  }
 }
 
 function* create(unsavedId: string, plan: Plan, startsAtOnce: boolean) {
@@ -97,9 +115,11 @@ export function* storeServerCopy(reply: DisplayableMission) {
   // A refresh may have brought a later one.
   const mission = laterRecord(yield* select(getMissionById, reply.id), reply);
   const held = yield* select(getMissionResultById, mission.id);
-  if (held?.status === MissionStatus.DRAFT)
+  const isCutOff = held && isCutOffDraft(mission, held);
+  if (held?.status === MissionStatus.DRAFT && !isCutOff)
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   else if (held) yield* put(updateSingleMission(mission));
+  if (isCutOff) yield* call(doMergeMission, mission);
 }
 
 function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolean) {
@@ -113,12 +133,14 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
     yield* put(updateMissionResult(markUnsent({ ...held, dirty: held.dirty && !isDone }, editedSince)));
   yield* call(storeServerCopy, mission);
   const stored = yield* select(getMissionResultById, mission.id);
-  // The copy of a mission that turns out to be started does not keep later edits by itself.
-  if (stored && held?.dirty && editedSince.length > 0)
-    yield* put(
-      updateMissionResult(markUnsent({ ...stored, ...putOver(stored, now, editedSince), dirty: true }, editedSince)),
-    );
-  if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
+  if (!stored?.cutOffDraft) {
+    // The copy of a mission that turns out to be started does not keep later edits by itself.
+    if (stored && held?.dirty && editedSince.length > 0)
+      yield* put(
+        updateMissionResult(markUnsent({ ...stored, ...putOver(stored, now, editedSince), dirty: true }, editedSince)),
+      );
+    if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
+  }
   yield* call(tellOpenPlan, mission, { missionDate: draftDetails.missionDate, location: draftLocation });
   yield* call(writeState);
 }

@@ -19,7 +19,8 @@ function* saveAsNewMission(cutOff: MissionResult) {
     location,
     jurisdiction: cutOff.jurisdiction,
     ruleset: cutOff.ruleset,
-    kept: cutOff,
+    // Messages stay with their mission, which goes on.
+    kept: omit(cutOff, ['discussions']),
     documentation: yield* select(getMissionResponses),
   });
   yield* put(preserveMissingMission(result, listed));

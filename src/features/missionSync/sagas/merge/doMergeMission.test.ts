@@ -122,8 +122,8 @@ test.each([
   expect(held()?.forBackupMessage).toBe(message);
 });
 
-test('a draft on both sides is left to the sync of drafts', async () => {
+test('a draft on both sides is left to the sync of drafts, and offers no retry that would fail again', async () => {
   const { held } = await sync(buildMission({ status: MissionStatus.DRAFT }), { status: MissionStatus.DRAFT });
   await pass(1);
-  expect(held()).toMatchObject({ syncStatus: 'failed', syncError: 'sync_mission_by_id' });
+  expect(held()).toMatchObject({ syncStatus: 'idle', syncError: undefined });
 });

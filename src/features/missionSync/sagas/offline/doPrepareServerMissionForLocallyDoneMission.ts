@@ -2,7 +2,6 @@ import { compact, pick } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
-import { ApiError, InvalidOperation } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
@@ -19,7 +18,7 @@ import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
-import { getRefusal } from '../../rules/refusals';
+import { getRefusal, isAnswered } from '../../rules/refusals';
 import { sendPlan } from '../drafts/sendPlan';
 import { inTurn } from '../inTurn';
 
@@ -105,9 +104,7 @@ function* sendUnsentPlan(missionId: number) {
   try {
     yield* call(makeReady, missionId, listed, result);
   } catch (failure) {
-    const isAnswered =
-      failure instanceof InvalidOperation || (failure instanceof ApiError && failure.type === 'response');
-    if (!isAnswered) throw failure;
+    if (!isAnswered(failure)) throw failure;
     if (getRefusal(failure) === 409) yield* call(clearPlanMarks, result);
   }
 }

@@ -448,6 +448,20 @@ test('a claim that the reply leaves out no longer counts, and no sync makes it a
   expect(platform.mission.devices).toMatchObject([{ deviceIdentifier: 'another', endTime: null }]);
 });
 
+test('a claim made while the mission is fetched takes the role from nobody, though nothing else has changed', async () => {
+  const modificationTime = minute(5);
+  const { platform, dispatch, held } = await fly(
+    { dirty: false, sorties: [], localPrimaryDeviceInfo: null, modificationTime },
+    { devices: [], modificationTime },
+  );
+  platform.mission.devices = [buildDeviceEntry({ deviceIdentifier: 'another', startTime: minute(6) })];
+  dispatch(retrySyncMission(1));
+  dispatch(registerMissionPrimaryDevice(1, true));
+  await pass(1);
+  expect(platform.mission.devices).toMatchObject([{ deviceIdentifier: 'another', endTime: null }]);
+  expect(held()).toMatchObject({ missionStep: TAKEOVER_STEP });
+});
+
 test('a claim that fails after a logout is not left to the next person', async () => {
   const { platform, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
   server.on(DEVICE_ROLE, after(5000, refusal(500)));

@@ -1,4 +1,5 @@
 import { all, call, put, select } from 'typed-redux-saga';
+import { CustomErrorName } from '@/core/constants/errorNames';
 import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '@/core/constants/missions';
 import { logException } from '@/core/logging';
 import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
@@ -37,6 +38,11 @@ function* fail(missionId: number, error: unknown) {
     yield* put(updateMissionResultForBackup(missionId, true, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION));
     yield* put(updateMissionSyncStatus(missionId, 'idle'));
     return { success: false, accessDenied: true, error } as const;
+  }
+  if (error instanceof Error && error.name === CustomErrorName.PROCESS_DRAFT_MISSION) {
+    // Its list entry would offer a retry, and that would fail as long as the mission is a draft.
+    yield* put(updateMissionSyncStatus(missionId, 'idle'));
+    return { success: false, error };
   }
   const message = (error instanceof Error && error.message) || 'Sync failed';
   const failures = (yield* select(getMissionResultById, missionId))?.syncRetryCount ?? 0;

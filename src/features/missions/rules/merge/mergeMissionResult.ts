@@ -259,8 +259,12 @@ export const mergeMissionResult = <R extends MissionResult>(
   const isServerAhead = lead > 0 || isDraftAgain;
   const isUnchanged =
     sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
-  if (isUnchanged && !isServerAhead)
-    return local.dirty ? { ...local, sorties, localPrimaryDeviceInfo: info, missionStep } : local;
+  if (isUnchanged && !isServerAhead) {
+    const standing = { ...local, localPrimaryDeviceInfo: info, missionStep };
+    if (local.dirty) return { ...standing, sorties };
+    // Who takes the role does not change the mission's time, and an unsent claim may have to yield.
+    return local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
+  }
 
   const result = mergeGenericResult(mission, local, lead);
   // What was still being prepared here when another device completed the mission is not flown any more.

@@ -29,6 +29,10 @@ export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
   cutOffDraft: undefined,
 });
 
+/** Whoever goes on with a draft after an attempt to delete it wants to keep it. */
+export const afterEdit = ({ requestedEnd }: MissionResult): MissionResult['requestedEnd'] =>
+  requestedEnd === 'removal' ? undefined : requestedEnd;
+
 /** Others have made the mission ready, or ended it. A start that was asked for here may only have lost its reply. */
 export const isPlanningOver = ({ status, requestedEnd }: Pick<MissionResult, 'status' | 'requestedEnd'>): boolean =>
   requestedEnd === 'start' ? hasMissionEnded(status) : isPastDraft(status);

@@ -4,7 +4,7 @@ import { deleteDraftMission } from '@/api/missionPlanning';
 import { cancelMission } from '@/api/missions';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
-import { noteRequestedEnd } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
+import { requestEnd } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
@@ -42,8 +42,9 @@ function* doCancelMission(missionId: number) {
 }
 
 function* remove(draftId: MissionId, isDelete: boolean) {
-  yield* noteRequestedEnd(draftId, 'removal');
-  if (isServerId(draftId)) yield* call(isDelete ? doDeleteMission : doCancelMission, draftId);
+  yield* requestEnd(draftId, 'removal', function* () {
+    if (isServerId(draftId)) yield* call(isDelete ? doDeleteMission : doCancelMission, draftId);
+  });
   // It stays on the device until the user has read the alert, and no sync may send it meanwhile.
   yield* put(updateMissionDirty(draftId, false));
 }

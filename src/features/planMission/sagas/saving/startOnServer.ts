@@ -1,13 +1,14 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { acknowledgeMissionPlanningNotice, updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
+import { PATIENCE } from '@/core/constants/requests';
 import { logException } from '@/core/logging';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
 import { getIsDocumentationKnown, getPlanningProgress } from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import {
   doSaveDraftToServer,
-  noteRequestedEnd,
+  requestEnd,
   type ServerMission,
   storeServerCopy,
 } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
@@ -42,9 +43,6 @@ export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerM
   }
 }
 
-/** A server that is silent must not keep a crew on the ground. */
-const PATIENCE = 15_000;
-
 function* fetchPlanningForms(id: number, startsMission: boolean) {
   if (yield* select(getIsDocumentationKnown, id)) return;
   if (startsMission) yield* race([call(startFetchServerDocumentation, id, true), delay(PATIENCE)]);
@@ -72,9 +70,10 @@ export function* onlineMissionPlanningReady(draftId: MissionId) {
   if (mission.status !== MissionStatus.DRAFT) return true;
   if (!(yield* call(arePlanningFormsDone, mission.id, true))) return false;
   yield* call(doSendNoticeAcknowledgements, mission);
-  yield* noteRequestedEnd(mission.id, 'start');
-  const headers = yield* call(getRequestHeaders);
-  yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
+  yield* requestEnd(mission.id, 'start', function* () {
+    const headers = yield* call(getRequestHeaders);
+    yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
+  });
   if (answersFailure) yield* put(updateMissionDirty(mission.id, true));
   yield* call(writeState);
   return true;
