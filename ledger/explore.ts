@@ -5,6 +5,12 @@ import { createRandom } from '@/testing/replay/random';
 /** `variant` draws what is chosen, so that a step does the same when others are left out. */
 export type Step = { name: string; variant: number };
 
+/** What could not be done may have pressed something all the same. */
+type Played = Step & { isDone: boolean };
+
+/** A step whose variant may be left to chance. */
+type Way = Pick<Step, 'name'> & Partial<Step>;
+
 export type Field<Sent> = {
   /** As a person does it. False where that cannot be done now; a value that the app does not show yet is given. */
   set: (variant: number) => Promise<boolean | { entered: unknown }>;
@@ -25,6 +31,8 @@ export type World<Sent> = {
   actions: Record<string, Action>;
   /** Brings the work to its next stage, where there are several. */
   goOn?: Action;
+  /** The steps of a plain day, in order. A walk begins with some of them, so that the late stages get their turn too. */
+  road?: readonly Way[];
   begin: () => Promise<void>;
   /** Lets the app send everything, and gives the server's record. */
   finish: () => Promise<Sent | undefined>;
@@ -42,13 +50,13 @@ export const done: Record<string, number> = {};
 type Course = Iterable<Step, void, boolean>;
 
 /**
- * Plays the steps, up to the fault `wanted` if there is one. Gives the steps that could be done, and every field that
- * changed though nobody changed it.
+ * Plays the steps, up to the fault `wanted` if there is one. Gives them, and every field that changed though nobody
+ * changed it.
  */
 const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => {
   const { fields, actions, begin, finish, goOn } = world;
   const ledger = new Map<string, unknown>();
-  const played: Step[] = [];
+  const played: Played[] = [];
   const faults: (Fault & { after: number })[] = [];
   const compare = (by: string, read: (field: Field<Sent>) => unknown) => {
     for (const [field, was] of ledger) {
@@ -62,13 +70,15 @@ const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => 
 
   await begin();
   const course = steps[Symbol.iterator]();
-  for (let turn = course.next(); !turn.done; turn = course.next(played.at(-1) === turn.value)) {
+  let isDone = true;
+  for (let turn = course.next(isDone); !turn.done; turn = course.next(isDone)) {
     const step = turn.value;
     const { name, variant } = step;
     const field = fields[name];
     const outcome = await (field?.set ?? actions[name] ?? goOn)?.(variant);
-    if (outcome === false) continue;
-    played.push(step);
+    isDone = outcome !== false;
+    played.push({ ...step, isDone });
+    if (!isDone) continue;
     done[name] = (done[name] ?? 0) + 1;
     for (const changed of field ? [name, ...(field.brings ?? [])] : []) ledger.delete(changed);
     compare(name, ({ held }) => held());
@@ -85,16 +95,16 @@ const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => 
 };
 
 /** The fewest of the steps that still show the fault. */
-const shrink = async <Sent>(world: World<Sent>, steps: readonly Step[], found: Fault) => {
-  let [shortest, fault] = [steps, found];
+const shrink = async <Sent>(world: World<Sent>, steps: readonly Played[], found: Fault) => {
+  let [shortest, fault]: [readonly Step[], Fault] = [steps, found];
   const shows = async (fewer: readonly Step[]) => {
     const again = (await play(world, fewer, found)).faults.find((one) => kindOf(one) === kindOf(found));
     if (again) [shortest, fault] = [fewer, again];
     return again !== undefined;
   };
-  // What could not be done may have pressed something all the same.
-  if (!(await shows(steps))) return { ...found, steps: 'only the whole walk shows it' };
-  for (let size = Math.ceil(steps.length / 2); size >= 1; size = size > 1 ? Math.ceil(size / 2) : 0)
+  if (!(await shows(steps.filter(({ isDone }) => isDone))) && !(await shows(steps)))
+    return { ...found, steps: 'only the whole walk shows it' };
+  for (let size = Math.ceil(shortest.length / 2); size >= 1; size = size > 1 ? Math.ceil(size / 2) : 0)
     for (let at = 0; at < shortest.length; )
       if (!(await shows(shortest.filter((_, index) => index < at || index >= at + size)))) at += size;
   return { ...fault, steps: shortest.map(({ name, variant }) => `${name} ${variant}`) };
@@ -104,7 +114,7 @@ const shrink = async <Sent>(world: World<Sent>, steps: readonly Step[], found: F
  * In place of a step that cannot be done at the moment another of its kind is tried. What has been done often waits, so
  * that the work gets on.
  */
-function* draw<Sent>({ fields, actions, goOn }: World<Sent>, seed: number, length: number): Course {
+function* draw<Sent>({ fields, actions, goOn, road = [] }: World<Sent>, seed: number, length: number): Course {
   const { next } = createRandom(seed);
   const turns: Record<string, number> = {};
   const drawKind = () => {
@@ -112,10 +122,13 @@ function* draw<Sent>({ fields, actions, goOn }: World<Sent>, seed: number, lengt
     if (part < 0.2) return actions;
     return part < 0.5 && goOn ? { 'go on': goOn } : fields;
   };
+  const begun = road.slice(0, next() * (road.length + 1));
   for (let i = 0; i < length; i++) {
-    const names = Object.keys(drawKind()).map((name) => ({ name, at: (turns[name] ?? 0) + 3 * next() }));
-    for (const { name } of orderBy(names, ['at'], ['asc'])) {
-      if (!(yield { name, variant: Math.floor(next() * 1000) })) continue;
+    const way = begun[i];
+    const drawn = Object.keys(drawKind()).map((name) => ({ name, at: (turns[name] ?? 0) + 3 * next() }));
+    const choices: Way[] = way ? [way] : orderBy(drawn, ['at'], ['asc']);
+    for (const { name, variant = Math.floor(next() * 1000) } of choices) {
+      if (!(yield { name, variant })) continue;
       turns[name] = (turns[name] ?? 0) + 1;
       break;
     }

@@ -4,6 +4,7 @@ import { type DisplayableMission, MissionStatus, type ServerSortie, type Sortie 
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import { answersIn, getServerAnswers } from './answers';
 import type { Field, World } from './explore';
+import { forgetIncidents, getReported, incident, type Reported } from './incident';
 import { officeFields } from './office';
 import * as phone from './phone';
 
@@ -14,7 +15,7 @@ let missionId = 0;
 /** A flight's answers are known only to the device that gave them, until its user leaves. */
 let wasLent = false;
 
-type Sent = { mission: DisplayableMission; documentation: ServerDocumentation; reported: string[] };
+type Sent = { mission: DisplayableMission; documentation: ServerDocumentation; reported: Reported };
 type FlightField = Field<Sent>;
 
 const result = () => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === missionId);
@@ -206,7 +207,6 @@ const photo = (row: RegExp): FlightField => ({
 
 /** Each record that the crew has made stands on the server once. */
 let maintenanceNotes: string[] = [];
-let reports: string[] = [];
 const maintenance: FlightField = {
   set: atMission(async (variant) => {
     const note = words(variant);
@@ -226,37 +226,26 @@ const maintenance: FlightField = {
       .toSorted(),
 };
 
-type Journal = { requests: { path: string; status: number | null; body: { report: string } }[] };
-
-const getReported = async () => {
-  const { requests }: Journal = await phone.control('GET', 'requests');
-  return requests
-    .filter(({ path, status }) => path.endsWith('/incidentReports/new') && status === 200)
-    .map(({ body }) => body.report);
-};
-
-/** What the office reads: each report once. */
-const incident: FlightField = {
-  set: atMission(async (variant) => {
-    if (!phone.isConnected() || !(await press('Report Incident', 'Start an Incident Report'))) return false;
-    const isWritten =
-      (await press('Minor Injury to Person', 'NEXT')) && (await phone.type('What happened?', words(variant)));
-    if (!isWritten || !(await press('NEXT', 'Submit an Incident Report'))) return false;
-    await phone.pass(2000);
-    if (!(await press('OK'))) return false;
-    reports = [...reports, words(variant)];
-    return { entered: reports };
-  }),
-  held: () => undefined,
-  sent: ({ reported }) => reported,
-};
-
 const STEPS = [
   'Next step',
   /^Slide (For|to) (?!Stop)/,
   /^Launch On Site/,
   'Start Flight Timer',
   'Slide to Stop Flight Timer',
+];
+
+const inOrder = (...names: string[]) => names.map((name) => ({ name }));
+const flightRoad = (n: number) => [
+  ...inOrder(`RPA ${n}`, `battery ${n}`, 'go on', `checklist ${n}`, `RPA check ${n}`, 'go on'),
+  ...inOrder('go on', 'go on', `landing report ${n}`, 'photos', 'go on'),
+];
+const FLY_AGAIN = { name: 'go on', variant: 0 };
+const END_ALL_FLYING = { name: 'go on', variant: 1 };
+const ROAD = [
+  ...inOrder('go on', 'departure', 'go on', 'go on', 'site check', 'checklist', 'photos'),
+  ...[0, 1].map((variant) => ({ name: 'RPA check', variant })),
+  ...[...inOrder('go on', 'go on'), ...flightRoad(1), ...inOrder('incident', 'note 1')],
+  ...[FLY_AGAIN, ...flightRoad(2), END_ALL_FLYING, ...inOrder('debrief', 'photos', 'sign-off', 'go on')],
 ];
 
 const fields: Record<string, FlightField> = {
@@ -266,7 +255,7 @@ const fields: Record<string, FlightField> = {
   checklist: missionForm({ row: /^Checklist/, step: 'pre-mission', id: 904, stage: /^Pre-Mission/ }),
   'RPA check': missionForm({ row: /^RPA check/, step: 'pre-mission', id: 907, stage: /^Pre-Mission/ }),
   maintenance,
-  incident,
+  incident: { ...incident, set: atMission(incident.set) },
   photos: photo(/photo(OPTIONAL)?$/),
   ...flight(1),
   ...flight(2),
@@ -318,14 +307,16 @@ export const world: World<Sent> = {
     refresh: phone.refresh,
     wait: () => phone.pass(20_000),
   },
+  road: ROAD,
   goOn: atMission(async (variant) => {
     for (const step of STEPS) if (sees(step)) return press(step);
-    return press(...(variant % 3 ? ['End All Flying', 'Yes'] : ['Fly Again']));
+    const choice = [['Fly Again'], ['End All Flying', 'Yes']][variant % 6];
+    return choice !== undefined && press(...choice); // there is much to do between two flights
   }),
   begin: async () => {
     wasLent = false;
     maintenanceNotes = [];
-    reports = [];
+    forgetIncidents();
     await phone.begin(RIDGE_SURVEY);
     const missions: { id: number; name: string }[] = await phone.control('GET', 'missions');
     missionId = missions.find(({ name }) => name === NAME)?.id ?? 0;

@@ -56,7 +56,7 @@ const officeField = (
     set: async (variant) => {
       const id = getId();
       // It can edit at any moment, and would leave the crew few turns.
-      if (typeof id !== 'number' || variant % 3 > 0) return false;
+      if (typeof id !== 'number' || variant % 5 > 0) return false;
       await control('PATCH', `missions/${id}`, edit(variant));
       [entered, isShown] = [read((await control('GET', `missions/${id}`)).mission), false];
       return { entered };

@@ -257,7 +257,9 @@ const logout = async () => {
 
 /** Another person signs in for a while. */
 export const lendToBen = async (organisationId: number) => {
-  if (!isOnline || !(await logout())) return false;
+  if (!isOnline) return false;
+  await refresh();
+  if (!(await logout())) return false;
   await signIn(BEN, organisationId);
   await logout();
   await signIn(ANN, organisationId);
@@ -304,7 +306,7 @@ export const fillForm = async (text: string) => {
 
 /** From the screen that offers it to the gallery's end. */
 export const takePhoto = async () => {
-  if (!(await press(/^Take (a photo|Photo)$/))) return false;
+  if (!(await press(/^(Take (a photo|Photo)|Open camera)$/))) return false;
   for (const video of document.querySelectorAll('video')) fireEvent(video, new Event('loadeddata'));
   await pass(300);
   const isTaken = await press('Capture photo', 'Use Photo');

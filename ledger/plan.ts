@@ -1,4 +1,4 @@
-import { isEqual, round } from 'es-toolkit';
+import { isEqual, maxBy, round } from 'es-toolkit';
 import { getAttachmentList } from '@/features/attachments/selectors';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import type { FormResponse, ServerDocumentation } from '@/features/documentation/types';
@@ -60,8 +60,11 @@ const openPlan = async () => {
   await press(new RegExp(planName));
   return isOpen();
 };
-const whenOpen = (act: (variant: number) => Promise<boolean>) => async (variant: number) =>
-  (await openPlan()) && act(variant);
+const whenOpen = (act: (variant: number) => Promise<boolean>) => async (variant: number) => {
+  if (!(await openPlan())) return false;
+  await press('Slide to Edit'); // once it is submitted
+  return act(variant);
+};
 
 /** The server's record, once there is one. */
 const getRecord = async (): Promise<Sent | undefined> => {
@@ -114,16 +117,20 @@ const membersOf = (crew: { personId?: number; missionRoleId?: number }[]) =>
 /** The order of the others tells nothing. */
 const primaryFirst = ([primary, ...others]: (number | null)[]) => [primary, ...others.toSorted()];
 const roughly = (centre: readonly number[] | null | undefined) => centre?.map((degrees) => round(degrees, 3));
-/** The newest stands first. */
-const answerOf = (responses: FormResponse[] = [], id: number) =>
-  responses.find(({ formId }) => formId === id)?.values ?? {};
+/** An authority's form may have been answered before there was an approval, and for that again. The last answer counts. */
+const answerOf = (responses: FormResponse[] = [], id: number) => {
+  const answers = responses.filter(({ formId }) => formId === id);
+  return maxBy(answers, ({ submittedTime }) => Date.parse(submittedTime ?? '') || 0)?.values ?? {};
+};
 
 /** A form that a workflow asks for before the plan is flown or submitted. */
 const planningForm = (row: string, id: number): PlanField => ({
   set: whenOpen(async (variant) => (await press(new RegExp(`^${row}`))) && phone.fillForm(words(variant))),
   held: read((draft) => {
     const result = getMissionResultById(phone.state(), toPlanId(draft));
-    return answerOf(gatherPresubmitResponses(toPlanId(draft), result, getMissionResponses(phone.state())), id);
+    const answer = answerOf(gatherPresubmitResponses(toPlanId(draft), result, getMissionResponses(phone.state())), id);
+    // Of a started mission they are then the server's alone.
+    return wasLent && isStarted() && isEqual(answer, {}) ? undefined : answer;
   }),
   sent: ({ documentation }) => answerOf(documentation.missionDocumentation.formResponses?.[PRE_SUBMIT], id),
 });
@@ -135,11 +142,26 @@ const findPlace = async (variant: number) => {
 };
 const drawArea = async (variant: number) => {
   if (!(await press('Edit flight area'))) return false;
-  window.device.map('Location map')?.moveTo({ center: [149 + variant / 5000, -35.3], zoom: 15 }, 0);
+  window.device.map('Location map')?.moveTo({ center: [149 + variant / 5000, -35.3], zoom: 13 + (variant % 4) }, 0);
   await phone.pass(300);
   return press('Save');
 };
+const onMap = (act: (variant: number) => Promise<boolean>) =>
+  whenOpen(async (variant) => {
+    if (!(await press(/Location$/))) return false;
+    const isDone = await act(variant);
+    return (await press('Back')) && isDone;
+  });
+const place = {
+  held: () => roughly(centreOf(plan()?.draftLocation)),
+  sent: ({ mission: { location } }: Sent) => roughly(findFlightAreaCentre(location)?.geometry.coordinates),
+};
+const radius = {
+  held: () => plan()?.draftLocation && getPlannedLocationRadius(plan()?.draftLocation as never),
+  sent: ({ mission: { location } }: Sent) => getPlannedLocationRadius({ features: location?.features } as never),
+};
 
+const WORKFLOW = /Workflow(Required|Select to run.*)?$/;
 const RPA = /RPA(Required|Status.*|Checking...)?$/;
 const EQUIPMENT = /^(Equipment|Zoom camera|Field monitor|Ground controller).*Optional$/;
 
@@ -175,16 +197,12 @@ const planned: Record<string, PlanField> = {
     sent: ({ mission: { missionType } }) => missionType?.id ?? null,
     edit: setting('missionType', oneOf({ id: 1, name: 'Survey' }, { id: 2, name: 'Inspection' })),
   }),
-  workflow: list(
-    /Workflow(Required)?$/,
-    ['Simple flight  (AUS-Ex)', 'Full paperwork  (AUS-Ex)', 'One approval  (AUS-In)'],
-    {
-      held: held('missionWorkflowVersionId'),
-      sent: ({ mission: { missionWorkflowVersionId } }) => missionWorkflowVersionId,
-      edit: (variant) => ({ missionWorkflowVersionId: oneOf(301, 302, 303)(variant) }),
-      brings: ['planA', 'authorityRequest'],
-    },
-  ),
+  workflow: list(WORKFLOW, ['Simple flight  (AUS-Ex)', 'Full paperwork  (AUS-Ex)', 'One approval  (AUS-In)'], {
+    held: held('missionWorkflowVersionId'),
+    sent: ({ mission: { missionWorkflowVersionId } }) => missionWorkflowVersionId,
+    edit: (variant) => ({ missionWorkflowVersionId: oneOf(301, 302, 303)(variant) }),
+    brings: ['planA', 'authorityRequest'],
+  }),
   rpa: ticks(RPA, ['Alpha', 'Bravo', 'Mule'], {
     held: read(({ craftIds }) => primaryFirst(craftIds)),
     sent: ({ mission: { craftIds } }) => primaryFirst(craftIds),
@@ -195,9 +213,14 @@ const planned: Record<string, PlanField> = {
     sent: ({ mission: { equipment } }) => equipment?.map(({ id }) => id).toSorted(),
   }),
   radius: {
-    set: whenOpen((variant) => press(/^Radius/, option(['30m', '50m', '200m', '500m'], variant), 'OK')),
-    held: () => plan()?.draftLocation && getPlannedLocationRadius(plan()?.draftLocation as never),
-    sent: ({ mission: { location } }) => getPlannedLocationRadius({ features: location?.features } as never),
+    set: whenOpen(async (variant) => {
+      const chosen = option(['30m', '50m', '200m', '500m'], variant);
+      // An area goes out whole: of two people who change it at the same time the last one wins.
+      if (chosen !== `${radius.held()}m` && isOld('location', place)) return false;
+      return press(/^Radius/, chosen, 'OK');
+    }),
+    ...radius,
+    brings: ['drawnArea'],
   },
   crew: {
     set: whenOpen(async (variant) => {
@@ -240,15 +263,16 @@ const planned: Record<string, PlanField> = {
     edit: setting('missionDate', (variant) => `2027-03-${10 + (variant % 18)}T02:00:00.000Z`),
   },
   location: {
-    set: whenOpen(async (variant) => {
-      if (!(await press(/Location$/))) return false;
-      const isChosen = await (variant % 2 ? drawArea : findPlace)(variant);
-      return (await press('Back')) && isChosen;
-    }),
-    held: () => roughly(centreOf(plan()?.draftLocation)),
-    sent: ({ mission: { location } }) => roughly(findFlightAreaCentre(location)?.geometry.coordinates),
+    set: onMap(findPlace),
+    ...place,
     edit: editPlace,
-    brings: ['radius', 'timeZone'],
+    brings: ['drawnArea', 'radius', 'timeZone'],
+  },
+  drawnArea: {
+    set: onMap(drawArea),
+    held: () => plan() && [place.held(), radius.held()],
+    sent: (record) => [place.sent(record), radius.sent(record)],
+    brings: ['location', 'radius', 'timeZone'],
   },
   notams: {
     set: whenOpen(async (variant) => {
@@ -325,8 +349,10 @@ const planned: Record<string, PlanField> = {
 const officeEdit = (field: string) => `office: ${field}`;
 /** What the office has edited while the phone may still show something else. */
 const unseen = new Map<string, unknown>();
-const isOld = (name: string, { held }: PlanField) => {
-  if (unseen.has(name) && !isEqual(held(), unseen.get(name))) return true;
+const isOld = (name: string, { held }: Pick<PlanField, 'held'>) => {
+  // What another choice of the crew has brought may be the same by chance.
+  const isBrought = hasUnsentEdits() && [...unsent].some((other) => planned[other]?.brings?.includes(name));
+  if (unseen.has(name) && (isBrought || !isEqual(held(), unseen.get(name)))) return true;
   unseen.delete(name);
   return false;
 };
@@ -355,18 +381,18 @@ const byCrew = (name: string, field: PlanField): PlanField => ({
   },
   brings: [officeEdit(name), ...(field.brings ?? []).flatMap((other) => [other, officeEdit(other)])],
 });
-const byOffice = (name: string, { sent, edit, brings = [] }: PlanField): PlanField => ({
+const byOffice = (name: string, field: PlanField): PlanField => ({
   set: async (variant) => {
     const before = await getRecord();
     if (!before || !isSent(name, before)) return false;
-    await phone.control('PATCH', `missions/${before.mission.id}`, edit?.(variant));
-    const entered = sent?.((await getRecord()) as Sent);
+    await phone.control('PATCH', `missions/${before.mission.id}`, field.edit?.(variant));
+    const entered = field.sent?.((await getRecord()) as Sent);
     unseen.set(name, entered);
     return { entered };
   },
-  held: () => undefined,
-  sent,
-  brings: [name, ...brings],
+  held: () => (isOld(name, field) ? undefined : field.held()),
+  sent: field.sent,
+  brings: [name, ...(field.brings ?? [])],
 });
 
 /** The walk goes on with the clone. */
@@ -403,17 +429,11 @@ for (const [name, field] of Object.entries(planned)) {
   if (field.edit) fields[officeEdit(name)] = byOffice(name, field);
 }
 
-const ROWS = [
-  /Project(Optional)?$/,
-  /Workgroup(Optional)?$/,
-  /Operation Type$/,
-  /Workflow$/,
-  /Time Zone$/,
-  /Crew Notes/,
-];
+const ROWS = [/Project(Optional)?$/, /Workgroup(Optional)?$/, /Operation Type$/, WORKFLOW, /Time Zone$/, /Crew Notes/];
 
 export const world: World<Sent> = {
   fields,
+  road: [{ name: 'workflow', variant: 2 }, { name: 'authorityRequest' }, { name: 'fly or submit' }],
   actions: {
     'open a row': whenOpen((variant) => press(ROWS[variant % ROWS.length] as RegExp)),
     'open a picker and leave it': whenOpen(
@@ -433,7 +453,6 @@ export const world: World<Sent> = {
       if (isPressed) await phone.pass(5000);
       return isPressed;
     }),
-    unlock: whenOpen(() => press('Slide to Edit')),
     'the office asks for a revision': async () => {
       const [own] = await findPlans();
       const approval = { status: 'REVISION_REQUIRED', messageFromApprover: 'Fly lower' };
@@ -463,7 +482,6 @@ export const world: World<Sent> = {
     },
     'another person signs in meanwhile': async () => {
       await goHome();
-      await phone.refresh();
       const isLent = await phone.lendToBen(RIDGE_SURVEY);
       wasLent ||= isLent;
       return isLent;

@@ -7,6 +7,7 @@ import { stopLocation, storeCurrentLocation } from '@/features/device/actions';
 import { getLocationActiveStatus } from '@/features/device/selectors';
 import { ResourceStatus } from '@/features/maintenance/types';
 import { getPolygonGeometry } from '@/features/map/rules/geometry';
+import { featureToLocationFeature } from '@/features/map/rules/locationFeatures';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
@@ -32,7 +33,7 @@ import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { createNewMission } from '../../actions/saving';
 import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { initCircle } from '../../rules/flightArea';
-import { getNewMissionDetails, getNewMissionLocation } from '../../selectors';
+import { getEditedFields, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import {
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
@@ -341,6 +342,14 @@ describe('the location', () => {
       dirty: button === 'OK',
       featureCollection: [{ properties: { radiusMetres: radius } }, marker],
     });
+  });
+
+  test('the radius of a saved draft, confirmed as it was, is no edit', async () => {
+    const features = [featureToLocationFeature(circle)];
+    const phone = await open(<LocationField />, { location: { ...location, features }, draft: { missionId: 7 } });
+    await tap('200m');
+    await tap('OK');
+    expect(phone.select(getEditedFields)).toEqual([]);
   });
 
   test('the radius of a locked draft stays', async () => {

@@ -63,7 +63,10 @@ export const changeFlightRadius = (store: FormStore, chosen: number | null) => {
   const location = getNewMissionLocation(store.getState());
   const centre = getPlannedCentre(location);
   if (!centre) return;
-  const radius = resolveFallbackFlightAreaRadius(chosen, getPlannedLocationRadius(location));
+  const held = getPlannedLocationRadius(location);
+  const radius = resolveFallbackFlightAreaRadius(chosen, held);
+  // Drawn anew, the area would go out as an edit, over a place that the office has chosen since.
+  if (radius === held && location.features.length > 0) return;
   setCircle(store, centre, radius, location.featureCollection);
 };
 
