@@ -445,7 +445,8 @@ export const world: World<Sent> = {
       await goHome();
       return isDone;
     }),
-    'look at the map': whenOpen(async () => (await press(/Location$/)) && press('Back')),
+    'look at the map': onMap(async () => true),
+    'save the area as it was': onMap(async () => (await press('Edit flight area')) && press('Save')),
     'fly or submit': whenOpen(async () => {
       await phone.pass(3000); // the airspace is checked
       if (!sees(/^(Fly|Submit)$/)) await press(/^New operations manual/, 'Acknowledge');

@@ -2,6 +2,7 @@ import { act } from '@testing-library/react';
 import { flightAreaRelocationAirspaceCheck } from '@/features/airspace/actions';
 import { FlightStatus } from '@/features/airspace/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
+import { getEditedFields } from '@/features/planMission/selectors';
 import { INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
 import { DAM, drawWith } from '@/testing/mapStyle';
 import { pressAndSettle } from '@/testing/screens';
@@ -41,6 +42,22 @@ test.each(['Exit', 'Save'])('after a kill in the middle of an edit, %s checks th
     .filter(flightAreaRelocationAirspaceCheck.match)
     .at(-1);
   expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
+});
+
+test('an area that is saved as it was is no edit', async () => {
+  // As the server gives it.
+  const features = drawn.features.map((feature) => ({ ...feature, name: 'Dam wall' }));
+  const newMissionLocation = { ...drawn, features, featureCollection: null };
+  const app = await startApp([], { ...signedIn, PlanMissionReducer: { newMissionLocation } } as never);
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  const edit = async (camera: { zoom?: number }) => {
+    await act(async () => void app.dispatch(changeMapEditMode('radius')));
+    await act(async () => window.device.map('Location map')?.moveTo(camera, 0));
+    await pressAndSettle('Save');
+    return app.select(getEditedFields);
+  };
+  expect(await edit({})).toEqual([]);
+  expect(await edit({ zoom: 15 })).toEqual(['location']);
 });
 
 test('Exit checks the place of a new plan again, which has no drawn area', async () => {

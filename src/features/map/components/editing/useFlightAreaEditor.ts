@@ -74,6 +74,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   /** Counts the measurements: one that has been overtaken is dropped. */
   const measurement = useRef(0);
   const rested = useRef<Camera>(undefined);
+  /** The draft's area as the edit began with it. */
+  const taken = useRef<FlightAreaEdit>(null);
 
   const stored = getStoredFeatures(location);
   const unedited = stored.length === 0 && defaultArea ? [defaultArea] : stored;
@@ -97,10 +99,11 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   };
 
   const beginEditing = (takesDrawn: boolean) => {
-    const taken = takesDrawn ? (toStoredEdit(location) ?? toDefaultEdit(defaultArea)) : null;
+    taken.current = takesDrawn ? toStoredEdit(location) : null;
+    const first = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
     setShowsPin(!takesDrawn);
-    setEdit(taken);
-    if (taken) check(taken);
+    setEdit(first);
+    if (first) check(first);
     else placeUnderTemplate();
   };
 
@@ -159,6 +162,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       if (getCurrentDraftLockStatus(getState())) return;
       if (features.length === 0) return saveDevicePosition();
       dispatch(missionPlanningFetchJurisdiction(features));
+      // Saved as it was, the area would go over a place that the office has chosen since.
+      if (edit ? edit === taken.current : stored.length > 0) return;
       const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
       if (!centre) return;
       dispatch(updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, features));
