@@ -1,8 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
+import { isBeingReviewed } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import {
   getCurrentMission,
+  getMissionById,
   getSelectedOrg,
   getSelectedOrgAddMissionPermission,
   getSelectedOrgIsPilotRole,
@@ -48,6 +50,10 @@ export const getTimeZoneOfSavedPlan = (state: RootState) => {
   const draft = getNewMissionDetails(state);
   return getMissionResultById(state, toPlanId(draft))?.draftDetails ? draft.timeZone : undefined;
 };
+
+/** As the list or the working copy knows it, whichever hears of it first. */
+export const getIsPlanReviewed = (state: RootState, id = toPlanId(getNewMissionDetails(state))): boolean =>
+  [getMissionById(state, id), getMissionResultById(state, id)].some((copy) => copy && isBeingReviewed(copy));
 
 /** The draft's own organisation, even the 0 that stands for none yet, before the selected one. */
 export const getPlanningOrgId = (state: RootState): number | null => {

@@ -1,7 +1,9 @@
 import { runSaga, stdChannel } from 'redux-saga';
-import { call, delay, takeEvery } from 'typed-redux-saga';
+import { call, delay, spawn, take, takeEvery } from 'typed-redux-saga';
+import { logoutUser } from '@/features/login/actions';
 import { startWatchers } from './startWatchers';
 import { takeInSequence } from './takeInSequence';
+import { withLogoutRace } from './withLogoutRace';
 
 const run = (saga: () => Generator) => {
   const channel = stdChannel();
@@ -65,4 +67,16 @@ test('takeInSequence handles one after the other and loses none, also after a fa
   task.cancel();
   send('a', 4);
   expect(log).toHaveLength(5);
+});
+
+test('work that gives up when the user leaves begins nothing after it', () => {
+  const next = jest.fn();
+  const { send } = run(
+    withLogoutRace(function* () {
+      yield* take(logoutUser.type);
+      yield* spawn(next);
+    }),
+  );
+  send(logoutUser.type);
+  expect(next).not.toHaveBeenCalled();
 });

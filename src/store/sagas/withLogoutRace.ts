@@ -7,5 +7,6 @@ export const USER_LEAVES = [logoutUser.type, logoutRequested.type, userChanged.t
 /** Long work that ends where it stands when the user leaves. */
 export const withLogoutRace = <Args extends unknown[]>(saga: (...args: Args) => Generator) =>
   function* (...args: Args) {
-    yield* race({ done: call(saga, ...args), userLeft: take(USER_LEAVES) });
+    // Heard first: work that gives up at the same moment would still go on to its next step.
+    yield* race({ userLeft: take(USER_LEAVES), done: call(saga, ...args) });
   };

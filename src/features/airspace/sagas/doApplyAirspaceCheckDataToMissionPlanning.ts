@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { call, delay, put, select } from 'typed-redux-saga';
+import { PATIENCE } from '@/core/constants/requests';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { heightFromFeet } from '@/core/orgUnits';
@@ -9,7 +10,7 @@ import type { Coordinate } from '@/features/map/types';
 import { selectMission } from '@/features/missions/actions/list';
 import { getSelectedOrg, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { updateSyncingInMissionPlanning } from '@/features/planMission/actions/saving';
-import { reset } from '@/navigation/service/navigation';
+import { getCurrentRoute, reset } from '@/navigation/service/navigation';
 import { callServer } from '@/store/sagas/callServer';
 import { loadNewMissionDataFromAirspaceCheck, updateAirspaceErrorMessage } from '../actions';
 import { findPoint } from '../rules/check';
@@ -28,7 +29,7 @@ const PLANNING_STATE = { index: 0, routes: [{ name: 'mainStack', state: { index:
 
 function* setupDefaultMissionName(coordinate: Coordinate) {
   try {
-    const place = yield* callServer(() => getReverseGeocodingName(coordinate));
+    const place = yield* callServer(() => getReverseGeocodingName(coordinate), { limit: PATIENCE });
     if (place) return `Mission ${place}`;
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:setupDefaultMissionName');
@@ -48,8 +49,11 @@ export function* doApplyAirspaceCheckDataToMissionPlanning() {
   const seconds = dayjs.utc(parameters.endTime).diff(dayjs.utc(parameters.startTime), 'second');
   const centre = { longitude, latitude };
 
-  yield* put(selectMission(null));
+  const pressedOn = getCurrentRoute()?.name;
   const name = yield* setupDefaultMissionName(centre);
+  // Who has not waited may have opened another plan.
+  if (getCurrentRoute()?.name !== pressedOn) return;
+  yield* put(selectMission(null));
   const orgId = yield* select(getSelectedOrg);
   if (typeof orgId !== 'number') throw new AerowyndError('No organisation is selected');
   const unit = (yield* select(getSelectedOrgUnitsPreferences))?.heightUnit;

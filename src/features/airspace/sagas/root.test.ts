@@ -18,8 +18,11 @@ import { Audience } from '@/features/notices/types';
 import { updateNotificationReadFlag } from '@/features/notifications/actions';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
 import type { Organisation } from '@/features/organisations/types';
+import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails, getPlanMissionJurisdiction } from '@/features/planMission/selectors';
+import { PlanMissionTitles } from '@/features/planMission/types';
+import * as navigation from '@/navigation/service/navigation';
 import { getAirspaceState } from '@/store/rootState';
 import { buildMission, buildOrganisation } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
@@ -301,6 +304,18 @@ describe('planning', () => {
     dispatch(actions.initiateAirspaceCheck(around(IN_NZL), true));
     await pass(5);
     expect(select(getPlanMissionJurisdiction)).toBe('NZL');
+  });
+
+  test('a plan made from a check does not take the place of what is opened while its name is looked up', async () => {
+    const { tap, dispatch, select } = await start();
+    await tap(IN_AUS);
+    const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: '', name: 'airspace' });
+    dispatch(actions.applyAirspaceCheckDataToMissionPlanning());
+    route.mockReturnValue({ key: '', name: 'planMission' });
+    dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, 'Dam survey'));
+    await pass(2);
+    expect(select(getNewMissionDetails).name).toBe('Dam survey');
+    route.mockRestore();
   });
 
   test("a plan made from a check has its height in the organisation's unit, and is checked in feet", async () => {

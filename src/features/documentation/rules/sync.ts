@@ -1,4 +1,4 @@
-import { isEqual, mapValues, omit } from 'es-toolkit';
+import { isEqual, mapValues, mergeWith, omit } from 'es-toolkit';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type {
   FormResponse,
@@ -79,6 +79,9 @@ export const filterFormResponsesForSync = (responses: FormResponsesByStep | null
     : mapValues(responses, (list) =>
         Array.isArray(list) ? list.filter((response) => response?.needsSync === true) : list,
       );
+
+export const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByStep): FormResponsesByStep =>
+  mergeWith({ ...others }, first, (ofOthers, ofFirst) => [...(ofFirst ?? []), ...(ofOthers ?? [])]);
 
 const content = (response: FormResponse) => omit(response, ['isSuperseded']);
 

@@ -1,6 +1,6 @@
-import { isNil, mapValues, mergeWith, omitBy, pick, union } from 'es-toolkit';
+import { isNil, mapValues, omitBy, pick, union } from 'es-toolkit';
 import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
-import { markSuperseded } from '@/features/documentation/rules/sync';
+import { joinAnswers, markSuperseded } from '@/features/documentation/rules/sync';
 import type { FormResponsesByStep, ServerDocumentation } from '@/features/documentation/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';
@@ -108,9 +108,6 @@ const saveDraft = (
   };
   return { missionResults: [...missionResults, draft] };
 };
-
-const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByStep) =>
-  mergeWith({ ...others }, first, (ofOthers, ofFirst) => [...(ofFirst ?? []), ...(ofOthers ?? [])]);
 
 /**
  * What the server did not have yet stays; all other answers are the server's. A draft holds those itself. A begun mission

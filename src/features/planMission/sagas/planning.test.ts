@@ -410,7 +410,7 @@ describe('a form that an approval requires', () => {
     expect([statuses(missions), server.asked('/documentation')]).toEqual([['DRAFT', 'DRAFT'], [expect.anything()]]);
     expect(alert).toHaveBeenCalledWith('We need a few more details', expect.stringContaining('documentation'));
     expect([plan().missionId, status()]).toMatchObject([ID, { ...FREE, error: null }]);
-    expect(navigation.backTo).not.toHaveBeenCalled();
+    expect(navigation.navigate).not.toHaveBeenCalledWith('home');
     await act(savePlanningForm(ID, 'yes'), flySaved);
     expect(statuses(missions)).toEqual(['PENDING', 'PENDING']);
   });
@@ -847,7 +847,10 @@ describe('a saved draft on which the office works too', () => {
       expect(phone.plan().crewNotes).toBeNull();
       decide(phone, ApprovalStatus.REJECTED);
       await phone.act(refreshed);
-      expect([await reopen(phone), phone.plan().crewNotes, phone.writes()]).toEqual([false, 'Mine', []]);
+      expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
+      // Who has only looked at them sends nothing.
+      await phone.act(switchToInstantMission());
+      expect(phone.writes()).toEqual([]);
     });
 
     test.each<[string, UnknownAction | typeof saveInPlace]>([
@@ -893,6 +896,16 @@ describe('a saved draft on which the office works too', () => {
       await phone.act(refreshed);
       expect(phone.writes()).toEqual([]);
       expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
+    });
+
+    test('gets no edits of a user who has unlocked it and does not know yet that it is being reviewed', async () => {
+      const phone = await open();
+      submit(phone);
+      await phone.act(refreshed, updateSubmittedDraftMissionLockStatus(false), writeNotes('Mine'));
+      decide(phone, ApprovalStatus.BEING_REVIEWED);
+      await phone.act(leave);
+      expect(phone.writes()).toEqual([]);
+      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.any(String)]]);
     });
 
     test.each([
@@ -994,6 +1007,18 @@ describe('a saved draft on which the office works too', () => {
       await pass(4);
       expect(alert).toHaveBeenCalledTimes(1);
       expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
+    });
+
+    test('gets them beside those of the office once that plans it again', async () => {
+      const phone = await open();
+      await phone.act(offline, writeNotes('Mine'), saveForm, leave);
+      end(READY_TO_FLY)(phone);
+      await phone.act(online, refreshed);
+      office({ status: DRAFT, name: 'Weir' })(phone);
+      for (const _again of [1, 2]) await phone.act(refreshed);
+      await phone.act(leave);
+      expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Mine' }]);
+      expect(phone.answers.get(ID)).toBe('yes');
     });
 
     test('asks as soon as Back has brought the news, and sends the new mission', async () => {

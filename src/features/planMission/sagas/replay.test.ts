@@ -10,7 +10,7 @@ import { getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
-import * as navigation from '@/navigation/service/navigation';
+import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
 import { alerts } from '@/platform/alerts';
 import { minute } from '@/testing/builders';
 import { refusal } from '@/testing/fakeServer';
@@ -43,10 +43,7 @@ import { isOpenApproval } from '../rules/presubmit';
 import { getMissionApprovalsRequireResubmit, getNewMissionDetails } from '../selectors';
 import { ApprovalStatus } from '../types';
 
-jest.mock('@/navigation/service/navigation', () => ({
-  ...jest.requireActual('@/navigation/service/navigation'),
-  backTo: jest.fn(),
-}));
+jest.mock('@/features/organisations/rules/refreshAfterPlanning');
 
 const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot, handOverRoot];
 
@@ -77,10 +74,11 @@ const replay = async (seed: number) => {
   const approvalsOf = (id: unknown) =>
     (platform.missions.find((mission) => mission.id === id)?.approvals ?? []).filter(isOpenApproval);
   const isPending = ({ status }: { status: ApprovalStatus }) => status === ApprovalStatus.PENDING;
-  // The way back to the list tells the crew that the open plan has been submitted.
-  jest.mocked(navigation.backTo).mockImplementation(() => {
+  // Asked for on the way back to the list, which tells the crew that the open plan has been submitted.
+  jest.mocked(refreshAfterPlanning).mockImplementation(() => {
     const approvals = approvalsOf(phone.select(getNewMissionDetails).missionId);
     if (approvals.filter(isPending).length < AUTHORITY_WORKFLOWS.length) faults.add('told as submitted');
+    return refreshMissionList();
   });
 
   const phone = await startPhone(random, {

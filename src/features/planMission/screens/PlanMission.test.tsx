@@ -1,15 +1,18 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, render, waitFor } from '@testing-library/react';
 import { updateSingleMission } from '@/features/missions/actions/list';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import type { Organisation } from '@/features/organisations/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
-import { buildApproval, buildMission, buildOrganisation } from '@/testing/builders';
+import { buildApproval, buildMission, buildOrganisation, minute } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { MISSION } from '@/testing/missionRoutes';
-import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
+import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan, writeNotes } from '@/testing/planningPhone';
 import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
 import { updateDraftMissionWorkflow } from '../actions/saving';
@@ -32,6 +35,7 @@ const draw = async (settings: object, answer: object) => {
       orgSelected: 5,
       missionList: [mission],
     },
+    MissionResultsReducer: { missionResults: [newRemoteMissionToMissionResult(mission, 'phone')] },
     MissionSelectionReducer: { currentMissionId: mission.id },
     PlanMissionReducer: {
       ...PlanMissionReducer,
@@ -69,11 +73,35 @@ test('a plan that is started over begins with the defaults of a new one', async 
   );
 });
 
-test('an open plan that holds no edits is locked from its submission elsewhere until its rejection', async () => {
+test.each<[string, UnknownAction[], boolean[]]>([
+  ['no edits is locked from its submission elsewhere until its rejection', [], [true, true, false]],
+  ['edits is locked while an approver reads it', [writeNotes('Mine')], [false, true, false]],
+])('an open plan that holds %s', async (_, edits, expected) => {
   const { mission, dispatch, select } = await draw({}, {});
-  const locks = [ApprovalStatus.PENDING, ApprovalStatus.REJECTED].map((status) => {
+  for (const edit of edits) act(() => void dispatch(edit));
+  const { PENDING, BEING_REVIEWED, REJECTED } = ApprovalStatus;
+  const locks = [PENDING, BEING_REVIEWED, REJECTED].map((status) => {
     act(() => void dispatch(updateSingleMission({ ...mission, latestApproval: buildApproval({ status }) })));
     return select(getCurrentDraftLockStatus);
   });
-  expect(locks).toEqual([true, false]);
+  expect(locks).toEqual(expected);
+  expect(select(getMissionResultList)).toMatchObject([
+    { draftDetails: { crewNotes: edits.length > 0 ? 'Mine' : null } },
+  ]);
+});
+
+test('an open plan whose review only its Submit has found out is locked, and its edits wait', async () => {
+  const alert = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
+  const latestApproval = buildApproval({ status: ApprovalStatus.BEING_REVIEWED });
+  const { mission, dispatch, select } = await draw({}, { latestApproval, modificationTime: minute(9) });
+  act(() => void dispatch(writeNotes('Mine')));
+  alert.mockClear();
+  act(() => void dispatch(updateDraftMissionWorkflow(true, Number(mission.id))));
+  await waitFor(() => expect(select(getCurrentDraftLockStatus)).toBe(true));
+  await act(async () => {});
+  expect(select(getMissionResultList)).toMatchObject([
+    { submittedElsewhere: 'untold', draftDetails: { crewNotes: 'Mine' } },
+  ]);
+  expect(select(getNewMissionDetails).crewNotes).toBeNull();
+  expect(alert.mock.calls).toEqual([]);
 });

@@ -6,7 +6,7 @@ import { getDeviceLocation } from '@/features/device/selectors';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionResultDraftRecords } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isBeingReviewed, withoutEdits } from '@/features/missions/rules/merge/submission';
+import { withoutEdits } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
@@ -15,7 +15,7 @@ import { renewOpenPlan } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
 import type { Surroundings } from '@/features/planMission/rules/commands';
 import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
-import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
+import { getIsPlanReviewed, getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import type { NewMissionLocation } from '@/features/planMission/types';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
@@ -53,7 +53,7 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
 /** A draft under review shows what its approvers see: edits that are held back wait until they have decided. */
 export const getShownDraft = (state: RootState, draft: MissionResult): MissionResult => {
   const listed = getMissionById(state, draft.id);
-  return listed && isBeingReviewed(draft) && draft.submittedElsewhere
+  return listed && draft.submittedElsewhere && getIsPlanReviewed(state, draft.id)
     ? updateMissionResultDraftRecords(listed, withoutEdits(draft))
     : draft;
 };

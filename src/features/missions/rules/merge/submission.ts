@@ -1,5 +1,6 @@
 import { mapValues } from 'es-toolkit';
-import { getUnsentFields, listChanges, putOver } from '@/features/planMission/rules/storedPlan';
+import { filterFormResponsesForSync, joinAnswers } from '@/features/documentation/rules/sync';
+import { getUnsentFields, keepUnsentFields, listChanges, putOver } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { type Approval, type MissionResult, MissionStatus } from '../../types';
 import { hasMissionEnded, isPastDraft } from '../status';
@@ -45,13 +46,23 @@ const holdsMore = (draft: MissionResult, present: MissionResult) =>
   listChanges(present, putOver(present, draft, getUnsentFields(draft))).length > 0 ||
   Object.values(draft.formResponses).some((list) => list?.some(({ needsSync }) => needsSync));
 
+/** The mission is planned again, and its edits wait as those of any draft. */
+const resumeEdits = <R extends MissionResult>(draft: R, held: MissionResult): R => ({
+  ...keepUnsentFields(draft, held),
+  formResponses: joinAnswers(filterFormResponsesForSync(held.formResponses), draft.formResponses),
+  dirty: true,
+  cutOffDraft: undefined,
+});
+
 /**
  * No edit of a draft goes out, or is lost, without the user once another has submitted the draft, made it ready or ended
  * it: only until then was it the crew's to change.
  */
-export const holdBackEdits = <R extends MissionResult>(before: R, after: R): R => {
+export const holdBackEdits = <R extends MissionResult>(before: MissionResult, after: R): R => {
   if (isCutOffDraft(after, before))
     return before.requestedEnd !== 'removal' && holdsMore(before, after) ? { ...after, cutOffDraft: before } : after;
+  if (after.cutOffDraft && after.status === MissionStatus.DRAFT)
+    return holdBackEdits(after.cutOffDraft, resumeEdits(after, after.cutOffDraft));
   const isNews = isSubmittedSince(before, after) || (isBeingReviewed(after) && !after.submittedElsewhere);
   return after.dirty && after.status === MissionStatus.DRAFT && isNews
     ? { ...after, submittedElsewhere: 'untold' }

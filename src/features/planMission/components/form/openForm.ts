@@ -19,6 +19,7 @@ import {
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
+import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { DEFAULTED_FIELDS, findCheckedRulesetId, getAirspaceCheckDefault } from '../../rules/form/defaults';
 import { isDraftSubmitted, opensLocked } from '../../rules/form/footer';
 import { findRpicRole } from '../../rules/form/validation';
@@ -28,6 +29,7 @@ import {
   getCurrentPlanningDetails,
   getCurrentPlanningMissionRoles,
   getEditedFields,
+  getIsPlanReviewed,
   getNewMissionDetails,
   getNewMissionLocation,
   getPlanMissionRuleset,
@@ -118,14 +120,13 @@ const restoreWorkflow = (store: OwnStore, isFromAirspaceCheck: boolean) => {
 const getIsUnlocked = (state: RootState) => {
   const status = getCurrentMissionLatestApprovalStatus(state);
   const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
-  return (
-    !opensLocked(status) ||
-    getEditedFields(state).length > 0 ||
-    Boolean(isDraftSubmitted(status) && held?.submittedElsewhere)
-  );
+  const holdsEdits = getEditedFields(state).length > 0 || Boolean(held?.submittedElsewhere);
+  return !opensLocked(status) || (isDraftSubmitted(status) && holdsEdits);
 };
 
+/** What has been edited before an approver began to read the draft waits on the device. */
 export const lockSubmitted = ({ dispatch, getState }: FormStore) => {
+  if (getIsPlanReviewed(getState())) dispatch(initiateSaveDraftToMissionResult());
   const isLocked = !getIsUnlocked(getState());
   dispatch(updateSubmittedDraftMissionLockStatus(isLocked));
   return isLocked;

@@ -43,11 +43,11 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
     };
   }, [dispatch]);
 
-  // Others may submit the draft, or decide on it, while its form is open.
-  const isSubmitted = useSelector((state: RootState) => opensLocked(getCurrentMissionLatestApprovalStatus(state)));
+  // Others may submit the draft, read it or decide on it, while its form is open.
+  const approvalStatus = useSelector(getCurrentMissionLatestApprovalStatus);
   useEffect(() => {
-    if (isSubmitted !== getCurrentDraftLockStatus(store.getState())) lockSubmitted(store);
-  }, [store, isSubmitted]);
+    if (opensLocked(approvalStatus) !== getCurrentDraftLockStatus(store.getState())) lockSubmitted(store);
+  }, [store, approvalStatus]);
 
   // A plan that was started over has lost its crew; one that was unlocked has not had its pilot set.
   const hasCrew = useSelector((state: RootState) => getNewMissionCrew(state).length > 0);

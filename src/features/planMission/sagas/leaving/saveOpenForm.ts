@@ -1,17 +1,21 @@
 import { call, select } from 'typed-redux-saga';
+import { toPlanId } from '@/features/missions/rules/moves';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { isDraftSubmitted } from '../../rules/form/footer';
+import { getNewMissionDetails } from '../../selectors';
 import { doInitiateSaveDraftToMissionResult, holdOpenEdits } from '../saving/openPlan';
 
 /**
- * As Back does, before another plan takes the place of the open one. A draft that waits for its approval is changed by Back
- * alone.
+ * As Back does, before another plan takes the place of the open one. Where Back would ask first, the edits wait on the
+ * device.
  */
 export function* saveOpenForm() {
   if (!(yield* select(getScreenIsInPlanning))) return;
   const isSubmitted = isDraftSubmitted(yield* select(getCurrentMissionLatestApprovalStatus));
-  if (isSubmitted) yield* call(holdOpenEdits);
+  const held = yield* select(getMissionResultById, toPlanId(yield* select(getNewMissionDetails)));
+  if (isSubmitted || held?.submittedElsewhere) yield* call(holdOpenEdits);
   else yield* call(doInitiateSaveDraftToMissionResult, initiateSaveDraftToMissionResult(true));
 }

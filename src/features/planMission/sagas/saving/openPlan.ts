@@ -1,9 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
-import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
+import { followOffice, withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isBeingReviewed } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
@@ -19,6 +18,8 @@ import {
 import { getUnsentFields } from '../../rules/storedPlan';
 import {
   getCurrentDraftLockStatus,
+  getEditedFields,
+  getIsPlanReviewed,
   getNewMissionDetails,
   getPlanMissionJurisdiction,
   getPlanMissionRuleset,
@@ -59,10 +60,11 @@ export function* storeOpenPlan({ workflowVersionId, startMission = false }: Requ
 
 /** The draft lies before its approvers: what has been edited, if anything, waits on the device, and the user is told. */
 export function* holdOpenEdits() {
-  if (yield* select(getCurrentDraftLockStatus)) return false;
+  if ((yield* select(getCurrentDraftLockStatus)) || (yield* select(getEditedFields)).length === 0) return false;
   const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
   if (!held || getUnsentFields(held).length === 0) return false;
   yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
+  yield* call(followOffice);
   return true;
 }
 
@@ -71,8 +73,7 @@ export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<type
   const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
   if (isServerId(id) && (yield* select(getCurrentDraftLockStatus))) return;
-  const held = yield* select(getMissionResultById, id);
-  if (held && isBeingReviewed(held)) {
+  if (yield* select(getIsPlanReviewed)) {
     yield* call(holdOpenEdits);
     return;
   }
