@@ -11,16 +11,20 @@ import { SideDrawer } from './SideDrawer';
 
 type Drawer = 'menu' | 'notifications';
 
-/** The menu and the notifications beside a home screen, which draws `drawers` last. */
-export const useHomeDrawers = () => {
+/**
+ * The menu and the notifications beside a home screen, which draws `drawers` last. Whoever comes back to the screen, which
+ * `openedAt` tells, finds them closed.
+ */
+export const useHomeDrawers = (openedAt?: number) => {
   const { mixpanel } = use(MixpanelContext);
   const hasNotifications = isPushNotificationEnabled(useSelector(getPersonalOrgFeatureFlags));
-  const [openDrawer, setOpenDrawer] = useState<Drawer>();
+  const [opened, setOpened] = useState<{ drawer: Drawer; openedAt?: number }>();
+  const openDrawer = opened?.openedAt === openedAt ? opened?.drawer : undefined;
   const open = (drawer: Drawer, event: string) => () => {
-    setOpenDrawer(drawer);
+    setOpened({ drawer, openedAt });
     genericEventLogging(mixpanel, event);
   };
-  const onDrawerClose = () => setOpenDrawer(undefined);
+  const onDrawerClose = () => setOpened(undefined);
 
   return {
     isDrawerOpen: openDrawer !== undefined,

@@ -34,11 +34,10 @@ export const MissionList = () => {
     getLoginUserOnboardingDone(store.getState()),
   );
   const [hasBeenInFront, setHasBeenInFront] = useState(isFocused);
-  const { onDrawerOpen, onLeftDrawerOpen, onDrawerClose, drawers } = useHomeDrawers();
+  const { onDrawerOpen, onLeftDrawerOpen, onDrawerClose, drawers } = useHomeDrawers(params?.openedAt);
   const [originalMissionId, setOriginalMissionId] = useState<number>();
 
   const enter = useEffectEvent(() => {
-    onDrawerClose();
     setOriginalMissionId(undefined);
     const openScreens = navigation.getState().routes.map(({ name }) => name);
     enterMissionList(store, openScreens, params?.isFromAirspaceCheck);
