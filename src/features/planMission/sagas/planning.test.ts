@@ -1245,6 +1245,18 @@ test('a clone of a ready mission keeps the additional authorities of its plan', 
   expect(plan()).toMatchObject({ missionId: expect.any(String), additionalAuthorityIds: [81] });
 });
 
+test('a clone of a clone that was moved and started without a connection has its place', async () => {
+  const { act, results, server } = await start({ isOfflineReady: true });
+  await act(leave);
+  await act(cloneMission(ID));
+  await act(drawArea(70), offline, fly);
+  show('home');
+  await act(cloneMission(results().at(-1)?.id as string));
+  await act(leave, online);
+  const body = server.calls.findLast(({ name }) => name === 'POST /mobileapi/user/missionPlanning')?.body;
+  expect(body).toMatchObject({ mission: { locationId: null }, location: { features: [expect.anything()] } });
+});
+
 test('a clone takes the edits of its source that the server has not seen', async () => {
   const { act, plan } = await start();
   await act(leave);

@@ -34,7 +34,9 @@ function* markStarted(missionId: MissionId, fields: Partial<MissionResult>) {
 
 /** The candidate carries the plan from here on. */
 function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetails, orgId: number) {
-  const draft = { ...plan.newMissionDetails, missionId: id, unsavedMissionId: id, dirty: false };
+  // The location of a clone's source, which may lie elsewhere, is not its own.
+  const ids = { missionId: id, unsavedMissionId: id, locationId: null };
+  const draft = { ...plan.newMissionDetails, ...ids, dirty: false };
   const location = toNewLocation(plan, yield* select(getSurroundings, id));
   const candidate: OfflineMissionCandidate = { ...draft, readyTime: new Date().toISOString(), location };
   const draftLocation = { ...plan.newMissionLocation, ...location, dirty: false };
