@@ -62,12 +62,16 @@ export const getNoticesBeforeStart = createSelector(
   activeNoticesForMissionPlanning,
 );
 
-// ---- what is asked before the start; without a connection there is nobody to ask
+// ---- what is asked before the start, the pilot's status also before the take-off; offline there is nobody to ask
 
-const isAsking = (state: RootState) => getNetworkConnected(state) && !getIsRunning(state);
 export const getAskedNotices = (state: RootState) =>
-  isAsking(state) && getHasLotams(state) ? getInstantNoticeCriteria(state) : undefined;
-export const getAskedPilots = (state: RootState) => (isAsking(state) ? getInstantPilotQuestion(state) : undefined);
+  getNetworkConnected(state) && !getIsRunning(state) && getHasLotams(state)
+    ? getInstantNoticeCriteria(state)
+    : undefined;
+export const getAskedPilots = (state: RootState) =>
+  getNetworkConnected(state) && [undefined, MissionStatus.ON_SITE].includes(getRunningStatus(state))
+    ? getInstantPilotQuestion(state)
+    : undefined;
 
 export const getAwaitsNotices = (state: RootState): boolean => {
   const asked = getAskedNotices(state);

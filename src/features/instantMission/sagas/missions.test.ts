@@ -278,6 +278,43 @@ describe('a mission that the server knows', () => {
     expect(onServer()?.status).toBe('FLYING');
   });
 
+  test.each([
+    { deviceIdentifier: 'tablet', shown: 1001 },
+    { deviceIdentifier: DEVICE_ID, shown: 1002 },
+  ])(
+    'gives way to a flight that a refresh brings only if $deviceIdentifier is this device',
+    async ({ deviceIdentifier, shown }) => {
+      platform.routes[CREATE_INSTANT]({ body: { name: 'In the air' } } as ServerCall);
+      const devices = [buildDeviceEntry({ deviceIdentifier })];
+      platform.servers[1]?.edit({ status: MissionStatus.FLYING, actualStartTime: minute(4), devices });
+      phone.dispatch(actions.refreshInstantMission());
+      await pass(2);
+      expect(phone.select(getMissionList)).toHaveLength(2);
+      expect(running().id).toBe(shown);
+    },
+  );
+
+  test.each([
+    { steps: [fly], last: finish, hasFlown: false },
+    { steps: [fly, finish], last: complete, hasFlown: false },
+    { steps: [fly], last: cancel, hasFlown: false },
+    { steps: [fly], last: cancel, hasFlown: true },
+    { steps: [fly], last: finish, hasFlown: true, forBackup: true },
+  ])(
+    'that another device has completed stays so, whatever is pressed here (%#)',
+    async ({ steps, last, hasFlown, forBackup }) => {
+      await press(...steps);
+      const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
+      const devices = hasFlown ? [buildDeviceEntry({ endTime: minute(6) }), tablet] : [tablet];
+      const end = { status: MissionStatus.COMPLETED, actualEndTime: minute(6) };
+      platform.servers[0]?.edit({ ...end, devices });
+      await press(last);
+      expect(onServer()).toMatchObject(end);
+      const closed = 'Mission has been closed. You may start again.';
+      expect([running()?.forBackup, message()]).toEqual([forBackup, forBackup ? null : closed]);
+    },
+  );
+
   test('can be landed while the takeover from another device gets no answer', async () => {
     await press(fly);
     platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });

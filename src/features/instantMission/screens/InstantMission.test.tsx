@@ -40,6 +40,7 @@ import {
   updateInstantMissionBasedOnStatus,
   updateSetupInstantMission,
 } from '../actions';
+import { COMPLETE } from '../rules/steps';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 import { InstantMission } from './InstantMission';
@@ -425,6 +426,12 @@ describe('later', () => {
   test('a cancelled mission can only be left', async () => {
     await show({ running: { status: CANCELLED } });
     expect([isEnabled('Start Flying'), isEnabled('Back to create mission')]).toEqual([false, true]);
+  });
+
+  test('a mission whose completion is being sent cannot be cancelled', async () => {
+    await show({ running: { status: COMPLETED, ...COMPLETE } });
+    expect(screen.getAllByText('Complete Mission')).toHaveLength(2);
+    expect(screen.queryByText('Cancel Mission')).toBeNull();
   });
 
   test('a corrected duration moves the end of both copies, and has to be sent', async () => {

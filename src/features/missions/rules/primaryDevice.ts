@@ -32,6 +32,26 @@ export const isDeviceInPrimaryRole = (
   deviceIdentifier: string,
 ): boolean => info?.deviceIdentifier === deviceIdentifier && info.endTime === null;
 
+export const isHeldElsewhere = (
+  { devices }: Pick<DisplayableMission, 'devices'>,
+  deviceIdentifier: string | null | undefined,
+): boolean =>
+  Boolean(
+    devices?.some(
+      (entry) =>
+        entry.role === DeviceRole.PRIMARY_MISSION_DEVICE &&
+        !entry.endTime &&
+        entry.deviceIdentifier !== deviceIdentifier,
+    ),
+  );
+
+/** Other devices have had the mission's primary role, and this one never has. */
+export const hasOnlyLookedOn = (
+  { devices }: Pick<DisplayableMission, 'devices'>,
+  deviceIdentifier: string | null | undefined,
+): boolean =>
+  Boolean(deviceIdentifier && devices?.length && devices.every((entry) => entry.deviceIdentifier !== deviceIdentifier));
+
 type Calibration = { calibration: CalibratedMissionPrimaryDevice; info?: LocalPrimaryDeviceInfo };
 
 /** Compares the server's primary device with this device's own claim. */

@@ -58,7 +58,7 @@ const RefreshButtons = () => {
 const CancelButton = ({ running: { id, status } }: { running: InstantMissionResult }) => {
   const dispatch = useDispatch();
   const isBusyElsewhere = useSelector(getIsBusyElsewhere);
-  if (status === MissionStatus.DONE_FLYING) return null;
+  if (status === MissionStatus.DONE_FLYING || status === MissionStatus.COMPLETED) return null;
   return (
     <OutlinedButton
       title={status === MissionStatus.CANCELLED ? 'Back to create mission' : 'Cancel Mission'}

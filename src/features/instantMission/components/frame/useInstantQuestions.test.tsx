@@ -2,13 +2,14 @@ import { act, cleanup, screen } from '@testing-library/react';
 import { setAccessToken } from '@/core/tokens';
 import { FlightStatus } from '@/features/airspace/types';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
+import { MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { OperatingRequirement } from '@/features/notices/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions } from '@/features/organisations/types';
 import { planMissionRoot } from '@/features/planMission/sagas/root';
 import { EnforcementOutcome, RegisterStatus } from '@/features/planMission/types';
-import { minute } from '@/testing/builders';
+import { buildMission, buildMissionResult, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { readyToFlyInstantly } from '@/testing/instantPhone';
@@ -16,9 +17,11 @@ import { drawWith } from '@/testing/mapStyle';
 import { pass } from '@/testing/pass';
 import { startApp } from '@/testing/startApp';
 import { refreshInstantMissionAirspaceCheck } from '../../actions';
+import { PRE_MISSION } from '../../rules/steps';
 import { instantMissionRoot } from '../../sagas/root';
 import { InstantMission } from '../../screens/InstantMission';
 import { getInstantMissionAirspaceCheckResult } from '../../selectors';
+import type { InstantMissionResult } from '../../types';
 
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual('@react-navigation/native'),
@@ -40,7 +43,7 @@ const pilotIs = (enforcementOutcome: EnforcementOutcome) => [
   { entityId: 11, registerStatusGroupList: [{ registerStatus: RegisterStatus.ACTIVE, enforcementOutcome }] },
 ];
 
-const open = async (routes: Parameters<typeof startFakeServer>[0] = {}) => {
+const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, running?: InstantMissionResult) => {
   await setAccessToken('token');
   const server = startFakeServer({
     [CHECK]: { flightStatus: 'CAN_FLY', timeZone: 'Australia/Sydney' },
@@ -51,7 +54,15 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}) => {
   const slices = readyToFlyInstantly();
   const [organisation] = slices.MissionListReducer.organisationList;
   Object.assign(organisation ?? {}, { permissions: [Permissions.MISSION_INSTANT_MISSION], roles: ['PILOT'] });
-  const phone = await startApp([instantMissionRoot, planMissionRoot], { ...slices, InstantMissionReducer: {} });
+  if (running)
+    Object.assign(slices.MissionListReducer, {
+      missionList: [buildMission({ type: MissionType.INSTANT_MISSION, status: running.status })],
+    });
+  const phone = await startApp([instantMissionRoot, planMissionRoot], {
+    ...slices,
+    InstantMissionReducer: {},
+    MissionResultsReducer: running ? { missionResults: [running], instantMissionResult: running } : {},
+  });
   phone.dispatch(enableLocationServices({ enabled: true, backgroundEnabled: false }));
   jest.useFakeTimers({ now: Date.parse(minute(5)) });
   window.device.position.set({ longitude: 151, latitude: -34 });
@@ -115,6 +126,18 @@ test('a refresh that goes on by itself covers nothing, and the gate stays open w
   expect([canStart(), phone.count(PILOTS)]).toEqual([true, 2]);
   await phone.wait(3);
   expect(canStart()).toBe(false);
+});
+
+test.each([
+  { status: MissionStatus.ON_SITE, asked: 1, shown: 'Suspended' },
+  { status: MissionStatus.FLYING, asked: 0, shown: 'Not Applicable' },
+])('a restart asks for the status of a pilot who has yet to take off ($status)', async ({ status, asked, shown }) => {
+  const [pilot] = pilotIs(EnforcementOutcome.BLOCK);
+  const group = { registerStatus: RegisterStatus.SUSPENDED, enforcementOutcome: EnforcementOutcome.BLOCK };
+  const routes = { [PILOTS]: [{ ...pilot, registerStatusGroupList: [group] }] };
+  const phone = await open(routes, { ...buildMissionResult({ status }), ...PRE_MISSION });
+  expect(phone.count(PILOTS)).toBe(asked);
+  screen.getByText(shown);
 });
 
 test('a silent airspace checker does not either, and its answer counts when it comes', async () => {

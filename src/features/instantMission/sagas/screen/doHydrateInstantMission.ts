@@ -1,12 +1,14 @@
 import { call, put, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { getServerDocumentationLoading } from '@/features/asyncState/selectors';
+import { getDeviceUniqueId } from '@/features/device/selectors';
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
@@ -19,11 +21,18 @@ import { takeUpRunning } from './takeUpRunning';
 const hasTakenOff = (mission?: { status: MissionStatus }) =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 
-/** One that has ended on the device, and only waits to be sent, is not taken up again. */
+/**
+ * One that has ended on the device, and only waits to be sent, is not taken up again. What the pilot prepares here gives
+ * way to no flight of another device.
+ */
 export function* takeUpFlownMission() {
-  if (hasTakenOff(yield* select(getInstantMissionResult))) return;
+  const current = yield* select(getInstantMissionResult);
+  if (hasTakenOff(current)) return;
+  const isPreparing = current?.status === MissionStatus.ON_SITE;
+  const deviceId = yield* select(getDeviceUniqueId);
   for (const mission of yield* select(getMissionList)) {
     if (!hasTakenOff(mission) || !(yield* select(isInstantMission, mission))) continue;
+    if (isPreparing && isHeldElsewhere(mission, deviceId)) continue;
     const result = yield* select(getMissionResultById, mission.id);
     const running = result && toRunningMission(result);
     if (!running) continue;

@@ -84,10 +84,16 @@ function* cancelOnServer(missionId: number) {
     yield* call(wipeInstantMission, missionId);
     return undefined;
   }
-  if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
   const { status } = yield* call(requireResult, missionId);
-  yield* call(status === MissionStatus.ON_SITE ? doCancelMission : cancelFlownMission, missionId);
-  return undefined;
+  if (status === MissionStatus.ON_SITE) {
+    if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
+    yield* call(doCancelMission, missionId);
+    return undefined;
+  }
+  // The server would make a cancelled mission of one that was completed elsewhere.
+  const obstacle = yield* call(findObstacle, missionId);
+  if (!obstacle) yield* call(cancelFlownMission, missionId);
+  return obstacle;
 }
 
 function* complete(missionId: MissionId) {

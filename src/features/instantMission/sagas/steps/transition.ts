@@ -15,7 +15,7 @@ import { canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } 
 import { processUnsavedInstantMissions } from '../processUnsavedInstantMissions';
 import { changeRunning } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
-import type { Obstacle } from './withServer';
+import { closeEndedElsewhere, type Obstacle } from './withServer';
 
 const TEXTS: { [name in InstantTransition]: { tag: string; offline: string; failed: string } } = {
   fly: {
@@ -79,9 +79,11 @@ function* goToServer(transition: Transition, presentId: MissionId) {
   const { name, onServer, takeBack } = transition;
   const missionId = name === 'cancel' ? presentId : yield* call(processUnsavedInstantMissions, presentId);
   if (!isServerId(missionId)) return yield* call(stayOnDevice, transition, missionId);
-  if ((yield* onServer(missionId)) !== 'takenOver') return;
+  const obstacle = yield* onServer(missionId);
+  if (!obstacle || obstacle === 'conflict') return;
   if (takeBack) yield* call(takeBack, missionId);
-  yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
+  if (obstacle === 'endedElsewhere') yield* call(closeEndedElsewhere, missionId);
+  else yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
 }
 
 /** Gives the message with which the step is refused, if it is. */

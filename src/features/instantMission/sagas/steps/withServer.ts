@@ -1,9 +1,11 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
+import { getDeviceUniqueId } from '@/features/device/selectors';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { getBackupMessage } from '@/features/missionSync/rules/refusals';
 import { checkPrimaryDeviceRole } from '@/features/missionSync/sagas/deviceRoles/checkPrimaryDeviceRole';
+import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
 import { doUpdateMission } from '@/features/missionSync/sagas/posting/doUpdateMission';
@@ -14,15 +16,18 @@ import {
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
+import { hasOnlyLookedOn, isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import type { DisplayableMission } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
 import type { InstantMissionResult } from '../../types';
+import { initCompleteAndWipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
 
-export type Obstacle = 'conflict' | 'takenOver';
+export type Obstacle = 'conflict' | 'takenOver' | 'endedElsewhere';
 
 /** Whether another device flies the mission. Where the server cannot be asked, the step goes on. */
 export function* doCheckInstantMissionTakeover(missionId: number, fetched?: DisplayableMission) {
@@ -61,7 +66,20 @@ export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undef
   if (!hasMissionEnded(mission.status))
     return (yield* call(doCheckInstantMissionTakeover, missionId, mission)) ? 'takenOver' : undefined;
   if (!isPastReadyToFly(result.status) || !isCutOff(mission, result)) return undefined;
+  const deviceId = yield* select(getDeviceUniqueId);
+  const hasAll = mission.status === MissionStatus.COMPLETED && !result.dirty && isHeldElsewhere(mission, deviceId);
+  if (hasAll || hasOnlyLookedOn(mission, deviceId)) return 'endedElsewhere';
   return yield* call(offerBackup, missionId, { forBackupMessage: '', forDelete: true });
+}
+
+/** Closes a mission that other devices have flown to its end. Only what was entered here is worth a backup. */
+export function* closeEndedElsewhere(missionId: number) {
+  if ((yield* call(requireResult, missionId)).dirty) {
+    yield* call(offerBackup, missionId, { forBackupMessage: '', forDelete: true });
+    return;
+  }
+  yield* call(doMergeMission, yield* select(getMissionById, missionId));
+  yield* call(initCompleteAndWipeInstantMission, missionId);
 }
 
 /**

@@ -98,6 +98,16 @@ describe('a draft that the crew has flown', () => {
     expect(held()).toMatchObject({ draftDetails: { dirty }, draftLocation: { dirty } });
   });
 
+  test.each([
+    ['as the sync finds', { ...draft, missionWorkflowVersionId: 102 }, {}],
+    ['as a refresh has found', draft, { forBackup: true }],
+  ])('is left to the office that has changed its workflow, %s', async (_, served, marks) => {
+    const { server, held } = await sync(draft, { ...flown, ...marks }, served);
+    await pass(2);
+    expect(server.asked('missionPlanning')).toEqual([]);
+    expect(held()).toMatchObject({ status: MissionStatus.FLYING, forBackup: true, sorties: [{ notes: 'Calm' }] });
+  });
+
   test('does not hold up the sync when no answer comes', async () => {
     const { server, held } = await sync(draft, flown);
     server.on(PLAN, silence);

@@ -24,8 +24,10 @@ function* compare(serverCopy: DisplayableMission, listCopy: DisplayableMission) 
   const result = yield* select(getMissionResultById, id);
   if (!result || !isServerId(id)) return serverCopy;
   const hasWork = isPastReadyToFly(result.status) || (isPastDraft(result.status) && isUnsent(result));
-  if (hasWork && getMissionHasBeenChanged(serverCopy, listCopy))
-    yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
+  const isChanged = hasWork && getMissionHasBeenChanged(serverCopy, listCopy);
+  if (isChanged) yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED));
+  // The office goes on planning what it has changed. The crew's work goes into a backup.
+  if (isChanged || result.forBackup) return serverCopy;
   const isFlownDraft = status === MissionStatus.DRAFT && isPastDraft(result.status);
   if (!isFlownDraft || !(yield* select(getOrgOfflineMissionPlanningReady, serverCopy.organisationId)))
     return serverCopy;
