@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { appColors } from '@/core/palette';
 import type { readNumber } from '@/core/typedNumbers';
@@ -7,15 +8,18 @@ type Props = Omit<TextInputProps, 'value' | 'onChange' | 'onChangeText'> & {
   value: number | null | undefined;
   /** Null also for a text that is no number, which stays in the field in red. */
   onChange: (value: number | null) => void;
+  /** Hears whether there is such a text, which then keeps the field open. */
+  onUnclearChange?: (isUnclear: boolean) => void;
   read?: typeof readNumber;
 };
 
-export const NumberInput = ({ value, onChange, read, style, ...input }: Props) => {
+export const NumberInput = ({ value, onChange, onUnclearChange, read, onSubmitEditing, style, ...input }: Props) => {
   const { text, isUnclear, onChangeText } = useTypedNumber(
     String(value ?? ''),
     (number) => onChange(number === '' ? null : Number(number)),
     read,
   );
+  useEffect(() => onUnclearChange?.(isUnclear), [onUnclearChange, isUnclear]);
   return (
     <TextInput
       keyboardType="numeric"
@@ -24,6 +28,7 @@ export const NumberInput = ({ value, onChange, read, style, ...input }: Props) =
       {...input}
       value={text}
       onChangeText={onChangeText}
+      onSubmitEditing={isUnclear ? undefined : onSubmitEditing}
       style={[style, isUnclear && styles.unclear]}
     />
   );

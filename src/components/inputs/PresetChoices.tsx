@@ -15,7 +15,7 @@ type Props = {
   /** The field for any other number. */
   custom: Pick<
     ComponentProps<typeof NumberInput>,
-    'accessibilityLabel' | 'placeholder' | 'value' | 'onChange' | 'read'
+    'accessibilityLabel' | 'placeholder' | 'value' | 'onChange' | 'onUnclearChange' | 'read'
   >;
 };
 

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactElement } from 'react';
+import { type ComponentProps, type ReactElement, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { moderateScale } from '@/core/sizes';
 import { PresetChoices } from '../inputs/PresetChoices';
@@ -13,23 +13,27 @@ type Props = ComponentProps<typeof PresetChoices> & {
 };
 
 /** Asks for a number. Drawn only while it is open. */
-export const PresetDialog = ({ header, icon, onOk, onClose, ...choices }: Props) => (
-  <ConnectedAdvancedModal
-    isVisible
-    header={header}
-    customerIcon={icon}
-    themeColor={choices.color}
-    leftButtonText="Cancel"
-    rightButtonText="OK"
-    onRightButtonPress={onOk}
-    onCloseModal={onClose}
-    style={styles.dialog}
-  >
-    <ScrollView keyboardShouldPersistTaps="handled" style={styles.choices}>
-      <PresetChoices {...choices} />
-    </ScrollView>
-  </ConnectedAdvancedModal>
-);
+export const PresetDialog = ({ header, icon, onOk, onClose, custom, ...choices }: Props) => {
+  const [isUnclear, setUnclear] = useState(false);
+  return (
+    <ConnectedAdvancedModal
+      isVisible
+      header={header}
+      customerIcon={icon}
+      themeColor={choices.color}
+      leftButtonText="Cancel"
+      rightButtonText="OK"
+      rightButtonDisabled={isUnclear}
+      onRightButtonPress={onOk}
+      onCloseModal={onClose}
+      style={styles.dialog}
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.choices}>
+        <PresetChoices {...choices} custom={{ ...custom, onUnclearChange: setUnclear }} />
+      </ScrollView>
+    </ConnectedAdvancedModal>
+  );
+};
 
 const styles = StyleSheet.create({
   // Low enough for the entry to stay above the keyboard.

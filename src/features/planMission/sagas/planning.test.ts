@@ -868,7 +868,7 @@ describe('a saved draft on which the office works too', () => {
       await phone.act(typeof next === 'function' ? next(phone) : next);
       await phone.act(refreshed);
       expect(phone.writes()).toEqual([]);
-      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.any(String)]]);
+      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.stringContaining('after the review')]]);
       decide(phone, ApprovalStatus.REJECTED);
       await phone.act(refreshed);
       await phone.act(leave);
@@ -905,7 +905,7 @@ describe('a saved draft on which the office works too', () => {
       decide(phone, ApprovalStatus.BEING_REVIEWED);
       await phone.act(leave);
       expect(phone.writes()).toEqual([]);
-      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.any(String)]]);
+      expect(alert.mock.calls).toEqual([['Changes Not Sent', expect.stringContaining('after the review')]]);
     });
 
     test.each([

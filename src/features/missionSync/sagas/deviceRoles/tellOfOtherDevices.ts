@@ -4,6 +4,7 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { getIsPlanReviewed } from '@/features/planMission/selectors';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { getIsOpenPlan } from '../drafts/plans';
@@ -12,10 +13,13 @@ import { settleCutOffDraft } from '../drafts/settleCutOffDraft';
 const isSubmittedUntold = ({ submittedElsewhere, status }: MissionResult) =>
   submittedElsewhere === 'untold' && status === MissionStatus.DRAFT;
 
-export const tellOfSubmission = (name: string) =>
+/** Under review the draft is locked: the user cannot save it before it has been decided. */
+export const tellOfSubmission = (name: string, isReviewed: boolean) =>
   tell(
     'Changes Not Sent',
-    `${name} has been submitted for approval meanwhile. Your changes are kept on this device. To send them, open the draft and save it.`,
+    isReviewed
+      ? `${name} is being reviewed for approval. Your changes are kept on this device. To send them after the review, open the draft and save it.`
+      : `${name} has been submitted for approval meanwhile. Your changes are kept on this device. To send them, open the draft and save it.`,
   );
 
 const tellOfFlights = (name: string) =>
@@ -47,7 +51,7 @@ export function* tellOfOtherDevices() {
       yield* tellOfFlights(name);
     } else if (isSubmittedUntold(result)) {
       yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
-      yield* tellOfSubmission(name);
+      yield* tellOfSubmission(name, yield* select(getIsPlanReviewed, result.id));
     } else if (!(yield* call(settleCutOffDraft, result.id))) return;
   }
 }

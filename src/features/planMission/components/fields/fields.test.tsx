@@ -307,7 +307,11 @@ test.each(['1,200', '120.5'])('a height typed as %s stands in its field, and is 
   await tap('Expected Maximum Height');
   const field = () => screen.getByLabelText<HTMLInputElement>('Expected Maximum Height', { selector: 'input' });
   for (const key of keys) await type('Expected Maximum Height', field().value + key);
+  fireEvent.keyDown(field(), { key: 'Enter' });
   expect([field().value, phone.draft().maximumHeight]).toEqual([keys, null]);
+  await type('Expected Maximum Height', '120');
+  fireEvent.keyDown(field(), { key: 'Enter' });
+  expect(screen.queryByLabelText('Expected Maximum Height', { selector: 'input' })).toBeNull();
 });
 
 test.each([
@@ -342,6 +346,17 @@ describe('the location', () => {
       dirty: button === 'OK',
       featureCollection: [{ properties: { radiusMetres: radius } }, marker],
     });
+  });
+
+  test('a radius that is no number cannot be confirmed, and gives way to a usual one', async () => {
+    const phone = await open(<LocationField />, { location });
+    await tap('200m');
+    await type('Custom radius in metres', '1,200');
+    await tap('OK');
+    expect(screen.getByLabelText<HTMLInputElement>('Custom radius in metres').value).toBe('1,200');
+    await tap('500m');
+    await tap('OK');
+    expect(phone.location()).toMatchObject({ featureCollection: [{ properties: { radiusMetres: 500 } }, marker] });
   });
 
   test('the radius of a saved draft, confirmed as it was, is no edit', async () => {

@@ -17,7 +17,7 @@ import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/do
 import { updateSingleMission } from '@/features/missions/actions/list';
 import type { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isClosedToEdits } from '@/features/missions/rules/merge/submission';
+import { isBeingReviewed, isClosedToEdits } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -51,7 +51,8 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     const listed = yield* select(getMissionById, id);
     const present = yield* call(takeServerCopy, id);
     if (!isMissionDraft(present.status)) return;
-    if (isClosedToEdits(present, listed)) return yield* call(tellOfSubmission, present.name ?? 'A mission');
+    if (isClosedToEdits(present, listed))
+      return yield* call(tellOfSubmission, present.name ?? 'A mission', isBeingReviewed(present));
     const location = {
       name: name ?? present.name,
       features: flightAreaLocationFeatures(payload.featureCollection),
