@@ -5,9 +5,14 @@ import { buyPhone, expect, mission, openMissions, press, restart, type Server, s
 const logbookOf = async (server: Server) =>
   (await server.control<{ mission: DisplayableMission }>('GET', 'missions/1001')).mission;
 
-/** Waits for the battery sets too: while they load, a card takes the place of the step. */
+/**
+ * Waits for the battery sets, as a card takes the place of the step while they load, and for the server's own
+ * version of the mission: a later one would show the walk's next change of it unasked.
+ */
 const open = async (page: Page, server: Server, name: string) => {
+  const answered = page.waitForResponse(/\/missions\/\d+$/);
   await mission(page, name).click();
+  await answered;
   await expect.poll(() => server.requests(/batter.* 200$/i)).not.toEqual([]);
   await expect(page.getByText('Loading Mission...')).toBeHidden();
 };
@@ -86,7 +91,6 @@ test('a screen that stood open while another phone flew asks for the takeover, a
 }) => {
   await openMissions(page, server);
   await open(page, server, 'Dam survey');
-  await page.waitForLoadState('networkidle'); // else the refresh after the sign-in shows it unasked
   const flight = {
     ...{ id: 99001, unsavedId: null, number: 1, status: 'STARTED', pilotId: 7, craftId: 41, batterySetId: 61 },
     ...{ equipmentIds: [], unlistedEquipment: [], formResponses: {}, startTime: new Date(Date.now() - 300_000) },
@@ -122,7 +126,6 @@ test('a phone that lost its connection in the air hands the mission over, and ta
     await openMissions(phone, server);
     await open(phone, server, 'Dam survey');
   }
-  await spare.waitForLoadState('networkidle'); // else a late refresh shows the other's work unasked
   await slide(page, 'Slide to Activate Mission');
   await slide(page, 'Slide to Start Pre-Flight');
   await takeOff(page);
