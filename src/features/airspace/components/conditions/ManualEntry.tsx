@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { useTypedNumber } from '@/components/inputs/useTypedNumber';
+import { StyleSheet, Text, View } from 'react-native';
+import { NumberInput } from '@/components/inputs/NumberInput';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
@@ -9,31 +9,25 @@ import { OptionButton } from './OptionButton';
 type Props = { unit: 'ft' | 'm'; initial?: number | null; onCancel: () => void; onSave: (entered: number) => void };
 
 export const ManualEntry = ({ unit, initial, onCancel, onSave }: Props) => {
-  const [value, setValue] = useState(initial ? String(initial) : '');
-  const { text, isUnclear, onChangeText } = useTypedNumber(value, setValue);
+  const [value, setValue] = useState(initial || null);
+  const [isUnclear, setUnclear] = useState(false);
   return (
     <>
       <View style={styles.row}>
         <Text style={commonFonts.textMediumDp14Black}>Manually Enter</Text>
-        <TextInput
+        <NumberInput
           accessibilityLabel="Manually Enter"
-          keyboardType="numeric"
           maxLength={10}
           selectTextOnFocus
-          value={text}
-          onChangeText={onChangeText}
-          style={[styles.field, isUnclear && styles.unclear]}
+          value={value}
+          onChange={setValue}
+          onUnclearChange={setUnclear}
+          style={styles.field}
         />
         <Text style={commonFonts.textMediumDp14Black}>{unit}</Text>
       </View>
       <OptionButton isHalf title="Cancel" color={appColors.cancelGray} onPress={onCancel} />
-      <OptionButton
-        isHalf
-        isFilled
-        title="Save"
-        disabled={isUnclear}
-        onPress={() => onSave(Math.trunc(Number(value)))}
-      />
+      <OptionButton isHalf isFilled title="Save" disabled={isUnclear} onPress={() => onSave(Math.trunc(value ?? 0))} />
     </>
   );
 };
@@ -50,5 +44,4 @@ const styles = StyleSheet.create({
     backgroundColor: appColors.inputBackground,
     textAlign: 'right',
   },
-  unclear: { color: appColors.requiredTextColor },
 });
