@@ -216,8 +216,10 @@ const planned: Record<string, PlanField> = {
     set: whenOpen(async (variant) => {
       const chosen = option(['30m', '50m', '200m', '500m'], variant);
       // An area goes out whole: of two people who change it at the same time the last one wins.
-      if (chosen !== `${radius.held()}m` && isOld('location', place)) return false;
-      return press(/^Radius/, chosen, 'OK');
+      const isMoved = isOld('location', place);
+      if (isMoved && chosen !== `${radius.held()}m`) return false;
+      // Who confirms the shown radius has entered nothing.
+      return (await press(/^Radius/, chosen, 'OK')) && !isMoved;
     }),
     ...radius,
     brings: ['drawnArea'],
