@@ -247,8 +247,11 @@ export const pressOneOf = async (name: RegExp, variant: number) => {
   return control !== undefined;
 };
 
-/** Nobody leaves who still has something to send. */
+const isAlerted = () => document.querySelector('[role=alertdialog]') !== null;
+
+/** Nobody leaves who still has something to send, or reaches the menu behind an alert. */
 const logout = async () => {
+  while (isAlerted()) if (!(await press('OK'))) return false;
   await press('Menu', 'Logout');
   await press('Cancel'); // the answer to the warning
   await pass(6000);
