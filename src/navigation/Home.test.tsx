@@ -2,8 +2,9 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { render } from '@testing-library/react';
 import { Provider } from 'react-redux';
+import { MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions, Roles } from '@/features/organisations/types';
-import { buildOrganisation } from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { startApp } from '@/testing/startApp';
 import { Home } from './Home';
 
@@ -15,6 +16,20 @@ const { PILOT, PLANNER } = Roles;
 const INSTANT = [Permissions.MISSION_INSTANT_MISSION];
 const PLANNING = [Permissions.MISSION_ADD_OWN, Permissions.MISSION_SUBMIT];
 
+const draw = async (slices: Parameters<typeof startApp>[1]) => {
+  const { store } = await startApp([], slices);
+  const { container } = render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="home" component={Home} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  return container.textContent;
+};
+
 test.each([
   [PLANNER, INSTANT, 'list', 'instant'],
   [PLANNER, [...PLANNING, ...INSTANT], 'list', 'instant'],
@@ -25,21 +40,43 @@ test.each([
   [PILOT, INSTANT, 'list', 'list'],
   [PILOT, [Permissions.MISSION_ADD], 'instant', 'list'],
 ])('a %s with %j whose choice is "%s" gets "%s"', async (role, permissions, choice, home) => {
-  const { store } = await startApp([], {
-    MissionListReducer: {
-      organisationList: [buildOrganisation({ roles: [role], permissions })],
-      orgSelected: 5,
-      isForInstantMission: choice === 'instant',
-    },
-  });
-  const { container } = render(
-    <Provider store={store}>
-      <NavigationContainer>
-        <Stack.Navigator screenOptions={{ headerShown: false }}>
-          <Stack.Screen name="home" component={Home} />
-        </Stack.Navigator>
-      </NavigationContainer>
-    </Provider>,
-  );
-  expect(container.textContent).toBe(home);
+  const organisationList = [buildOrganisation({ roles: [role], permissions })];
+  const isForInstantMission = choice === 'instant';
+  expect(await draw({ MissionListReducer: { organisationList, orgSelected: 5, isForInstantMission } })).toBe(home);
 });
+
+const { FLYING, DONE_FLYING, ON_SITE, COMPLETED } = MissionStatus;
+const { STANDARD, INSTANT_MISSION } = MissionType;
+
+test.each([
+  ['list', INSTANT, STANDARD, FLYING, null],
+  ['list', INSTANT, STANDARD, DONE_FLYING, null],
+  ['instant', INSTANT, STANDARD, ON_SITE, null],
+  ['instant', INSTANT, STANDARD, COMPLETED, null],
+  ['instant', INSTANT, STANDARD, FLYING, minute(1)],
+  ['instant', PLANNING, INSTANT_MISSION, FLYING, null],
+  ['list', PLANNING, INSTANT_MISSION, COMPLETED, null],
+  ['instant', undefined, INSTANT_MISSION, FLYING, null],
+])(
+  'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s',
+  async (...row) => {
+    const [home, permissions, type, status, endTime] = row;
+    const claim = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
+    const result = buildMissionResult({ status, localPrimaryDeviceInfo: claim });
+    const slices = {
+      MissionListReducer: {
+        organisationList: permissions ? [buildOrganisation({ roles: [PLANNER], permissions })] : [],
+        orgSelected: permissions ? 5 : ('INVALID' as const),
+        missionList: [buildMission({ type })],
+      },
+      MissionResultsReducer: {
+        missionResults: [result],
+        instantMissionResult:
+          type === INSTANT_MISSION
+            ? { ...result, step: 'flying' as const, nextStep: 'post_mission' as const }
+            : undefined,
+      },
+    };
+    expect(await draw(slices)).toBe(home);
+  },
+);

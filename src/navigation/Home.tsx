@@ -5,6 +5,7 @@ import { appColors } from '@/core/palette';
 import { getIsSwitchingMissionType } from '@/features/asyncState/selectors';
 import { MissionList } from '@/features/home/screens/MissionList';
 import { InstantMission } from '@/features/instantMission/screens/InstantMission';
+import { getIsFlightInstant } from '@/features/instantMission/selectors';
 import {
   getIsForInstantMission,
   getPermissionCanPlanStandardAndInstantMission,
@@ -15,12 +16,15 @@ import type { RootState } from '@/store/rootState';
 import type { MainStackParams } from './service/routes';
 
 /** Pilots choose between the two where they may use both; for all others their permissions do. */
-const getShowsInstantMission = (state: RootState): boolean => {
+const getMayShowInstantMission = (state: RootState): boolean => {
   const mayFlyInstantly = getPermissionIsForInstantMission(state);
   if (!getSelectedOrgIsPilotRole(state)) return mayFlyInstantly;
   const hasChoice = mayFlyInstantly || getPermissionCanPlanStandardAndInstantMission(state);
   return hasChoice && getIsForInstantMission(state);
 };
+
+const getShowsInstantMission = (state: RootState): boolean =>
+  getIsFlightInstant(state) ?? getMayShowInstantMission(state);
 
 const HomeLoadingScreen = () => (
   <View style={styles.loading}>

@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
 import { getAuthUser } from '@/features/login/selectors';
+import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import {
   getCurrentMission,
   getMissionList,
@@ -29,6 +30,17 @@ const isOfInstantType = ({ type, organisationId }: DisplayableMission, instantOn
 
 export const isInstantMission = (state: RootState, mission: DisplayableMission) =>
   isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
+
+/**
+ * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
+ * own screen, whatever role or permission the user has lost since the take-off.
+ */
+export const getIsFlightInstant = (state: RootState): boolean | undefined => {
+  const flown = getFlownHere(state);
+  const running = getInstantMissionResult(state);
+  if (running) return flown.some(({ mission }) => mission.id === running.id) || undefined;
+  return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
+};
 
 /** Copies that the server no longer takes, and about which nobody has decided. */
 export const getMarkedInstantMissions = createSelector(

@@ -12,7 +12,7 @@ import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
-import { Permissions } from '@/features/organisations/types';
+import { Permissions, Roles } from '@/features/organisations/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { navigate, navigationRef } from '@/navigation/service/navigation';
 import { reducers } from '@/store/reducers';
@@ -296,6 +296,30 @@ test.each<[string, Partial<RootState['MissionListReducer']>]>([
   const { types } = await open([{ id: 1, name: 'Dam', local: { status: FLYING } }], { MissionListReducer: slice });
   expect(screen.queryByText(/is Not Setup|Can't find/)).toBeNull();
   expect(screen.getByText(/Failed to refresh mission list/)).toBeTruthy();
+  await press('Dam');
+  expect(types()).toEqual(['show_mission']);
+});
+
+test.each([
+  ['has lost its setup', { setup: false }],
+  [
+    'takes the crew for pilots no more',
+    {
+      roles: [Roles.PLANNER],
+      permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD, Permissions.MISSION_SUBMIT],
+    },
+  ],
+])('what is in the air here can be landed when the organisation %s, and nothing else is listed', async (_, change) => {
+  const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const { types } = await open(
+    [
+      { id: 1, name: 'Dam', local: { status: FLYING, localPrimaryDeviceInfo: claim } },
+      { id: 2, name: 'Pier', local: { status: FLYING } },
+    ],
+    { MissionListReducer: { organisationList: [buildOrganisation(change)] } },
+  );
+  expect(screen.getByText(/is Not Setup/)).toBeTruthy();
+  expect(screen.queryByText('Pier')).toBeNull();
   await press('Dam');
   expect(types()).toEqual(['show_mission']);
 });

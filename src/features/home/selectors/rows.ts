@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
+import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import { getMissionList, getSelectedOrg, getStatusFilter } from '@/features/missions/selectors/list';
 import { getMissionResultIndex, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
@@ -61,7 +62,12 @@ export const getMissionRows = createSelector(
 
 // ---- for organisations in which no mission can be planned
 
-export const getRunningElsewhereRows = createSelector([getRunningElsewhere], toRows, KEEP_EQUAL);
+/** With the flights of a crew that has lost its role, or its organisation's setup, on the way: they still have to land. */
+export const getRunningRows = createSelector(
+  [getFlownHere, getRunningElsewhere],
+  (flownHere, elsewhere) => toRows([...flownHere.filter(({ mission }) => !mission.isDummy), ...elsewhere]),
+  KEEP_EQUAL,
+);
 
 export const getDummyMissionRows = createSelector(
   [getStatusFilter, getOwn],

@@ -26,6 +26,20 @@ export const getFilterInProgressFromCurrentOrg = createSelector(
   KEEP_EQUAL,
 );
 
+/** What this device flies or has flown in the selected organisation, or in any while none is, until the mission ends. */
+export const getFlownHere = createSelector(
+  [getMissionList, getMissionResultIndex, getSelectedOrg],
+  (missions, results, selected) =>
+    findInProgress(
+      missions.filter(({ organisationId }) => typeof selected !== 'number' || organisationId === selected),
+      results,
+    ).filter(
+      ({ status, mission }) =>
+        status !== MissionStatus.ON_SITE && results.get(mission.id)?.localPrimaryDeviceInfo?.endTime === null,
+    ),
+  KEEP_EQUAL,
+);
+
 export const getFilterInProgressFromOtherOrgs = createSelector(
   [getMissionList, getMissionResultIndex, getSelectedOrg],
   (missions, results, selected) =>

@@ -14,7 +14,7 @@ import { getSelectedOrgOwner } from '@/features/missions/selectors/list';
 import { config } from '@/platform/config';
 import { PullToRefresh } from '@/platform/pullToRefresh';
 import type { getListObstacle } from '../../selectors/body';
-import { getDummyMissionRows, getRunningElsewhereRows } from '../../selectors/rows';
+import { getDummyMissionRows, getRunningRows } from '../../selectors/rows';
 import type { ListRow } from '../../types';
 import { OrganisationWarningCard } from './OrganisationWarningCard';
 import { SectionDivider } from './SectionDivider';
@@ -51,7 +51,7 @@ type Props = {
 /** Says why the selected organisation has no list, and keeps what can be flown all the same within reach. */
 export const ListObstacle = ({ obstacle, renderRow, onRefresh, children }: Props) => {
   const isOwner = useSelector(getSelectedOrgOwner);
-  const running = useSelector(getRunningElsewhereRows);
+  const running = useSelector(getRunningRows);
   const dummies = useSelector(getDummyMissionRows);
   const hasPermission = obstacle !== 'noPermission';
 

@@ -4,9 +4,10 @@ import { storeAttachment } from '@/features/attachments/actions';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { logoutRequested } from '@/features/login/actions';
-import { retrySyncMission, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { retrySyncMission, selectMission, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getCurrentMissionInList, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { fileTransfer } from '@/platform/fileTransfer';
@@ -83,6 +84,17 @@ test.each([
   dispatch(retrySyncMission(1));
   await pass(21);
   expect(resultOf(1)).toMatchObject(expected);
+});
+
+test('of a mission that was only looked at, no backup is offered when access was taken away', async () => {
+  const { server, dispatch, select, resultOf } = await start([1]);
+  server.on(MISSION, refusal(403));
+  dispatch(updateMissionResult(buildMissionResult({ id: 1, status: MissionStatus.READY_TO_FLY })));
+  dispatch(selectMission(1));
+  dispatch(retrySyncMission(1));
+  await pass(5);
+  expect(resultOf(1)?.forBackup).toBeFalsy();
+  expect(select(getCurrentMissionInList)).toBe(true);
 });
 
 test('a refusal by a proxy does not cut the mission off', async () => {

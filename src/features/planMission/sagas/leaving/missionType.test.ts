@@ -6,7 +6,7 @@ import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions, Roles } from '@/features/organisations/types';
-import { buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation } from '@/testing/builders';
 import { signedIn, startApp } from '@/testing/startApp';
 import { planMissionRoot } from '../root';
 
@@ -27,7 +27,8 @@ const route = async ({ permissions, isPilot, underWay, isFlownHere }: User, last
     yield* takeEvery(updateInstantMissionBasedOnStatus, (action) => resumed.push(action));
   }
   const status = underWay ? MissionStatus.FLYING : MissionStatus.READY_TO_FLY;
-  const result = buildMissionResult({ status });
+  const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const result = buildMissionResult({ status, localPrimaryDeviceInfo: isFlownHere ? claim : undefined });
   const phone = await startApp([planMissionRoot, record], {
     ...signedIn,
     MissionListReducer: {
@@ -50,6 +51,7 @@ const route = async ({ permissions, isPilot, underWay, isFlownHere }: User, last
 test.each<[User, string, string]>([
   [{ permissions: [], isPilot: true }, 'list', 'list'],
   [{ permissions: [], isPilot: true, underWay: 'instant' }, 'list', 'list'],
+  [{ permissions: [], isPilot: true, underWay: 'instant', isFlownHere: true }, 'instant', 'instant'],
   [{ permissions: INSTANT, isPilot: false }, 'instant', 'instant'],
   [{ permissions: INSTANT, isPilot: true }, 'list', 'instant'],
   [{ permissions: INSTANT, isPilot: true, underWay: 'planned' }, 'list', 'list'],

@@ -7,7 +7,7 @@ import {
   updateInstantMissionBasedOnStatus,
   updateInstantMissionDetailsError,
 } from '@/features/instantMission/actions';
-import { isInstantMission } from '@/features/instantMission/selectors';
+import { getIsFlightInstant, isInstantMission } from '@/features/instantMission/selectors';
 import { deleteAllNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { selectMission, updateIsForInstantMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -47,6 +47,8 @@ const getMissionToResume = (state: RootState) => {
 };
 
 const getShowsInstantMission = (state: RootState) => {
+  const isFlightInstant = getIsFlightInstant(state);
+  if (isFlightInstant !== undefined) return isFlightInstant;
   if (
     !list.getPermissionCanPlanStandardAndInstantMission(state) &&
     !list.getCanSwitchToMissionListAndInstantMission(state)
