@@ -8,12 +8,12 @@ type Props = Omit<TextInputProps, 'value' | 'onChange' | 'onChangeText'> & {
   value: number | null | undefined;
   /** Null also for a text that is no number, which stays in the field in red. */
   onChange: (value: number | null) => void;
-  /** Hears whether there is such a text, which then keeps the field open. */
+  /** Hears whether there is such a text, over which nothing may close the field. */
   onUnclearChange?: (isUnclear: boolean) => void;
   read?: typeof readNumber;
 };
 
-export const NumberInput = ({ value, onChange, onUnclearChange, read, onSubmitEditing, style, ...input }: Props) => {
+export const NumberInput = ({ value, onChange, onUnclearChange, read, style, ...input }: Props) => {
   const { text, isUnclear, onChangeText } = useTypedNumber(
     String(value ?? ''),
     (number) => onChange(number === '' ? null : Number(number)),
@@ -28,7 +28,6 @@ export const NumberInput = ({ value, onChange, onUnclearChange, read, onSubmitEd
       {...input}
       value={text}
       onChangeText={onChangeText}
-      onSubmitEditing={isUnclear ? undefined : onSubmitEditing}
       style={[style, isUnclear && styles.unclear]}
     />
   );

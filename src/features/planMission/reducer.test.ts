@@ -1,5 +1,6 @@
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser } from '@/features/login/actions';
+import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { changeOrganisation, invalidOrganisation } from '@/features/missions/actions/list';
 import type { MissionLocation, MissionResult } from '@/features/missions/types';
@@ -9,6 +10,7 @@ import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } 
 import * as registers from './actions/registers';
 import { createNewMissionSuccess } from './actions/saving';
 import { planMissionReducer as reduce } from './reducer';
+import { initCircle } from './rules/flightArea';
 import {
   EnforcementOutcome,
   INITIAL_NEW_MISSION_LOCATION,
@@ -149,6 +151,25 @@ test('a saved location and a drawn one replace each other', () => {
   const { newMissionLocation } = reduce(chosen, draft.updateMissionLocation(here, 60, [area]));
   expect(newMissionLocation).toMatchObject({ backendLocation: null, backendLocationCenter: null, name: 'Depot' });
   expect(newMissionLocation.derivedFromId).toBeUndefined();
+});
+
+test.each([
+  ['of another radius', 0, 900, 'Depot'],
+  ['beside it that it reaches into', 0.002, 100, 'Depot'],
+  ['elsewhere', 0.01, 100, 'Dam'],
+])('a saved place gives its name to an area %s, or else the mission does', (_, away, radius, name) => {
+  const circle = (longitude: number, metres: number) => [initCircle([longitude, 1], metres)];
+  const saved = circle(1, 200);
+  const choose = draft.updateBackendExistingLocation(
+    'Depot',
+    here,
+    saved[0] ?? null,
+    12,
+    featuresToLocationFeatures(saved),
+    saved,
+  );
+  const draw = draft.updateMissionLocation(here, radius, circle(1 + away, radius));
+  expect(run(...editedPlan, choose, draw).newMissionLocation.name).toBe(name);
 });
 
 test('RPAs and crew', () => {

@@ -4,6 +4,7 @@ import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
+import { isAnotherPlace } from '@/features/map/rules/editedLocation';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { changeOrganisation } from '@/features/missions/actions/list';
@@ -265,6 +266,9 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     // ---- location
     .addCase(updateMissionLocation, (state, { payload }) => {
       const { centralCoordinate, flightAreaRadius, featureCollection } = payload;
+      // The name of the place before would tell of a flight that was not there.
+      if (isAnotherPlace(state.newMissionLocation, featureCollection))
+        state.newMissionLocation.name = state.newMissionDetails.name;
       Object.assign(state.newMissionLocation, {
         features: featuresToLocationFeatures(featureCollection),
         centralCoordinate,

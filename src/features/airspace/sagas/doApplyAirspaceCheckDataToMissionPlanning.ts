@@ -49,10 +49,10 @@ export function* doApplyAirspaceCheckDataToMissionPlanning() {
   const seconds = dayjs.utc(parameters.endTime).diff(dayjs.utc(parameters.startTime), 'second');
   const centre = { longitude, latitude };
 
-  const pressedOn = getCurrentRoute()?.name;
+  const pressedOn = getCurrentRoute()?.key;
   const name = yield* setupDefaultMissionName(centre);
-  // Who has not waited may have opened another plan.
-  if (getCurrentRoute()?.name !== pressedOn) return;
+  // Who has not waited may have opened another plan, and be back on a new screen of the same name.
+  if (getCurrentRoute()?.key !== pressedOn) return;
   yield* put(selectMission(null));
   const orgId = yield* select(getSelectedOrg);
   if (typeof orgId !== 'number') throw new AerowyndError('No organisation is selected');

@@ -306,13 +306,13 @@ describe('planning', () => {
     expect(select(getPlanMissionJurisdiction)).toBe('NZL');
   });
 
-  test('a plan made from a check does not take the place of what is opened while its name is looked up', async () => {
+  test('a plan made from a check does not take the place of one that was opened while its name was looked up', async () => {
     const { tap, dispatch, select } = await start();
     await tap(IN_AUS);
-    const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: '', name: 'airspace' });
+    const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: 'first', name: 'airspace' });
     dispatch(actions.applyAirspaceCheckDataToMissionPlanning());
-    route.mockReturnValue({ key: '', name: 'planMission' });
     dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, 'Dam survey'));
+    route.mockReturnValue({ key: 'second', name: 'airspace' });
     await pass(2);
     expect(select(getNewMissionDetails).name).toBe('Dam survey');
     route.mockRestore();

@@ -1,3 +1,4 @@
+import { intersects } from '@/features/notices/rules/intersections';
 import {
   buildDefaultFlightArea,
   initCircle,
@@ -6,6 +7,7 @@ import {
 import type { NewMissionLocation } from '@/features/planMission/types';
 import type { LngLat, MapFeature } from '../types';
 import { coordinateToPosition, getLocationGeometryCenter, getRadiusFromFlightArea } from './centres';
+import { extractFlightAreaPolygons } from './geometry';
 import { isFlightAreaFeature } from './locationFeatures';
 import { initAirspaceCheckMarker, isCheckMarker, locationFeaturesToFeatures } from './mapFeatures';
 
@@ -20,6 +22,17 @@ export const getStoredFeatures = ({ featureCollection, features, backendLocation
   if (featureCollection?.length) return featureCollection;
   if (features?.length) return locationFeaturesToFeatures(features);
   return backendLocation ? [backendLocation] : [];
+};
+
+/** Whether the drawn flight areas have nothing in common with the location's. Only what can be compared tells. */
+export const isAnotherPlace = (location: NewMissionLocation, drawn: MapFeature[] | null): boolean => {
+  const [before, after] = [getStoredFeatures(location), drawn].map(extractFlightAreaPolygons);
+  if (!before?.length || !after?.length) return false;
+  try {
+    return !before.some((old) => after.some((area) => intersects(old, area)));
+  } catch {
+    return false;
+  }
 };
 
 export const toAreaEdit = (area: MapFeature, radius: number): FlightAreaEdit => ({

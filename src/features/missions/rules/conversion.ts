@@ -74,13 +74,19 @@ const toDraftFields = (mission: DisplayableMission) => ({
   declareNoRelevantNotam: false,
 });
 
-const toLocationFields = (mission: DisplayableMission) => {
-  const [longitude, latitude] = findFlightAreaCentre(mission.location)?.geometry.coordinates ?? [];
-  const features = mission.location?.features ?? [];
+const toDraftLocation = ({ location }: DisplayableMission): NewMissionLocation => {
+  const [longitude, latitude] = findFlightAreaCentre(location)?.geometry.coordinates ?? [];
+  const features = location?.features ?? [];
   return {
     centralCoordinate: longitude === undefined || latitude === undefined ? null : { longitude, latitude },
     featureCollection: locationFeaturesToPolygons(features),
     features,
+    name: location?.name ?? null,
+    organisationId: location?.organisationId ?? null,
+    flightAreaRadius: null,
+    backendLocationCenter: null,
+    backendLocation: null,
+    dirty: false,
   };
 };
 
@@ -114,22 +120,20 @@ export const newRemoteMissionToMissionResult = (
     dirty: false,
     noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
   } as NewMissionDetails,
-  draftLocation: {
-    ...toLocationFields(mission),
-    name: mission.location?.name ?? null,
-    organisationId: mission.location?.organisationId ?? null,
-    flightAreaRadius: null,
-    backendLocationCenter: null,
-    backendLocation: null,
-    dirty: false,
-  },
+  draftLocation: toDraftLocation(mission),
   noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
 });
+
+/** The name, the centre and the radius of one area are not those of another. */
+const followPlace = (held: NewMissionLocation | undefined, mission: DisplayableMission) => {
+  const place = toDraftLocation(mission);
+  if (!held || !isEqual(held.features, place.features)) return place;
+  return held.name === place.name ? held : { ...held, name: place.name };
+};
 
 /** Takes the office's changes of a plan. What was edited on the device and not sent yet stays. */
 export const updateMissionResultDraftRecords = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
   const { draftDetails, draftLocation } = local;
-  const sameFeatures = draftLocation && isEqual(draftLocation.features, mission.location?.features ?? []);
   const present = {
     draftDetails: {
       ...draftDetails,
@@ -137,9 +141,7 @@ export const updateMissionResultDraftRecords = <R extends MissionResult>(mission
       additionalAuthorityIds: (mission.additionalAuthorities ?? []).map(({ id }) => id),
       missionTypeId: mission.missionType?.id ?? draftDetails?.missionTypeId ?? null,
     } as NewMissionDetails,
-    draftLocation: sameFeatures
-      ? draftLocation
-      : ({ ...draftLocation, ...toLocationFields(mission) } as NewMissionLocation),
+    draftLocation: followPlace(draftLocation, mission),
   };
   return keepUnsentFields({ ...local, ...present }, local);
 };

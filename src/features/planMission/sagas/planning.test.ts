@@ -991,6 +991,21 @@ describe('a saved draft on which the office works too', () => {
       expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
     });
 
+    test('asks nothing where its own start has made it ready, also after a deletion that was refused', async () => {
+      const phone = await open();
+      phone.server.on(READY, takeAndLose(phone.routes[READY]), 1);
+      phone.server.on(DELETE, refusal(409), 1);
+      await phone.act(flySaved);
+      await phone.act(removeDraftMission(true, ID, null));
+      alert.mockClear();
+      await phone.act(offline, writeNotes('Mine'), leave);
+      await phone.act(online);
+      show('home');
+      await phone.act(refreshed);
+      expect(alert).not.toHaveBeenCalled();
+      expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Mine' }]);
+    });
+
     test('asks about what was edited while the rest was on its way', async () => {
       const phone = await open();
       const storeSlowly = (call: ServerCall) => {

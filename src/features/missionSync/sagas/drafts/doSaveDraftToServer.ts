@@ -12,7 +12,7 @@ import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
-import { isCutOffDraft } from '@/features/missions/rules/merge/submission';
+import { afterEdit, isCutOffDraft } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getLocalNoticeAcknowledgementList, getMissionResultById } from '@/features/missions/selectors/results';
 import {
@@ -57,17 +57,18 @@ function* noteRequestedEnd(missionId: MissionId, requestedEnd: MissionResult['re
   yield* call(writeState);
 }
 
-/** What the server has refused is not asked for any more. */
+/** What the server has refused is not asked for any more. A start before it may still have arrived without a reply. */
 export function* requestEnd(
   missionId: MissionId,
   requestedEnd: NonNullable<MissionResult['requestedEnd']>,
   request: () => Generator,
 ) {
+  const held = yield* select(getMissionResultById, missionId);
   yield* noteRequestedEnd(missionId, requestedEnd);
   try {
     yield* call(request);
   } catch (failure) {
-    if (isAnswered(failure)) yield* noteRequestedEnd(missionId, undefined);
+    if (isAnswered(failure)) yield* noteRequestedEnd(missionId, held && afterEdit(held));
     throw failure;
   }
 }

@@ -14,6 +14,7 @@ import {
 } from '@/testing/builders';
 import {
   type DisplayableMission,
+  type MissionLocation,
   MissionOutcome,
   type MissionResult,
   MissionStatus,
@@ -145,6 +146,19 @@ describe('drafts', () => {
     expect(merged.draftDetails).toMatchObject({ name: 'From the office', isLegal: true, craftIds: [21] });
     expect(merged.formResponses).toEqual(formResponses);
     expect(merged.draftLocation).toBe(held.draftLocation);
+  });
+
+  test("take another place of the office's whole, and another name alone", () => {
+    const chosen = { flightAreaRadius: 50, backendLocationCenter: { longitude: 149, latitude: -35 } };
+    const draftLocation = held.draftLocation && { ...held.draftLocation, ...chosen };
+    const placed = (change: Partial<MissionLocation>) => {
+      const mission = { ...server, location: server.location && { ...server.location, name: 'Weir', ...change } };
+      const merged = mergeServerMission(mission, { ...held, draftLocation }, DEVICE_ID);
+      return [merged.draftLocation, newRemoteMissionToMissionResult(mission, DEVICE_ID).draftLocation];
+    };
+    const [moved, served] = placed({ features: [] });
+    expect(moved).toEqual(served);
+    expect(placed({})[0]).toEqual({ ...draftLocation, name: 'Weir' });
   });
 
   test('keep a plan and answers that were not sent yet, refresh after refresh', () => {

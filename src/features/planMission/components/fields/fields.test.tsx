@@ -45,7 +45,7 @@ import {
 import { FormStateProvider } from '../form/formState';
 import { LocationField } from './location/LocationField';
 import { MissionNameField, ObjectiveDescriptionField, WorkgroupField } from './objectives';
-import { MaximumHeightField, PlannedTimeField, TimeZoneField } from './planning';
+import { EstimatedDurationField, MaximumHeightField, PlannedTimeField, TimeZoneField } from './planning';
 import { EquipmentField, RpaField } from './resources';
 import { OperationTypeField, WorkflowField } from './workflow';
 
@@ -308,10 +308,24 @@ test.each(['1,200', '120.5'])('a height typed as %s stands in its field, and is 
   const field = () => screen.getByLabelText<HTMLInputElement>('Expected Maximum Height', { selector: 'input' });
   for (const key of keys) await type('Expected Maximum Height', field().value + key);
   fireEvent.keyDown(field(), { key: 'Enter' });
+  await tap('Expected Maximum Height');
   expect([field().value, phone.draft().maximumHeight]).toEqual([keys, null]);
   await type('Expected Maximum Height', '120');
   fireEvent.keyDown(field(), { key: 'Enter' });
   expect(screen.queryByLabelText('Expected Maximum Height', { selector: 'input' })).toBeNull();
+});
+
+test('hours that are no number stand until they are corrected, also where the minutes are done', async () => {
+  await open(<EstimatedDurationField />, { draft: { craftIds: [1] } });
+  const find = (label: string) => screen.queryByLabelText<HTMLInputElement>(label);
+  await tap('Estimated Duration');
+  await type('Hours', 'x');
+  await type('Minutes', '5');
+  fireEvent.keyDown(screen.getByLabelText('Minutes'), { key: 'Enter' });
+  expect(find('Hours')?.value).toBe('x');
+  await type('Hours', '1');
+  fireEvent.keyDown(screen.getByLabelText('Minutes'), { key: 'Enter' });
+  expect(find('Hours')).toBeNull();
 });
 
 test.each([

@@ -105,6 +105,7 @@ export const EstimatedDurationField = () => {
         const edited = editDuration(seconds, part, value ?? 0);
         field.dispatch(updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, edited));
       }}
+      onUnclearChange={(isUnclear) => field.markUnclear(part, isUnclear)}
       onSubmitEditing={field.close}
       style={[inputStyles.input, styles.number]}
     />
@@ -189,6 +190,7 @@ export const MaximumHeightField = () => {
             field.dispatch(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, value));
             field.form.markChosenByHand('maximumHeight');
           }}
+          onUnclearChange={(isUnclear) => field.markUnclear('height', isUnclear)}
           onSubmitEditing={field.close}
           style={[inputStyles.input, styles.number]}
         />

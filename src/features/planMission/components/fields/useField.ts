@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootState';
 import { isInputTextValid } from '../../rules/form/validation';
@@ -19,15 +19,22 @@ export const useField = (isReady = true) => {
   const dispatch = useDispatch();
   const [isActive, setActive] = useState(false);
   const disabled = !isReady || form.isLocked;
+  const unclear = useRef(new Set<string>());
+  const setOpen = (isOpen: boolean) => setActive(isOpen || unclear.current.size > 0);
   return {
     form,
     dispatch,
     disabled,
     isOpen: isActive && !disabled,
-    close: () => setActive(false),
+    close: () => setOpen(false),
     toggle: () => {
       form.checkToCollapseMissionName();
-      setActive(!isActive);
+      setOpen(!isActive);
+    },
+    /** An input holds a text that is no number: the row stays open, or the text would be gone without a word. */
+    markUnclear: (input: string, isUnclear: boolean) => {
+      if (isUnclear) unclear.current.add(input);
+      else unclear.current.delete(input);
     },
   };
 };

@@ -120,7 +120,11 @@ describe('the location', () => {
       { title: 'Unnamed', message: '', coordinates: `35°18'0"S   149°6'0"E` },
     ],
     [
-      { location: { ...at(null), backendLocationCenter: CANBERRA, name: 'Dam' }, draftName: 'Survey' },
+      {
+        location: { ...at(null), backendLocationCenter: CANBERRA, name: 'Dam' },
+        draftName: 'Survey',
+        mission: unplaced,
+      },
       { title: 'Dam' },
     ],
   ])('its row, case %#', (facts, row) => {

@@ -41,7 +41,7 @@ export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) =
     return { title: label, subtitle: '', message, coordinates: null, offersDevicePosition };
   }
   return {
-    title: mission?.location?.name || location.name || facts.draftName || 'Unnamed',
+    title: location.name || facts.draftName || 'Unnamed',
     subtitle: label,
     message,
     coordinates: `${DDToDMS(centre.latitude, false)}   ${DDToDMS(centre.longitude, true)}`,
