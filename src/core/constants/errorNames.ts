@@ -1,6 +1,6 @@
 export enum StatusCode {
   UNAUTHORISED = 401,
-  /** A jurisdiction look-up outside every supported jurisdiction. */
+  /** Also the answer to a jurisdiction look-up outside every supported jurisdiction. */
   NO_RESULT = 404,
 }
 

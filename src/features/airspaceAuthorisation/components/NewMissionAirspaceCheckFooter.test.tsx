@@ -4,13 +4,15 @@ import { updateAirspaceCheckResult } from '@/features/airspace/actions';
 import { getPlannedCheck } from '@/features/airspace/selectors';
 import type { AirspaceCheckResult, AirspaceJurisdiction } from '@/features/airspace/types';
 import { startMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/actions';
+import { updateSingleMission } from '@/features/missions/actions/list';
+import { getCurrentMission } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
 import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/saving';
-import { initialPlanMissionState } from '@/features/planMission/types';
+import { initialPlanMissionState, type PlanField } from '@/features/planMission/types';
 import { navToWebView } from '@/features/webView/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { browser } from '@/platform/browser';
-import { buildMission } from '@/testing/builders';
+import { buildMission, buildMissionResult } from '@/testing/builders';
 import { after, refusal, startFakeServer } from '@/testing/fakeServer';
 import { drawWith } from '@/testing/mapStyle';
 import { pass } from '@/testing/pass';
@@ -29,6 +31,9 @@ const PLAN = {
   id: 812 as number | string,
   airspaceCheckerUrl: null as string | null,
   authorisations: [{ validity: 'VALID' }] as unknown[],
+  /** In the open form; before it was opened. */
+  edits: [] as PlanField[],
+  unsentEdits: [] as PlanField[],
 };
 const USA = { country: 'USA', workflowCountry: 'USA', support: 'AUTHORISATION_CHECK', flightStatus: 'NA' };
 
@@ -60,9 +65,14 @@ const show = async (changes: Partial<typeof PLAN> = {}) => {
     NativeCapabilitiesReducer: { isConnected: plan.isConnected },
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: [mission] },
     MissionSelectionReducer: { currentMissionId: id },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ id, dirty: plan.unsentEdits.length > 0, editedFields: plan.unsentEdits })],
+    },
     PlanMissionReducer: {
+      editedFields: plan.edits,
       newMissionDetails: {
         ...newMissionDetails,
+        missionId: typeof id === 'number' ? id : null,
         missionWorkflowVersionId: 1,
         missionDate: '2030-05-01',
         timeZone: 'UTC',
@@ -112,6 +122,9 @@ afterEach(() => {
 test.each<[Partial<typeof PLAN>, string[]]>([
   [{}, ['Airspace Check, Pass', 'Authorisation, Valid']],
   [{ id: 'unsent' }, ['Airspace Check, Pass', 'Authorisation, Available']],
+  [{ edits: ['crewNotes'] }, ['Airspace Check, Pass', 'Authorisation, Valid']],
+  [{ edits: ['location'] }, ['Airspace Check, Pass', 'Authorisation, Available']],
+  [{ unsentEdits: ['missionDate'] }, ['Airspace Check, Pass', 'Authorisation, Available']],
   [{ authorisations: [] }, ['Airspace Check, Pass', 'Authorisation, NONE']],
   [{ authorisations: [null, { validity: 'PENDING' }] }, ['Airspace Check, Pass', 'Authorisation, Pending']],
   [{ flightStatus: 'CANNOT_FLY' }, ['Airspace Check, Block', 'Authorisation, Valid (off)']],
@@ -187,4 +200,20 @@ test("a jurisdiction's own checker is asked again on each return to the form, an
   comeBack();
   await wait(1);
   expect([asked.length, server.asked(SUMMARY).length]).toEqual([2, 3]);
+});
+
+test("a jurisdiction's own checker is asked again once the office has changed the mission", async () => {
+  const server = startFakeServer({
+    'POST /mobileapi/airspace/token': { accessToken: 't' },
+    [SUMMARY]: { validity: 'VALID' },
+  });
+  const { dispatch, select } = await show({ airspaceCheckerUrl: `${PAGES}/checker` });
+  await wait(0.3);
+  expect(rows()[1]).toBe('Authorisation, Valid');
+
+  server.on(SUMMARY, { validity: 'INVALID' });
+  const mission = select(getCurrentMission) as DisplayableMission;
+  act(() => void dispatch(updateSingleMission({ ...mission, modificationTime: '2030-04-01T00:00:00Z' })));
+  await wait(0.3);
+  expect(rows()[1]).toBe('Authorisation, Invalid');
 });

@@ -1,5 +1,4 @@
 import { type AirspaceCheckResult, type AirspaceJurisdiction, FlightStatus } from '@/features/airspace/types';
-import type { MissionId } from '@/features/missions/types';
 
 type Result = AirspaceCheckResult | null | undefined;
 
@@ -22,8 +21,9 @@ const VALIDITY_LABELS: Record<string, string> = {
   FAIL: 'Fetch Failed',
 };
 
-export const getValidityLabel = (missionId: MissionId | undefined, validity?: string | null) => {
-  if (typeof missionId !== 'number') return { label: 'Available', needsAttention: true };
+/** `isJudged`: whether the authority has the mission as it is planned. */
+export const getValidityLabel = (isJudged: boolean, validity?: string | null) => {
+  if (!isJudged) return { label: 'Available', needsAttention: true };
   if (!validity) return { label: '', needsAttention: false };
   return { label: VALIDITY_LABELS[validity] ?? validity, needsAttention: validity !== 'VALID' };
 };

@@ -314,6 +314,17 @@ describe('a new name', () => {
     expect(first().name).toBe('New');
     expect(server.calls.map(({ body }) => body)).toMatchObject([{ name: 'Old' }, { name: 'New' }]);
   });
+
+  test.each([
+    ['waits after a failure', refusal(500), true],
+    ['waits for nothing once the office has deleted the file', refusal(404), false],
+  ])('%s', async (_, reply, isWaiting) => {
+    server.on(RENAME, () => reply);
+    phone.dispatch(toRename(first(), 'Site plan'));
+    await asked(1);
+    await sync();
+    expect(phone.select(selectors.getHasUnsentAttachments)).toBe(isWaiting);
+  });
 });
 
 test("a deleted mission takes its files along, and no other's", async () => {

@@ -8,10 +8,11 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { getIsForInstantMission } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { upsertLotams } from '@/features/notices/actions';
-import { matchesLotamCriteria } from '@/features/notices/rules/matching';
+import { matchesLotamCriteria, toLotamCriteria } from '@/features/notices/rules/matching';
 import { doCallNoticeApi } from '@/features/notices/sagas/doCallNoticeApi';
+import { dropWithdrawnNotices } from '@/features/notices/sagas/dropWithdrawnNotices';
 import { getInstantNoticeCriteria } from '@/features/notices/selectors';
-import { Audience, type NoticeCriteria } from '@/features/notices/types';
+import type { NoticeCriteria } from '@/features/notices/types';
 import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { getHasRunningMission } from '@/navigation/service/routeSelectors';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
@@ -20,18 +21,14 @@ import { getInstantMissionAirspaceCheckParameters } from '../selectors';
 import { askForGpsFix } from './conditions';
 
 function* fetchNotices(criteria: NoticeCriteria) {
-  const { organisationId, searchArea, time } = criteria;
+  const { organisationId } = criteria;
   const notices = yield* call(doCallNoticeApi, criteria);
   if (!notices) return;
-  const wanted = {
-    startTime: time?.start ?? '',
-    endTime: time?.end,
-    audience: Audience.FLIGHT_OPERATIONS,
-    searchGeometries: searchArea && [searchArea],
-  };
+  const wanted = toLotamCriteria(criteria);
   const lotams = notices.filter((notice) => matchesLotamCriteria(notice, wanted));
   yield* put(upsertLotams(lotams, organisationId));
   yield* put(storeNoticeAnswer(criteria));
+  yield* call(dropWithdrawnNotices, criteria, lotams);
 }
 
 /** Stores the notices of the area and the hour that were checked last, as long as no instant mission runs. */

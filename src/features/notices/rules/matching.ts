@@ -3,7 +3,14 @@ import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getLotamSearchGeometry, getPolygonGeometry } from '@/features/map/rules/geometry';
 import { type LocationFeature, LocationFeatureType } from '@/features/map/types';
-import { type Audience, type Notice, NoticeRelevance, NoticeStatus, OperatingRequirement } from '../types';
+import {
+  Audience,
+  type Notice,
+  type NoticeCriteria,
+  NoticeRelevance,
+  NoticeStatus,
+  OperatingRequirement,
+} from '../types';
 import { intersects, overlaps } from './intersections';
 
 export type LotamCriteria = {
@@ -13,6 +20,14 @@ export type LotamCriteria = {
   /** None: anywhere. */
   searchGeometries?: Geometry[];
 };
+
+/** What the platform was asked for. */
+export const toLotamCriteria = ({ searchArea, time }: NoticeCriteria): LotamCriteria => ({
+  startTime: time?.start ?? '',
+  endTime: time?.end,
+  audience: Audience.FLIGHT_OPERATIONS,
+  searchGeometries: searchArea && [searchArea],
+});
 
 const DAY = 24 * 60 * 60 * 1000;
 

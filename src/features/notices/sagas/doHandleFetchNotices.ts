@@ -15,6 +15,7 @@ import { asUnacknowledged } from '../rules/entries';
 import { getPlannedNoticeCriteria } from '../selectors';
 import { Audience } from '../types';
 import { doCallNoticeApi } from './doCallNoticeApi';
+import { dropWithdrawnNotices } from './dropWithdrawnNotices';
 
 /** Stores the notices around the plan that is open. */
 export const doHandleFetchNotices = withLogoutRace(function* () {
@@ -33,6 +34,7 @@ export const doHandleFetchNotices = withLogoutRace(function* () {
     const asked = { notices: yield* select(getPlannedNoticeCriteria) };
     const held = yield* select(getAnsweredQuestions);
     if (!isLateAnswer({ notices: criteria }, { asked, held })) yield* put(storeNoticeAnswer(criteria));
+    yield* call(dropWithdrawnNotices, criteria, lotams);
   } catch (failure) {
     yield* call(logException, failure, 'doHandleFetchNotices');
   } finally {

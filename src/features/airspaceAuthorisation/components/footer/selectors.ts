@@ -7,11 +7,15 @@ import {
 } from '@/features/airspace/selectors';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getUnsentFields } from '@/features/planMission/rules/storedPlan';
 import {
   getCurrentPlanningDetails,
+  getEditedFields,
   getNewMissionDetails,
   getNewMissionLocation,
 } from '@/features/planMission/selectors';
+import type { PlanField } from '@/features/planMission/types';
 import { getCurrentCalculatedRoute } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 
@@ -29,6 +33,15 @@ export const getCanAuthorise = (state: RootState) =>
     missionLocation: getNewMissionLocation(state),
     workflow: getSelectedWorkflow(state),
   });
+
+const JUDGED: PlanField[] = ['location', 'missionDate', 'missionEstimatedTime', 'maximumHeight'];
+
+/** The authority has judged the mission as the server has it: of edits that wait here it knows nothing. */
+export const getIsPlannedOtherwise = (state: RootState): boolean => {
+  const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
+  const unsent = [...getEditedFields(state), ...(held ? getUnsentFields(held) : [])];
+  return JUDGED.some((field) => unsent.includes(field));
+};
 
 /** Also in the moment before the check begins, so that the row does not change twice. */
 export const getIsPlanBeingChecked = (state: RootState): boolean =>

@@ -14,7 +14,7 @@ import { getCurrentMission } from '@/features/missions/selectors/list';
 import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/saving';
 import type { RootState } from '@/store/rootState';
 import { getValidityLabel } from '../../rules/footer';
-import { getIsPlanning } from './selectors';
+import { getIsPlannedOtherwise, getIsPlanning } from './selectors';
 
 const REFETCH_DELAY = 500;
 
@@ -26,14 +26,17 @@ export const useValidity = (canAuthorise: boolean) => {
   const checkerUrl = useSelector(getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl);
   const validities = entriesOf(useSelector(getCurrentMissionAirspaceAuthorisationList)).map(({ validity }) => validity);
   const missionId = mission?.id;
+  const isPlannedOtherwise = useSelector(getIsPlannedOtherwise);
   const isSaved = typeof missionId === 'number';
+  const isJudged = isSaved && !isPlannedOtherwise;
   const type = result?.availableAutomatedAuthorisationList?.[0];
 
-  // The check may end after the form has opened, and the authority's pages change the mission's authorisations.
-  const subject = [missionId, checkerUrl, type, ...validities].join();
+  // The check may end after the form has opened, the office may move the mission, and the authority's pages change its
+  // authorisations.
+  const subject = [missionId, mission?.modificationTime, isJudged, checkerUrl, type, ...validities].join();
   const [pausedAt, setPausedAt] = useState<string | null>(null);
   if (pausedAt !== null && pausedAt !== subject) setPausedAt(null);
-  const enabled = isSaved && Boolean(checkerUrl && type) && pausedAt !== subject;
+  const enabled = isJudged && Boolean(checkerUrl && type) && pausedAt !== subject;
 
   // An answer that is overtaken by a newer question gives that question's answer.
   const newest = useRef<Promise<{ missionId: typeof missionId; validity?: string }>>(null);
@@ -57,5 +60,5 @@ export const useValidity = (canAuthorise: boolean) => {
 
   const external = data?.missionId === missionId ? data?.validity : undefined;
   const validity = checkerUrl ? external : summariseValidity(validities).validity;
-  return { ...getValidityLabel(missionId, validity), isFetching: loading };
+  return { ...getValidityLabel(isJudged, validity), isFetching: loading };
 };

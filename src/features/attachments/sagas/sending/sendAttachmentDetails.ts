@@ -1,8 +1,10 @@
 import { call, put, select } from 'typed-redux-saga';
 import { updatingAttachmentDetails } from '@/api/attachments';
+import { StatusCode } from '@/core/constants/errorNames';
 import { logException } from '@/core/logging';
 import { noteSession, type Session } from '@/core/tokens';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { getRefusal } from '@/features/missionSync/rules/refusals';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isServerId } from '@/features/missions/rules/ids';
 import { callServer } from '@/store/sagas/callServer';
@@ -40,7 +42,9 @@ function* send(attachmentId: number, session: Session, context: string) {
     yield* put(updateStoredAttachmentDetails(attachmentId, reply.description ?? null, reply.name, reply.uploadTime));
     yield* call(writeState);
   } catch (failure) {
-    yield* put(setUpdateAttachmentDetailsStatus(attachmentId, REQUIRES_UPDATE));
+    // The name of a file that the office has deleted would wait for ever.
+    const isDeleted = getRefusal(failure) === StatusCode.NO_RESULT;
+    yield* put(setUpdateAttachmentDetailsStatus(attachmentId, isDeleted ? SYNCED : REQUIRES_UPDATE));
     yield* call(logException, failure, context);
     yield* call(handleErrorCode, failure);
   }

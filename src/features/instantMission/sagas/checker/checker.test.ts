@@ -6,7 +6,7 @@ import { logoutUser, updateLastNavBeforeVerification, userChanged } from '@/feat
 import { verificationRoot } from '@/features/login/sagas/root';
 import { pilotChangesOrganisation, updateMissions } from '@/features/missions/actions/list';
 import { MissionStatus, TimeOfDay } from '@/features/missions/types';
-import { Audience } from '@/features/notices/types';
+import { Audience, type Notice, OperatingRequirement } from '@/features/notices/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { oidc } from '@/platform/oidc';
 import { position } from '@/platform/position';
@@ -195,6 +195,19 @@ test('of the notices at the place of the check those for crews in its hour are s
   phone.dispatch(actions.initiateFetchNoticeInstantMission());
   await pass(2);
   expect(Object.keys(phone.store.getState().LotamStoreReducer.notices)).toEqual(['1']);
+});
+
+test('a blocking notice goes once it is withdrawn', async () => {
+  await tokens.setAccessToken('platform');
+  const blocking = buildNotice({ operatingRequirement: OperatingRequirement.BLOCK });
+  const notices = async (results: Notice[]) => {
+    server.on('QUERY findNotices', { findNotices: { count: results.length, results } });
+    phone.dispatch(actions.initiateFetchNoticeInstantMission());
+    await pass(2);
+    return Object.values(phone.store.getState().LotamStoreReducer.notices).length;
+  };
+  await startChecker();
+  expect([await notices([blocking]), await notices([])]).toEqual([1, 0]);
 });
 
 test.each([true, false])('the want of a position is told on the instant screen alone (%s)', async (isInstant) => {

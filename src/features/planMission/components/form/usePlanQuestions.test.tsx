@@ -10,7 +10,7 @@ import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { insertMission } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { type DisplayableMission, MissionStatus, TimeOfDay } from '@/features/missions/types';
-import { NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { type NoticeCriteria, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { alerts } from '@/platform/alerts';
 import {
   buildApproval,
@@ -323,6 +323,20 @@ test('a notice that is published while the form stands open shuts Fly within a m
   expect(canFly()).toBe(true);
   await phone.wait(4);
   expect([canFly(), ...[NOTICES, CHECK, PILOTS].map(phone.count)]).toEqual([false, 2, 1, 1]);
+});
+
+test.each([
+  ['gives Fly back within a minute once it is withdrawn', [], true],
+  ['holds Fly while the organisation has it, whatever the answer about the area lacks', [blocking], false],
+])('a blocking notice %s', async (_, published, isFree) => {
+  const phone = await open({ [NOTICES]: { findNotices: { count: 1, results: [blocking] } } });
+  expect(canFly()).toBe(false);
+  phone.server.on(NOTICES, ({ body }: ServerCall) => {
+    const results = (body as { criteria: NoticeCriteria }).criteria.time ? [] : published;
+    return { findNotices: { count: results.length, results } };
+  });
+  await phone.wait(61);
+  expect(canFly()).toBe(isFree);
 });
 
 test.each(['app', 'connection'])(
