@@ -4,9 +4,11 @@ import { logoutRequested, logoutUser, userChanged } from '@/features/login/actio
 /** The user's records are emptied: what arrives for them later must not be stored. */
 export const USER_LEAVES = [logoutUser.type, logoutRequested.type, userChanged.type];
 
+/** The user's leaving is heard first: work that gives up at the same moment would still go on to its next step. */
+export const untilUserLeaves = (work: () => Generator) => race({ userLeft: take(USER_LEAVES), done: call(work) });
+
 /** Long work that ends where it stands when the user leaves. */
 export const withLogoutRace = <Args extends unknown[]>(saga: (...args: Args) => Generator) =>
   function* (...args: Args) {
-    // Heard first: work that gives up at the same moment would still go on to its next step.
-    yield* race({ userLeft: take(USER_LEAVES), done: call(saga, ...args) });
+    yield* untilUserLeaves(() => saga(...args));
   };

@@ -1,11 +1,11 @@
-import { call, race, type SagaGenerator, select, take } from 'typed-redux-saga';
+import { type SagaGenerator, select } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
 import { AerowyndError } from '@/core/errors';
 import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { runOnce } from '@/store/sagas/runOnce';
-import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
+import { untilUserLeaves } from '@/store/sagas/withLogoutRace';
 
 /** The same before and after the server has given the mission its id. */
 const getRunName = (state: RootState, missionId: MissionId) =>
@@ -13,26 +13,29 @@ const getRunName = (state: RootState, missionId: MissionId) =>
 
 /**
  * Runs work on a planned mission once all work on it that came before has ended, with the id that it has by then. Once
- * begun it ends only with the user's leaving. Work in turn never asks for another turn of the same mission.
+ * begun it ends only with the user's leaving. Work in turn never asks for another turn of the same mission. Where it has
+ * waited, what was looked at before may be out of date.
  */
 export function* inTurn<Result>(
   missionId: MissionId,
-  work: (presentId: MissionId) => SagaGenerator<Result>,
+  work: (presentId: MissionId, hasWaited: boolean) => SagaGenerator<Result>,
 ): SagaGenerator<Result> {
   const outcomes: ({ result: Result } | { failure: unknown })[] = [];
+  let hasWaited = false;
   function* attempt() {
     try {
-      outcomes.push({ result: yield* work(yield* select(getPresentId, missionId)) });
+      outcomes.push({ result: yield* work(yield* select(getPresentId, missionId), hasWaited) });
     } catch (failure) {
       outcomes.push({ failure });
     }
   }
   const name = yield* select(getRunName, missionId);
   while (true) {
-    const { userLeft } = yield* runOnce(name, () => race({ done: call(attempt), userLeft: take(USER_LEAVES) }));
+    const { userLeft } = yield* runOnce(name, () => untilUserLeaves(attempt));
     if (userLeft) throw new AerowyndError(CustomErrorName.CANCELLED);
     const [outcome] = outcomes;
     if (outcome && 'failure' in outcome) throw outcome.failure;
     if (outcome) return outcome.result;
+    hasWaited = true;
   }
 }

@@ -742,6 +742,19 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { crewNotes: 'Gate code 1234' } }]);
   });
 
+  test('stays so when it is flown while an earlier save is on its way', async () => {
+    const phone = await open();
+    phone.server.on(UPDATE, (call) => after(6000, phone.routes[UPDATE](call) as object)(call), 1);
+    phone.dispatch(renamePlan('Weir'));
+    phone.dispatch(leave);
+    await pass(1);
+    phone.dispatch(flySaved);
+    await pass(2);
+    byOffice(phone);
+    await pass(10);
+    expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Gate code 4711', craftIds: [22] }]);
+  });
+
   test('gets a wider area, and keeps the time zone that the office has chosen', async () => {
     const phone = await open();
     office({ timeZone: 'Australia/Perth' })(phone);

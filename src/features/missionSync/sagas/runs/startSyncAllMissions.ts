@@ -1,4 +1,4 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
@@ -10,7 +10,7 @@ import { messagesToSendAgain } from '@/features/missions/rules/merge/messages';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { runOnce } from '@/store/sagas/runOnce';
-import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
+import { untilUserLeaves } from '@/store/sagas/withLogoutRace';
 import { doSyncDirtyDraftMissions } from '../drafts/doSyncDirtyDraftMissions';
 import { syncCurrentMissionPendingDiscussions } from '../messages/syncCurrentMissionPendingDiscussions';
 import { doSyncOfflineMissions } from '../offline/doSyncOfflineMissions';
@@ -45,7 +45,7 @@ function* syncAll() {
 }
 
 function* syncUntilUserLeaves() {
-  const { userLeft } = yield* race({ done: call(syncAll), userLeft: take(USER_LEAVES) });
+  const { userLeft } = yield* untilUserLeaves(syncAll);
   return { hasUserLeft: Boolean(userLeft) };
 }
 

@@ -3,7 +3,7 @@ import { call, put, race, type SagaGenerator, select, take } from 'typed-redux-s
 import { removeOrgFromLoadingIds, setOrgLoadingIds } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds, makeGetPlanMissionOrgStatus } from '@/features/asyncState/selectors';
 import { setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
-import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
+import { USER_LEAVES, untilUserLeaves } from '@/store/sagas/withLogoutRace';
 import { runningOrgRefreshes } from '../../rules/runningSyncs';
 import type { OrgRefreshOutcome } from '../../types';
 import { doFetchMissionPlanningDetailsForSpecificOrg } from '../sweep/doFetchMissionPlanningDetailsForSpecificOrg';
@@ -24,10 +24,7 @@ function* refresh(orgId: number): SagaGenerator<OrgRefreshOutcome> {
   );
   let outcome: OrgRefreshOutcome = 'skipped';
   try {
-    const { userLeft } = yield* race({
-      done: call(doFetchMissionPlanningDetailsForSpecificOrg, orgId),
-      userLeft: take(USER_LEAVES),
-    });
+    const { userLeft } = yield* untilUserLeaves(() => doFetchMissionPlanningDetailsForSpecificOrg(orgId));
     outcome = userLeft ? 'loggedOut' : 'refreshed';
   } finally {
     running.delete(orgId);

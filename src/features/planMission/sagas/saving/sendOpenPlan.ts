@@ -9,6 +9,7 @@ import { doShowMission } from '@/features/missionDetails/sagas/doShowMission';
 import { getRefusal } from '@/features/missionSync/rules/refusals';
 import { doSaveDraftToServer } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { getIsOpenPlan, getStoredPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { uploadMissionPlanningAttachments } from '@/features/missionSync/sagas/drafts/uploadMissionPlanningAttachments';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doPostNewOfflineMission } from '@/features/missionSync/sagas/offline/doPostNewOfflineMission';
@@ -56,12 +57,13 @@ function* startOnServer(
   return (yield* call(onlineMissionPlanningReady, draftId)) ? 'started' : 'saved';
 }
 
-function* send(draftId: MissionId, request: Request): SagaGenerator<Outcome> {
+function* send(draftId: MissionId, request: Request, hasWaited: boolean): SagaGenerator<Outcome> {
+  const isOnline = yield* select(getNetworkConnected);
+  if (hasWaited && isOnline && isServerId(draftId)) yield* call(takeServerCopy, draftId);
   if (yield* select(getIsPastPlanning, draftId)) return request.startMission ? 'started' : 'kept';
   // Others have submitted it while it waited for its turn, and the user is told.
   if ((yield* select(getMissionResultById, draftId))?.submittedElsewhere) return 'kept';
   const plan = (yield* select(getStoredPlan, draftId)).newMissionDetails;
-  const isOnline = yield* select(getNetworkConnected);
   if (!request.startMission) {
     if (isOnline) yield* call(doSaveDraftToServer, draftId);
     return isOnline ? 'saved' : 'kept';
@@ -115,7 +117,7 @@ function* openStartedMission(draftId: MissionId, orgId: number) {
 export function* sendOpenPlan(request: Request) {
   const storedId = yield* call(storeOpenPlan, request);
   const orgId = (yield* select(getStoredPlan, storedId)).newMissionDetails.organisationId ?? 0;
-  const outcome = yield* inTurn(storedId, (draftId) => send(draftId, request));
+  const outcome = yield* inTurn(storedId, (draftId, hasWaited) => send(draftId, request, hasWaited));
   if (outcome === 'kept') return;
   if (outcome === 'offline' || outcome === 'noWorkflow') {
     alerts.show(OBSTACLES[outcome][0], OBSTACLES[outcome][1]);
