@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
 import {
   getMissionAttachmentsByMissionId,
@@ -122,7 +122,7 @@ const progressOf = (getResult: Select<Result>, getDocumentation: (state: RootSta
       result && {
         status: result.status,
         outcome: result.outcome,
-        sorties: result.sorties.map(({ number, craftId }) => ({ number, craftId })),
+        sorties: result.sorties.map((sortie) => pick(sortie, ['id', 'unsavedId', 'number', 'craftId'])),
       },
     KEEP_EQUAL,
   );

@@ -1,15 +1,25 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import type { Requirement } from '@/features/documentation/types';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { alerts } from '@/platform/alerts';
-import { buildMissionResult } from '@/testing/builders';
+import { keepInCache } from '@/platform/files/keepInCache';
+import { buildMissionResult, buildSortie } from '@/testing/builders';
 import { lostReply, startFakeServer } from '@/testing/fakeServer';
+import { flyOnElsewhere } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { TakePhoto } from '../components/TakePhoto';
 import { fromServer } from '../rules/records';
 import { attachmentsRoot } from '../sagas/root';
+import { getAttachmentList } from '../selectors';
 import type { Attachment } from '../types';
 import { RequiredAttachment } from './RequiredAttachment';
+
+// jsdom has no camera.
+jest.mock('../components/TakePhoto', () => ({
+  TakePhoto: jest.fn(jest.requireActual('../components/TakePhoto').TakePhoto),
+}));
 
 const PHOTO = 'GET /mobileapi/user/missions/1/attachments/5';
 const requirement = { entity: { id: 8, name: 'Site photo', instructions: 'From the gate.' } } as Requirement;
@@ -20,20 +30,21 @@ const missionStep = { missionMainStep: MissionMainStep.POST_FLIGHT, missionSubSt
 const button = (name: string) => screen.queryByRole('button', { name });
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 
-const open = async (isForViewing = false) => {
-  const { store } = await startApp([attachmentsRoot], {
+const open = async (isForViewing = false, result: Partial<MissionResult> = isForViewing ? { missionStep } : {}) => {
+  const app = await startApp([attachmentsRoot], {
     ...signedIn,
     // As after a restart: the mission no longer shows its documentation, but the step of its flight.
-    MissionResultsReducer: { missionResults: [buildMissionResult(isForViewing ? { missionStep } : {})] },
+    MissionResultsReducer: { missionResults: [buildMissionResult(result)] },
     MissionSelectionReducer: { currentMissionId: 1 },
     AttachmentReducer: { attachmentList: fromServer([photo], { entityType: 'Mission', entityId: 1 }) },
     RequiredAttachmentReducer: { requirement, isForViewing },
   });
   render(
-    <OnPhone store={store}>
+    <OnPhone store={app.store}>
       <RequiredAttachment />
     </OnPhone>,
   );
+  return app;
 };
 
 afterEach(async () => {
@@ -68,4 +79,21 @@ test('a blocked camera is explained, and doing without it leads back to the phot
   await press('Take Photo');
   await waitFor(() => expect(alert.mock.calls[0]?.[0]).toBe('Camera not authorised'));
   await screen.findByText('From the gate.');
+});
+
+test('a photo belongs to the flight for which the camera was opened, though another device flies on', async () => {
+  startFakeServer({ [PHOTO]: () => 'picture' });
+  const sorties = [buildSortie({ id: 10 })];
+  const { dispatch, select } = await open(false, { missionStep, sorties, status: MissionStatus.FLYING });
+  const uri = await keepInCache(new Blob(['picture']), 'photo.jpg');
+  jest.mocked(TakePhoto).mockImplementation(({ onUse }) => (
+    <button type="button" onClick={() => onUse({ uri, name: 'a', contentType: 'image/jpeg', unsavedId: 'a' })}>
+      Snap
+    </button>
+  ));
+  await press('Take Photo');
+  act(() => void dispatch(flyOnElsewhere()));
+  await press('Snap');
+  const taken = () => select(getAttachmentList).filter(({ unsavedId }) => unsavedId === 'a');
+  await waitFor(() => expect(taken()).toMatchObject([{ entityType: 'Sortie', entityId: 10 }]));
 });

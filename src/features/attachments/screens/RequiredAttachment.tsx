@@ -26,32 +26,34 @@ export const RequiredAttachment = () => {
   const missionId = useSelector(getCurrentMissionId);
   const sortie = useSelector(getCurrentSortie);
   const isSortieMode = useSelector(getIsSortieMode);
-  const [isCameraActive, setIsCameraActive] = useState(false);
   const [previewUri, setPreviewUri] = useState<string>();
+  // What is being photographed. While the camera is open, another device may fly on.
+  const [subject, setSubject] = useState<{ flight?: typeof sortie }>();
 
   const keep = (photo: TakenPhoto) => {
-    const owner = isSortieMode
+    const flight = subject?.flight;
+    const owner = flight
       ? ({
           entityType: 'Sortie',
-          entityId: sortie.id ?? null,
-          entityUnsavedId: sortie.unsavedId ?? null,
+          entityId: flight.id ?? null,
+          entityUnsavedId: flight.unsavedId ?? null,
           missionId: missionId ?? undefined,
         } as const)
       : ({ entityType: 'Mission', entityId: missionId, entityUnsavedId: null } as const);
     dispatch(
       addAttachment({ ...photo, ...owner, description: null, purpose: null, requirementId: entity?.id ?? null }),
     );
-    setIsCameraActive(false);
+    setSubject(undefined);
   };
 
-  if (isCameraActive)
+  if (subject)
     return (
       <PhotoScreen>
         <TakePhoto
           color={color}
-          namePrefix={isSortieMode ? 'Sortie' : 'Mission'}
+          namePrefix={subject.flight ? 'Sortie' : 'Mission'}
           onUse={keep}
-          onCancel={() => setIsCameraActive(false)}
+          onCancel={() => setSubject(undefined)}
         />
       </PhotoScreen>
     );
@@ -72,7 +74,11 @@ export const RequiredAttachment = () => {
           <Button title="Close" color={color} onPress={() => setPreviewUri(undefined)} style={shared.footer} />
         </>
       ) : (
-        <RequiredPhotos color={color} onPreview={setPreviewUri} onTakePhoto={() => setIsCameraActive(true)} />
+        <RequiredPhotos
+          color={color}
+          onPreview={setPreviewUri}
+          onTakePhoto={() => setSubject(isSortieMode ? { flight: sortie } : {})}
+        />
       )}
     </PhotoScreen>
   );

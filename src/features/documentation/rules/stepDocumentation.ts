@@ -1,4 +1,4 @@
-import { mapValues } from 'es-toolkit';
+import { mapValues, pick } from 'es-toolkit';
 import type { StoredAttachment } from '@/features/attachments/types';
 import { completeFlightDocumentation } from '@/features/missionDetails/actions/flights';
 import { completePlanningDocumentation, storeMission } from '@/features/missions/actions/run';
@@ -93,7 +93,9 @@ export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity
   entry.relatedEntityType !== 'Craft' || entry.relatedEntityId === craftId;
 
 /** What the progress needs of a mission's working copy. */
-export type Standing = Pick<MissionResult, 'status' | 'outcome'> & { sorties: Pick<Sortie, 'number' | 'craftId'>[] };
+export type Standing = Pick<MissionResult, 'status' | 'outcome'> & {
+  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'number' | 'craftId'>[];
+};
 
 export const calculateCurrentMissionDocumentationProgress = (
   result: Maybe<Standing>,
@@ -126,7 +128,8 @@ export const calculateCurrentMissionDocumentationProgress = (
     };
   };
   const ofMission = (step: WorkflowStep) => toStep(step, storeMission(missionId, status, outcome, step, []));
-  const ofFlight = (step: WorkflowStep) => toStep(step, completeFlightDocumentation(step, missionId, []));
+  const ofFlight = (step: WorkflowStep) =>
+    toStep(step, completeFlightDocumentation(step, missionId, [], flight && pick(flight, ['id', 'unsavedId'])));
   const planning = WorkflowStep.WFS_PRE_SUBMIT;
 
   return {

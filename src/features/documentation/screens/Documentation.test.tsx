@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { range } from 'es-toolkit';
+import { isEmpty } from 'es-toolkit/compat';
 import { useSyncExternalStore } from 'react';
 import { useSelector } from 'react-redux';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
@@ -16,6 +17,7 @@ import { locale } from '@/platform/locale';
 import { getDocumentationState } from '@/store/rootState';
 import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
+import { flyOnElsewhere } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { CONTROLS } from '../components/controls';
@@ -255,6 +257,18 @@ test.each([
   expect(app.select(getCurrentSortie).number).toBe(1);
   expect(progressOf('preFlightDocumentation')).toEqual({ progress: 0, total: 1 });
   await press(/Form 71/, 'Acknowledge');
+});
+
+test('a form that is open while another device flies on is saved to the flight for which it was opened', async () => {
+  const form = buildRequiredForm(61, [buildSection(texts)]);
+  await start('postSortieDocumentation', { missionRequiredDocumentation: { 'post-flight': only(form) } });
+  await press(/Form 61/);
+  type('Q1', 'Hard landing');
+  dispatch(flyOnElsewhere(42));
+  expect(app.select(getCurrentSortie).id).toBe(99);
+  await press('Save and Close');
+  const answered = app.select(getCurrentMissionResult)?.sorties.filter(({ formResponses }) => !isEmpty(formResponses));
+  expect(answered?.map(({ unsavedId }) => unsavedId)).toEqual(['first']);
 });
 
 test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {

@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { isEqual, omit } from 'es-toolkit';
 import { findPilotInCommand } from '@/features/missions/rules/lookups';
 import type { MissionCrewDetails, Sortie } from '@/features/missions/types';
 import {
@@ -116,6 +117,13 @@ export const toSortieDetails = (buffer: FlightRecordsAmendmentState): SortieDeta
     notes: buffer.flightNote ?? undefined,
   };
 };
+
+/** Equipment is in the buffer from the beginning. Left as it was `opened`, it would undo what others have changed since. */
+export const withoutSameEquipment = (details: SortieDetails, opened: Sortie): SortieDetails =>
+  omit(
+    details,
+    (['equipmentIds', 'unlistedEquipmentIds'] as const).filter((key) => isEqual(details[key], opened[key] ?? [])),
+  );
 
 /** The names of what a missing flight lacks to be recorded. */
 export const verifyNewFlightDetailsSetup = (resources: FlightResources, details: SortieDetails): string[] => {

@@ -35,6 +35,7 @@ import {
   nextFlightNumber,
   toSortieDetails,
   verifyNewFlightDetailsSetup,
+  withoutSameEquipment,
 } from '../rules/amendment';
 
 type Question = Omit<DialogProps, 'onCloseModal' | 'highlight'> & { highlight?: string };
@@ -94,7 +95,7 @@ export const FlightRecordsAmendmentView = () => {
   const onSave = () => {
     if (missionId === null) return;
     if (!isNew) {
-      dispatch(updateSortieDetails(missionId, number, details));
+      dispatch(updateSortieDetails(missionId, number, withoutSameEquipment(details, opened)));
       return leave();
     }
     const missing = verifyNewFlightDetailsSetup(resources, details);

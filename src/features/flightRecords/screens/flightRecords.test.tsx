@@ -69,14 +69,14 @@ test('a double tap opens one amendment', async () => {
   expect(routes()).toBe('missionDetail flightRecords amendment');
 });
 
-test('a note is added to its flight even when a sync has numbered the flights anew', async () => {
+test('a note alone is added to its flight, though a sync has numbered the flights anew and brought other equipment', async () => {
   const { result, dispatch } = await open(1);
   await tap('Add a Flight Note');
   await type('Flight Note', 'Birds');
   await tap('Save');
   const renumbered = [
     { ...SECOND, number: 1 },
-    { ...FIRST, number: 2 },
+    { ...FIRST, number: 2, equipmentIds: [51], unlistedEquipmentIds: [] },
   ];
   await act(async () => dispatch(updateMissionResult({ ...result(), sorties: renumbered })));
   await tap('Save');

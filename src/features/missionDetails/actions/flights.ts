@@ -11,7 +11,10 @@ import type {
   UnlistedRpa,
 } from '@/features/sortie/types';
 
-// All but `updateSortieDetails` mean the mission's current flight, the last of its list.
+// All but `updateSortieDetails` mean the mission's current flight, the last of its list. What is written on a screen that
+// stays open names its `flight`, as another device may fly on meanwhile.
+
+type FlightIds = Pick<Sortie, 'id' | 'unsavedId'>;
 
 export const newSortie = createAction(
   'new_sortie',
@@ -116,8 +119,8 @@ export const updateSortieUnlistedEquipment = createAction(
 
 export const completeFlightDocumentation = createAction(
   'complete_sortie_documentation',
-  (step: WorkflowStep, missionId: MissionId, formResponses: FormResponse[]) => ({
-    payload: { step, missionId, formResponses },
+  (step: WorkflowStep, missionId: MissionId, formResponses: FormResponse[], flight?: FlightIds) => ({
+    payload: { step, missionId, formResponses, flight },
   }),
 );
 export const clearSortieResponses = createAction('clear_sortie_responses', (missionId: MissionId) => ({
@@ -125,8 +128,8 @@ export const clearSortieResponses = createAction('clear_sortie_responses', (miss
 }));
 export const updateFlightIssues = createAction(
   'update_flight_issues',
-  (missionId: MissionId, flightNoteProperties: FlightNoteProperties) => ({
-    payload: { missionId, flightNoteProperties },
+  (missionId: MissionId, flightNoteProperties: FlightNoteProperties, flight?: FlightIds) => ({
+    payload: { missionId, flightNoteProperties, flight },
   }),
 );
 export const updateRegularSortieTimePlace = createAction(

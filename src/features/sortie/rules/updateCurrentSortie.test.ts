@@ -2,7 +2,7 @@ import * as flights from '@/features/missionDetails/actions/flights';
 import type { Sortie, SortieUserTimePlace } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { buildFormResponse, buildSortie } from '@/testing/builders';
-import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '../types';
+import { DeviceLogType, DurationSource, FlightIssueStatus, type SortieDetails, SortieStatus } from '../types';
 import { updateCurrentSortie } from './updateCurrentSortie';
 
 const first = buildSortie({ id: 1, number: 1 });
@@ -24,7 +24,11 @@ test.each([
     flights.endSortie(1, { ...last, craftId: 5 }, 'then'),
     { craftId: 21, status: SortieStatus.COMPLETED, endTime: 'then', dirty: true },
   ],
-  [flights.abortSortie(1, last), { status: SortieStatus.ABORTED, endTime: '2026-12-01T10:20:30Z', dirty: false }],
+  [flights.abortSortie(1, last), { status: SortieStatus.ABORTED, endTime: '2026-12-01T10:20:30Z', dirty: true }],
+  [
+    flights.updateFlightIssues(1, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, interruptions: [], notes: 'low' }),
+    { notes: 'low', dirty: true },
+  ],
   [
     flights.updateRegularSortieTimePlace(1, sample, 'd'),
     {

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
+import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
 import type { Sortie, SortieMetaData } from '@/features/missions/types';
@@ -53,9 +54,21 @@ on(flights.startSortie, ({ sortie }) => ({
 }));
 on(flights.endSortie, ({ endTime }) => ({ status: SortieStatus.COMPLETED, endTime, dirty: true }));
 
-// What follows leaves the flight's own mark; the mission's brings it to the server.
-on(completeInsuranceSetup, ({ policyId }) => ({ policyId }));
-on(flights.abortSortie, ({ sortie }) => ({ ...sortie, status: SortieStatus.ABORTED, endTime: nowToTheSecond() }));
+on(completeInsuranceSetup, ({ policyId }) => ({ policyId, dirty: true }));
+on(flights.abortSortie, ({ sortie }) => ({
+  ...sortie,
+  status: SortieStatus.ABORTED,
+  endTime: nowToTheSecond(),
+  dirty: true,
+}));
+on(flights.updateFlightIssues, ({ flightNoteProperties: { flightIssueStatus, interruptions, notes } }) => ({
+  flightIssueStatus,
+  interruptions,
+  notes,
+  dirty: true,
+}));
+
+// Answers and positions leave the flight's own mark. No merge drops them, and the mission's mark brings them to the server.
 on(flights.completeFlightDocumentation, ({ step, formResponses }, sortie) => ({
   formResponses: {
     ...sortie.formResponses,
@@ -63,11 +76,6 @@ on(flights.completeFlightDocumentation, ({ step, formResponses }, sortie) => ({
   },
 }));
 on(flights.clearSortieResponses, () => ({ formResponses: {} }));
-on(flights.updateFlightIssues, ({ flightNoteProperties: { flightIssueStatus, interruptions, notes } }) => ({
-  flightIssueStatus,
-  interruptions,
-  notes,
-}));
 on(flights.updateRegularSortieTimePlace, ({ sortieMetaData: sample, deviceUniqueId }, { metaData }) => {
   const first: SortieMetaData = {
     deviceIdentifier: deviceUniqueId,
@@ -116,10 +124,12 @@ export const updateSpecificSortie = (
   return meant ? sorties.map((sortie) => (sortie === meant ? amend(sortie, details) : sortie)) : sorties;
 };
 
-/** Applies an action to the last flight, the current one, or an amendment to the flight that it names. */
+/** Applies an action to the flight that it names, or else to the last one, the current. */
 export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): Sortie[] => {
   if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);
-  const last = sorties.at(-1);
-  const next = last && sortieReducer(last, action);
-  return next && next !== last ? [...sorties.slice(0, -1), next] : sorties;
+  const isWritten = flights.completeFlightDocumentation.match(action) || flights.updateFlightIssues.match(action);
+  const named = isWritten && action.payload.flight && findTwin(sorties, action.payload.flight);
+  const meant = named || sorties.at(-1);
+  const next = meant && sortieReducer(meant, action);
+  return next && next !== meant ? sorties.map((sortie) => (sortie === meant ? next : sortie)) : sorties;
 };

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -24,17 +25,17 @@ export const FlightNotesView = () => {
   const dispatch = useDispatch();
   const window = useWindow();
   const missionId = useSelector(getCurrentMissionId);
-  const [itemSelected] = useState(useSelector(getCurrentSortie).flightIssueStatus);
+  const [flight] = useState(useSelector(getCurrentSortie));
   const [isInterruptionCollapsed, setInterruptionCollapsed] = useState(true);
   const [isIncidentCollapsed, setIncidentCollapsed] = useState(true);
   useGoBackOnBackButton();
 
   const save = (note: FlightNoteProperties) => {
-    if (missionId !== null) dispatch(updateFlightIssues(missionId, note));
+    if (missionId !== null) dispatch(updateFlightIssues(missionId, note, pick(flight, ['id', 'unsavedId'])));
   };
   const option = (status: FlightIssueStatus) => ({
     label: FLIGHT_NOTE_TEXTS[status].label,
-    isSelected: itemSelected === status,
+    isSelected: flight.flightIssueStatus === status,
   });
 
   return (

@@ -5,6 +5,7 @@ import {
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
 import { logoutUser } from '@/features/login/actions';
+import { Serviceability } from '@/features/maintenance/types';
 import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { insertMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, retrySyncMission, updateMissions } from '@/features/missions/actions/list';
@@ -203,6 +204,43 @@ test('a mission that another device has completed takes the flights of this one 
   expect(held()?.missionStep).toBeUndefined();
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }]);
 });
+
+test.each([
+  ['has completed it too', MissionStatus.COMPLETED, true],
+  ['has nothing else to send', MissionStatus.DONE_FLYING, false],
+])(
+  'a defect declared here outweighs the verdict of the device that completed the mission, when this one %s',
+  async (_, status, dirty) => {
+    const rpa = { rpaId: 21, unlistedRpaId: null };
+    const { server, dispatch, routes } = await fly(
+      {
+        ...{ status, dirty, sorties: [], actualEndTime: dirty ? minute(50) : undefined },
+        serviceabilitySignoff: [
+          {
+            ...rpa,
+            serviceability: Serviceability.UNSERVICEABLE,
+            reason: 'Cracked',
+            unserviceablePresetIssuesIndex: [],
+          },
+        ],
+      },
+      {
+        ...{ status: MissionStatus.COMPLETED, actualEndTime: minute(40), modificationTime: minute(40) },
+        devices: [buildDeviceEntry({ deviceIdentifier: 'b' })],
+        serviceabilitySignoffs: [
+          { ...rpa, maintenanceLogId: null, serviceability: Serviceability.SERVICEABLE, signoffTime: minute(40) },
+        ],
+      },
+    );
+    const receive = jest.fn(routes[COMPLETE]);
+    server.on(COMPLETE, receive);
+    dispatch(refreshMissionList());
+    await pass(5);
+    expect(receive.mock.calls.map(([{ body }]) => body)).toMatchObject([
+      { serviceabilitySignoff: [{ ...rpa, serviceability: 'UNSERVICEABLE', reason: 'Cracked' }] },
+    ]);
+  },
+);
 
 test('an answer outlives a completion by the office that a refresh brings before the refusal', async () => {
   const formResponses = {

@@ -1,3 +1,4 @@
+import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import {
@@ -47,6 +48,22 @@ test('what was sent and has not changed is settled', () => {
         { id: 11, dirty: false },
       ],
     });
+});
+
+test('a sign-off takes its time from the server, unless another verdict was given meanwhile', () => {
+  const rpa = { rpaId: 21, unlistedRpaId: null };
+  const [serviceability, signoffTime] = [Serviceability.UNSERVICEABLE, minute(3)];
+  const signedOff = {
+    ...reply,
+    serviceabilitySignoffs: [{ ...rpa, maintenanceLogId: 5, serviceability, signoffTime }],
+  };
+  const after = (verdict: Serviceability) => {
+    const signoff: ServiceabilitySignoff = { ...rpa, serviceability: verdict, unserviceablePresetIssuesIndex: [] };
+    const local: MissionResult = { ...sent, serviceabilitySignoff: [signoff] };
+    return applyUploadReply(local, signedOff).serviceabilitySignoff;
+  };
+  expect(after(serviceability)).toMatchObject([{ serviceability, signoffTime }]);
+  expect(after(Serviceability.SERVICEABLE)?.[0]?.signoffTime).toBeUndefined();
 });
 
 test('a reply that comes late does not make the copy older', () => {

@@ -4,6 +4,7 @@ import { withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
+import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
@@ -98,6 +99,12 @@ export const applyUploadReply = <R extends MissionResult>(
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
     formResponses,
+    serviceabilitySignoff: local.serviceabilitySignoff?.map((own) => {
+      const arrived = reply.serviceabilitySignoffs.find(
+        (other) => isSameRpa(own, other) && other.serviceability === own.serviceability,
+      );
+      return arrived ? { ...own, signoffTime: arrived.signoffTime } : own;
+    }),
     sorties: keepCurrentLast(sortBy(sorties, ['number']), sorties, local.missionStep),
     skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),
   };

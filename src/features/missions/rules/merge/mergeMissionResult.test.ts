@@ -349,15 +349,18 @@ describe('flights', () => {
     expect(numbers({ sorties: posted }, { sorties, skippedSorties: [{ unsavedId: 'u2' }] })).toEqual([[10, 1, 'mine']]);
   });
 
-  test('the office corrects flights of a clean copy only', () => {
+  test('an edit made elsewhere counts for each flight without unsent work, whatever else waits', () => {
     const metaData = [{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE, sortieUserTimePlaces: [] }];
-    const corrected = [buildServerSortie({ id: 10, notes: 'office', metaData: [], modificationTime: minute(2) })];
-    const sorties = [buildSortie({ id: 10, notes: 'mine', modificationTime: minute(0), formResponses, metaData })];
+    const corrected = [10, 11].map((id) =>
+      buildServerSortie({ id, notes: 'office', metaData: [], modificationTime: minute(2) }),
+    );
+    const held = { notes: 'mine', modificationTime: minute(0), formResponses, metaData };
+    const sorties = [buildSortie({ ...held, id: 10 }), buildSortie({ ...held, id: 11, dirty: true })];
     const mission = { status: FLYING, sorties: corrected, modificationTime: minute(2) };
-    expect(merge(mission, { status: FLYING, sorties }).sorties).toMatchObject([
+    expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([
       { notes: 'office', formResponses, metaData },
+      { notes: 'mine' },
     ]);
-    expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([{ notes: 'mine' }]);
   });
 });
 

@@ -2,6 +2,7 @@ import { isEqual, maxBy, pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
 import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { Serviceability } from '@/features/maintenance/types';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
 import {
   type ApprovalCondition,
@@ -16,6 +17,7 @@ import {
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
+import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, textIdOf, toSendAgain, withServerId } from '../flights/sortieTwins';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
@@ -38,14 +40,31 @@ const withOwn = <E>(
   return missing.length ? [...(server ?? []), ...missing] : server;
 };
 
+/** Defects declared here that are still to be sent. Who has not seen them may have called the RPA serviceable. */
+const listUnsentDefects = (
+  mission: DisplayableMission,
+  { serviceabilitySignoff = [], status, dirty }: MissionResult,
+) =>
+  hasMissionEnded(status) && !dirty
+    ? []
+    : serviceabilitySignoff.filter(
+        (own) =>
+          own.serviceability === Serviceability.UNSERVICEABLE &&
+          !own.signoffTime &&
+          !mission.serviceabilitySignoffs.some(
+            (other) => isSameRpa(own, other) && other.serviceability === own.serviceability,
+          ),
+      );
+
 /** The server's records with what the crew recorded and the server does not have yet. */
 const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Partial<MissionResult> => {
   const server = toOwnRecords(mission);
   // A sign-off is sent with the mission's end; until then it waits in a clean copy too.
+  const defects = listUnsentDefects(mission, local);
   const serviceabilitySignoff = withOwn(
-    server.serviceabilitySignoff,
+    server.serviceabilitySignoff.filter((signoff) => !defects.some((own) => isSameRpa(own, signoff))),
     local.serviceabilitySignoff,
-    (a, b) => a.rpaId === b.rpaId && a.unlistedRpaId === b.unlistedRpaId,
+    isSameRpa,
   );
   if (!local.dirty || !isPastReadyToFly(local.status)) return { ...server, serviceabilitySignoff };
   const sameId = (a: { id: string }, b: { id: string }) => a.id === b.id;
@@ -218,7 +237,6 @@ export const mergeMissionResult = <R extends MissionResult>(
   const mergeFlights = (step: MissionResult['missionStep']) =>
     mergeSorties(mission.sorties, local.sorties, {
       skipped: local.skippedSorties,
-      clean: !local.dirty,
       isShared: isShared && !hasEnded,
       step,
     });
@@ -270,11 +288,12 @@ export const mergeMissionResult = <R extends MissionResult>(
   // What was still being prepared here when another device completed the mission is not flown any more.
   const isCutShort = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
   const kept = isCutShort ? sorties.filter((sortie) => sortie.id || hasTakenOff(sortie)) : sorties;
+  const isDefectLeft = isCutShort && listUnsentDefects(mission, local).length > 0;
   return {
     ...withEndAfterLandings(result, kept),
     localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
     sorties: kept,
-    dirty: local.dirty || isUnlanded || kept.some(({ dirty }) => dirty),
+    dirty: local.dirty || isUnlanded || isDefectLeft || kept.some(({ dirty }) => dirty),
     approvalConditions: mergeApprovalConditions(mission, local, isServerAhead),
     missionStep: isServerAhead ? undefined : missionStep,
   };

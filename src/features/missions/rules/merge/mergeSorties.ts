@@ -34,8 +34,6 @@ const prepareNewSortie = (sortie: ServerSortie): Sortie =>
 type Options = {
   /** Flights that the device has removed. */
   skipped?: MissionResult['skippedSorties'];
-  /** Nothing waits to be sent, so that the office's corrections count. */
-  clean?: boolean;
   /** Other devices have flown the mission too, and may still post. */
   isShared?: boolean;
   /** Where the crew is. */
@@ -134,7 +132,7 @@ const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: Server
 export const mergeSorties = (
   server: ServerSortie[],
   held: Sortie[],
-  { skipped = [], clean, isShared, step }: Options = {},
+  { skipped = [], isShared, step }: Options = {},
 ): Sortie[] => {
   const local = withOwnTakeOffs(server, held, isShared);
   const own = new Set(local);
@@ -144,7 +142,7 @@ export const mergeSorties = (
       const twin = findTwin([...own], sortie) ?? findBroughtBack(server, [...own], sortie);
       if (!twin) return prepareNewSortie(sortie);
       own.delete(twin);
-      const isNewer = clean && isLater(sortie.modificationTime, twin.modificationTime) && !isBehind(sortie, twin);
+      const isNewer = !twin.dirty && isLater(sortie.modificationTime, twin.modificationTime) && !isBehind(sortie, twin);
       return isNewer ? asOnServer(twin, sortie) : withProgress(twin, sortie);
     });
   const listed = withDistinctNumbers(merged);
