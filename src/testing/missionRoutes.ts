@@ -1,7 +1,7 @@
 import type { CompleteMissionCommand, DeviceRoleClaim, UpdateFlyingMissionCommand } from '@/features/missionSync/types';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
-import { buildDeviceEntry, buildPerson, minute } from './builders';
+import { buildDeviceEntry, buildPerson } from './builders';
 import { lostReply, refusal, type ServerCall } from './fakeServer';
 import type { MissionServer } from './replay/server';
 
@@ -26,8 +26,9 @@ export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMess
   [FLYING]: ({ body }: ServerCall) => answer(putFlying(body as UpdateFlyingMissionCommand)),
   [COMPLETE]: ({ body }: ServerCall) => answer(putComplete(body as CompleteMissionCommand)),
   [DEVICE_ROLE]: ({ body }: ServerCall) => {
-    const past = (mission.devices ?? []).map((entry) => ({ ...entry, endTime: entry.endTime ?? minute(1) }));
-    mission.devices = [...past, buildDeviceEntry({ ...(body as DeviceRoleClaim), startTime: nowToTheSecond() })];
+    const startTime = nowToTheSecond();
+    const past = (mission.devices ?? []).map((entry) => ({ ...entry, endTime: entry.endTime ?? startTime }));
+    mission.devices = [...past, buildDeviceEntry({ ...(body as DeviceRoleClaim), startTime })];
     return mission.devices;
   },
   [MESSAGES]: () => fetch().discussions ?? [],

@@ -199,7 +199,7 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
-  /** This device took off with it: whether the server has accepted that. Never sent. */
+  /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
   takeOff?: 'unsent' | 'sent';
   /** What its files know it by, until they have followed it to its new ids. Never sent. */
   movedFrom?: Pick<Sortie, 'id' | 'unsavedId'>;
@@ -382,7 +382,7 @@ export type MissionResult = {
   /** By number. */
   sorties: Sortie[];
   /** Flights removed on the device that the server may still list. */
-  skippedSorties?: { id?: number | null; unsavedId?: string }[];
+  skippedSorties?: { id?: number | null; unsavedId?: string; hadTakenOff?: boolean }[];
   /** This device and another flew without knowing of each other, and the crew has not been told yet. */
   isFlownElsewhere?: boolean;
   formResponses: FormResponsesByStep;

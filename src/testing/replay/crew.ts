@@ -19,12 +19,14 @@ import {
   updateRpaServiceabilitySignoff,
 } from '@/features/missions/actions/run';
 import { sendMissionMessage } from '@/features/missions/actions/sync';
+import { hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
 import {
   type MissionDiscussion,
   MissionMessageType,
   MissionOutcome,
   type MissionResult,
   MissionStatus,
+  type Sortie,
 } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { FlightIssueStatus, SortieStatus } from '@/features/sortie/types';
@@ -77,6 +79,7 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       diary.note(nameOf(notes), notes);
     };
     const addFlight = () => {
+      if (status !== MissionStatus.FLYING) return;
       dispatch(newSortie(id, 11, 21, 41, DEVICE_ID));
       const notes = `${value} new`;
       dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
@@ -100,11 +103,13 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       dispatch(updateRpaServiceabilitySignoff(id, { ...rpa, serviceability }));
       diary.note('sign-off', serviceability);
     };
-    const skipFlight = () => {
-      if (!last) return;
-      dispatch(skipSortie(id, last));
-      diary.note(nameOf(last.notes), 'skipped');
+    const skip = (flight: Sortie) => {
+      dispatch(skipSortie(id, flight));
+      diary.note(nameOf(flight.notes), 'skipped');
     };
+    const skipFlight = () => last && skip(last);
+    /** No page leads from a flight's set-up to the mission's end. */
+    const skipPrepared = () => sorties.filter((flight) => !hasTakenOff(flight)).forEach(skip);
     const answerForMission = () => {
       const response = answer(WorkflowStep.WFS_PRE_MISSION, said);
       dispatch(storeMission(id, status, undefined, response.step, [response]));
@@ -125,11 +130,13 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     };
     const changePhase = () => {
       const isFlying = status === MissionStatus.FLYING;
+      skipPrepared();
       dispatch(isFlying ? onPostMissionDocumentation(id) : backToFly(id));
       diary.note('phase', isFlying ? MissionStatus.DONE_FLYING : MissionStatus.FLYING);
     };
     const end = () => {
       if (chance(0.6)) return;
+      skipPrepared();
       const ended = pick([MissionStatus.COMPLETED, MissionStatus.COMPLETED, MissionStatus.CANCELLED]);
       dispatch(completeMission(id, ended, MissionOutcome.COMPLETED, WorkflowStep.WFS_POST_MISSION, [], time));
       diary.note('end', ended);

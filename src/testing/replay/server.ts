@@ -5,6 +5,7 @@ import type {
   WireFormResponsesByStep,
   WireSortie,
 } from '@/features/missionSync/types';
+import { countPositions } from '@/features/missions/rules/merge/mergeSorties';
 import {
   type DisplayableMission,
   type MissionDiscussion,
@@ -24,6 +25,8 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
   const answers = new Map<string, string>();
   /** The notes that each flight came with: photos and logs hang on its id. */
   const firstNotes = new Map<number, string | null | undefined>();
+  /** The most positions that each flight has had, by its notes. */
+  const positions = new Map<string | null | undefined, number>();
   let lastId = 1000;
   let time = 0;
   const now = () => {
@@ -31,6 +34,11 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     return new Date(time).toISOString();
   };
   const copy = () => structuredClone(mission);
+  /** The office comes minutes after the last change, so that nobody takes its own for a post that was on its way. */
+  const waitForPosts = () => {
+    time = Math.max(time, Date.now()) + 300_000;
+    mission.modificationTime = now();
+  };
 
   /** One answer for each place and form; of two in one upload the later counts. */
   const storeAnswers = (place: string, responses: WireFormResponsesByStep) => {
@@ -45,12 +53,13 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     const id = held?.id ?? ++lastId;
     storeAnswers(`flight ${id}`, sent.formResponses);
     if (!held) firstNotes.set(id, sent.notes);
-    const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime } = sent;
+    const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime, metaData } = sent;
+    positions.set(notes, Math.max(positions.get(notes) ?? 0, countPositions(sent)));
     const sortie = {
       id,
       unsavedId: held?.unsavedId ?? sent.unsavedId,
       modificationTime: held?.modificationTime ?? now(),
-      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime },
+      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime, metaData },
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };
@@ -60,6 +69,7 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     storeAnswers('mission', command.formResponses);
     Object.assign(mission, {
       status,
+      actualStartTime: command.actualStartTime ?? mission.actualStartTime,
       unlistedRpas: command.unlistedRpas,
       actualEndTime: command.actualEndTime ?? mission.actualEndTime,
       modificationTime: now(),
@@ -71,6 +81,7 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     mission,
     answers,
     firstNotes,
+    positions,
     fetch: copy,
     putFlying: (command: UpdateFlyingMissionCommand) => {
       if ([...CLOSED, MissionStatus.COMPLETED].includes(mission.status)) return 'refused' as const;
@@ -97,11 +108,13 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     edit: (change: Partial<DisplayableMission>) => {
       Object.assign(mission, change, { modificationTime: now() });
     },
-    /** Minutes after the last change, so that nobody takes it for a post that was on its way. */
     correct: (sortie: ServerSortie, fields: Partial<ServerSortie>) => {
-      time = Math.max(time, Date.now()) + 300_000;
-      mission.modificationTime = now();
+      waitForPosts();
       Object.assign(sortie, fields, { modificationTime: mission.modificationTime });
+    },
+    remove: (sortie: ServerSortie) => {
+      waitForPosts();
+      mission.sorties = mission.sorties.filter((other) => other !== sortie);
     },
   };
 };

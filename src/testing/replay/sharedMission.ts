@@ -1,5 +1,8 @@
-import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
-import type { MissionResult, ServerSortie, Sortie } from '@/features/missions/types';
+import { uniqBy } from 'es-toolkit';
+import { hasTakenOff, isInTheAir } from '@/features/missions/rules/flights/flightStatus';
+import { isLater } from '@/features/missions/rules/instants';
+import { countPositions } from '@/features/missions/rules/merge/mergeSorties';
+import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { nameOf } from './crew';
 import type { Diary } from './diary';
@@ -14,7 +17,11 @@ type Holder = { diary: Diary; photos: Photos; result?: MissionResult };
  * What is wrong with a mission that several phones have flown, once all have sent what they had. A copy kept for a backup
  * holds its crew's work in the server's place.
  */
-export const judgeSharedMission = ({ mission, answers }: MissionServer, holders: Holder[], office: SharedOffice) => {
+export const judgeSharedMission = (
+  { mission, answers, positions }: MissionServer,
+  holders: Holder[],
+  office: SharedOffice,
+) => {
   const faults = new Set<string>();
   const expect = (isRight: unknown, fault: string) => isRight || faults.add(fault);
   const allEnds = (flight: string) =>
@@ -39,6 +46,11 @@ export const judgeSharedMission = ({ mission, answers }: MissionServer, holders:
     for (const [name, { written }] of diary.facts) {
       const [, kind, flight = '', form = ''] = /^(end of |answer of |)(flight \S+) ?(\d*)$/.exec(name) ?? [];
       const [found, ...others] = find(flight);
+      const removal = office.removed.find((one) => one.flight === flight);
+      if (removal) {
+        expect(kept || !found || !removal.isKnown, "the office's removal undone");
+        continue;
+      }
       const original = found && office.withoutCorrections(found);
       if (kind === '') {
         expect(others.length === 0, 'flight twice');
@@ -49,7 +61,7 @@ export const judgeSharedMission = ({ mission, answers }: MissionServer, holders:
         // Of two landings the earlier counts.
         const { endTime } = original;
         expect(endTime ? allEnds(flight).includes(endTime) : !written, endTime ? 'another end' : 'still in the air');
-        expect(!endTime || !written || written >= endTime, 'another end');
+        expect(!endTime || !written || !isLater(endTime, written), 'another end');
       }
       if (kind === 'answer of ' && found && written) expect(hasAnswer(found, form, written), 'answer lost');
     }
@@ -64,5 +76,17 @@ export const judgeSharedMission = ({ mission, answers }: MissionServer, holders:
     expect(length === 1 || (length === 0 && !isKnown), "the office's flight lost or twice");
   }
   expect(office.hasCancelled || !mission.sorties.some(isInTheAir), 'a flight that nobody can land');
+  if (!office.hasCancelled) {
+    const flown = mission.sorties.map((flight) => office.withoutCorrections(flight) ?? flight);
+    const { status, actualStartTime, actualEndTime } = mission;
+    expect(!flown.some(({ startTime }) => startTime && isLater(actualStartTime, startTime)), 'mission starts late');
+    if (status === MissionStatus.COMPLETED) {
+      expect(!flown.some(({ endTime }) => isLater(endTime, actualEndTime)), 'mission ends before its last landing');
+      expect(flown.every(hasTakenOff), 'a flight that nobody flew');
+    }
+  }
+  for (const flight of mission.sorties)
+    expect(countPositions(flight) >= (positions.get(flight.notes) ?? 0), 'positions lost');
+  expect(uniqBy(mission.sorties, ({ number }) => number).length === mission.sorties.length, 'two with one number');
   return faults;
 };

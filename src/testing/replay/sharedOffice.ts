@@ -1,5 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
+import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
+import { hasMissionEnded } from '@/features/missions/rules/status';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { buildServerSortie } from '../builders';
 import { nameOf } from './crew';
@@ -24,7 +26,7 @@ const moved = (time: string | null | undefined, seconds: number) =>
   new Date(Date.parse(time ?? '') + seconds * 1000).toISOString();
 
 /** The office of a mission that several devices fly. */
-export const createSharedOffice = ({ next, pick }: Random, server: MissionServer, devices: Device[]) => {
+export const createSharedOffice = ({ next, pick, chance }: Random, server: MissionServer, devices: Device[]) => {
   const corrections: Correction[] = [];
   const isUpToDate = ({ held }: Device) =>
     held()?.modificationTime === server.mission.modificationTime && !held()?.dirty && !held()?.syncing;
@@ -48,15 +50,33 @@ export const createSharedOffice = ({ next, pick }: Random, server: MissionServer
     for (const { refresh } of devices) refresh(); // seldom seen in time otherwise
   };
 
+  /** Whoever has flown a flight sends it again until it knows of the mission's end. */
+  const isRemovable = (flight: ServerSortie) =>
+    server.mission.status === MissionStatus.COMPLETED &&
+    devices.every(({ held }) => {
+      const { status, dirty = true, sorties = [] } = held() ?? {};
+      const own = findTwin(sorties, flight);
+      return own?.takeOff ? hasMissionEnded(status) && !dirty : !own?.dirty;
+    });
+  const remove = (flight: ServerSortie) => {
+    office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: true });
+    server.remove(flight);
+    for (const { refresh } of devices) refresh();
+  };
+
   const office = {
     /** The flights that it has added. */
     added: [] as { notes: string; time: number; isKnown: boolean }[],
+    /** Those that it has removed. */
+    removed: [] as { flight: string; time: number; isKnown: boolean }[],
     hasCancelled: false,
 
     act: () => {
       const { status, sorties } = server.mission;
       const flown = sorties.filter((flight) => hasLanded(flight) && flight.endTime);
+      const removable = flown.filter(isRemovable);
       if (status === MissionStatus.READY_TO_FLY) server.edit({ name: `Survey ${next()}` });
+      else if (removable.length > 0 && chance(0.5)) remove(pick(removable));
       else if (flown.length > 0 && devices.every(isUpToDate)) correct(pick(flown));
       else if (status !== MissionStatus.CANCELLED) addFlight();
     },
@@ -65,10 +85,10 @@ export const createSharedOffice = ({ next, pick }: Random, server: MissionServer
       server.edit({ status, actualEndTime: new Date().toISOString() });
       office.hasCancelled = status === MissionStatus.CANCELLED;
     },
-    /** No phone can know of a flight that is added between its last look and the arrival of its post. */
+    /** No phone can know of what is added or removed between its last look and the arrival of its post. */
     receivePost: (seen: number) => {
-      for (const flight of office.added)
-        if (flight.time >= seen && seen > Date.now() - POST_TIME) flight.isKnown = false;
+      for (const change of [...office.added, ...office.removed])
+        if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
     },
     /** To be called before a crew does something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {

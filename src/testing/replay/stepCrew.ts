@@ -1,16 +1,27 @@
 import { pick as only } from 'es-toolkit';
 import {
+  abortSortie,
   addMissingSortie,
   completeFlightDocumentation,
   endSortie,
+  skipSortie,
   startSortie,
   updateFlightIssues,
+  updateRegularSortieTimePlace,
   updateSortieBatterySetId,
   updateSortieCraftId,
   updateSortiePilotId,
 } from '@/features/missionDetails/actions/flights';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
-import { completeMission, preparedPreDepartureMission, startMission } from '@/features/missions/actions/run';
+import {
+  backToFly,
+  completeMission,
+  onPostMissionDocumentation,
+  preparedPreDepartureMission,
+  startMission,
+  updateNextStep,
+} from '@/features/missions/actions/run';
+import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import {
@@ -28,7 +39,7 @@ import {
   startNewFlight,
 } from '@/features/missionWorkflow/rules/moves';
 import { getMissionRun, getStepLoadingText } from '@/features/missionWorkflow/selectors';
-import { MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import type { Person } from '@/features/planMission/types';
 import { FlightIssueStatus } from '@/features/sortie/types';
 import { buildFormResponse, minute } from '../builders';
@@ -38,6 +49,10 @@ import type { Phone } from './phone';
 import type { Random } from './random';
 
 const END = WorkflowStep.WFS_POST_MISSION;
+const HERE = {
+  ...{ latitude: -34, longitude: 151, accuracy: 5, speed: null, heading: null },
+  ...{ altitude: null, altitudeAccuracy: null },
+};
 
 /** What is true of a flight from its take-off on. */
 export const factsOf = (flight: Pick<Sortie, 'pilotId' | 'craftId' | 'startTime'>) =>
@@ -94,7 +109,9 @@ export const createStepCrew = (
         break;
       }
       case MissionSubStep.END_FLIGHT:
-        diary.note(`end of ${name}`, new Date().toISOString());
+        for (let i = 0; i < 2; i++)
+          dispatch(updateRegularSortieTimePlace(id, { ...HERE, time: nowToTheSecond() }, deviceId));
+        if (!hasLanded(flight())) diary.note(`end of ${name}`, new Date().toISOString());
         break;
       case MissionSubStep.POST_FLIGHT: {
         const step = WorkflowStep.WFS_POST_FLIGHT;
@@ -114,6 +131,20 @@ export const createStepCrew = (
     }
   };
 
+  /** What the crew does in place of going on, if anything. */
+  const turnAside = (subStep: MissionSubStep, id: MissionId) => {
+    if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && chance(0.1)) return [skipSortie(id, flight())];
+    if (subStep === MissionSubStep.POST_MISSION && chance(0.5)) return [backToFly(id)];
+    if (subStep === MissionSubStep.FLIGHT_RECORDS && chance(0.1))
+      return [
+        onPostMissionDocumentation(id),
+        updateNextStep(id, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION),
+      ];
+    if (subStep !== MissionSubStep.END_FLIGHT || chance(0.9)) return undefined;
+    diary.note(`end of ${nameOf(flight().notes)}`, nowToTheSecond());
+    return [abortSortie(id, flight())];
+  };
+
   const crew = {
     /** When it last began the mission or took it over. */
     claimedAt: 0,
@@ -130,6 +161,11 @@ export const createStepCrew = (
         return;
       }
       const { missionSubStep } = missionStep;
+      const aside = turnAside(missionSubStep, id);
+      if (aside) {
+        perform(aside, id);
+        return;
+      }
       fill(missionSubStep, run.result);
       if (missionSubStep !== MissionSubStep.FLIGHT_RECORDS) perform(moveOn(missionSubStep, run), id);
       else perform(chance(0.9) ? startNewFlight(run) : [{ type: 'host', handler: 'onEndMission' }], id);

@@ -80,6 +80,9 @@ export const filterFormResponsesForSync = (responses: FormResponsesByStep | null
         Array.isArray(list) ? list.filter((response) => response?.needsSync === true) : list,
       );
 
+export const hasUnsentAnswers = (responses: FormResponsesByStep): boolean =>
+  Object.values(responses).some((list) => list?.some((response) => response.needsSync));
+
 export const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByStep): FormResponsesByStep =>
   mergeWith({ ...others }, first, (ofOthers, ofFirst) => [...(ofFirst ?? []), ...(ofOthers ?? [])]);
 

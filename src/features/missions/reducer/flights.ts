@@ -68,6 +68,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
       durationSource: DurationSource.MANUAL,
       notes: details.notes ?? null,
       status: SortieStatus.COMPLETED,
+      takeOff: 'unsent',
     });
   });
 

@@ -272,7 +272,7 @@ describe('a mission being run', () => {
     if (!last) throw new Error('no flight');
     const skipped = changed(result, flights.skipSortie(1, last));
     expect(skipped.sorties).toHaveLength(2);
-    expect(skipped.skippedSorties).toEqual([{ id: undefined, unsavedId: last.unsavedId }]);
+    expect(skipped.skippedSorties).toMatchObject([{ unsavedId: last.unsavedId }]);
     expect(changed(skipped, add).sorties.at(-1)?.number).toBe(4);
   });
 

@@ -6,6 +6,9 @@ export const sameInstant = (a: Time, b: Time): boolean => (a && b ? Date.parse(a
 /** Any time is later than none. */
 export const isLater = (a: Time, b: Time): boolean => Boolean(a) && (!b || Date.parse(a as string) > Date.parse(b));
 
+/** Of two times; either may be missing. */
+export const earlierOf = <T extends Time>(a: T, b: T): T => (b && isLater(a, b) ? b : (a ?? b));
+
 type Dated = { modificationTime?: Time };
 
 /** Whether a server copy is a late answer to an old request. One without a time is taken for new. */

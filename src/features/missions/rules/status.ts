@@ -23,6 +23,8 @@ const isPast = (mark: MissionStatus) => (status?: MissionStatus | null) =>
 export const isPastDraft = isPast(MissionStatus.DRAFT);
 /** Begun or ended. */
 export const isPastReadyToFly = isPast(MissionStatus.READY_TO_FLY);
+/** Ended, or waiting for its last forms. */
+export const isPastFlying = isPast(MissionStatus.FLYING);
 /** Completed, cancelled, finalised or deleted. */
 export const hasMissionEnded = isPast(MissionStatus.DONE_FLYING);
 export const isFinalisedOrDeleted = isPast(MissionStatus.COMPLETED);

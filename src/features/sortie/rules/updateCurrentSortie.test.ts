@@ -43,6 +43,11 @@ test.each([
   expect(updateCurrentSortie([], action)).toEqual([]);
 });
 
+test('a flight that another device has landed meanwhile keeps its end', () => {
+  const landed = { ...first, endTime: '2026-12-01T10:00:00Z' };
+  expect(updateCurrentSortie([landed], flights.endSortie(1, landed, 'then'))).toEqual([landed]);
+});
+
 test('later samples go to the first entry', () => {
   const entry = (deviceIdentifier: string, places: SortieUserTimePlace[]) => ({
     deviceIdentifier,

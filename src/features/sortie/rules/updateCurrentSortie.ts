@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
+import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
@@ -52,7 +53,10 @@ on(flights.startSortie, ({ sortie }) => ({
   dirty: true,
   takeOff: 'unsent',
 }));
-on(flights.endSortie, ({ endTime }) => ({ status: SortieStatus.COMPLETED, endTime, dirty: true }));
+// Another device may have landed the flight meanwhile, and a flight of the office's may now be the last.
+on(flights.endSortie, ({ endTime }, sortie) =>
+  hasLanded(sortie) ? {} : { status: SortieStatus.COMPLETED, endTime, dirty: true },
+);
 
 on(completeInsuranceSetup, ({ policyId }) => ({ policyId, dirty: true }));
 on(flights.abortSortie, ({ sortie }) => ({

@@ -130,6 +130,13 @@ test.each([
   expect(server.asked('deviceRole')).toHaveLength(1);
 });
 
+test('a takeover brings the answers that the other device has given', async () => {
+  const { server, dispatch } = await open({ status: FLYING }, { ...elsewhere, status: FLYING, sorties: [first] });
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(5);
+  expect(server.asked('documentation')).toHaveLength(1);
+});
+
 test('a mission that the office has taken back into planning is not begun', async () => {
   const { dispatch, select } = await open({}, { status: MissionStatus.DRAFT, modificationTime: minute(9) });
   dispatch(takeUpMission(1, ACTIVATE_MISSION));

@@ -5,9 +5,7 @@ import { startFetchServerDocumentation } from '@/features/documentation/sagas/st
 import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import type { takeUpMission } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { takeUp } from '@/features/missionWorkflow/rules/moves';
 import { getMissionRun } from '@/features/missionWorkflow/selectors';
@@ -22,10 +20,9 @@ function* look(missionId: number) {
   yield* call(doMergeMission, yield* call(fetchMissionById, missionId), listed, true);
 }
 
-/** What a mission begins with follows from its forms, which the office may have changed with it. */
-function* fetchFormsToBeginWith(missionId: number) {
-  const isBegun = isPastReadyToFly((yield* select(getMissionResultById, missionId))?.status);
-  if (isBegun || (yield* select(getIsDocumentationUpToDate, missionId))) return;
+/** The office may have changed the forms with the mission, and another device may have filled them. */
+function* fetchForms(missionId: number) {
+  if (yield* select(getIsDocumentationUpToDate, missionId)) return;
   yield* call(startFetchServerDocumentation, missionId, true);
 }
 
@@ -36,7 +33,7 @@ function* bringUpToDate(missionId: number): SagaGenerator<boolean> {
   const ask = function* () {
     yield* call(look, missionId);
     hasSeen = true;
-    yield* call(fetchFormsToBeginWith, missionId);
+    yield* call(fetchForms, missionId);
   };
   yield* put(startMissionResultsSyncing());
   try {

@@ -14,7 +14,7 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
 };
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
-const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined) => {
+export const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {
   if (isInTheAir(sortie)) return true;
   if (step?.missionSubStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) return false;
   const isReviewed = step?.missionSubStep === MissionSubStep.FLIGHT_RECORDS;

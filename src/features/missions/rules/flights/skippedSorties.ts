@@ -1,4 +1,5 @@
 import type { MissionResult, Sortie } from '../../types';
+import { hasTakenOff } from './flightStatus';
 import { findTwin } from './sortieTwins';
 
 /** Removes the flight, whose number a merge may have changed, and notes it, so that no merge brings it back. */
@@ -8,6 +9,9 @@ export const skipSorties = <R extends MissionResult>(result: R, skipped: Sortie)
   return {
     ...result,
     sorties: result.sorties.filter((sortie) => sortie !== gone),
-    skippedSorties: [...(result.skippedSorties ?? []), { id: gone.id, unsavedId: gone.unsavedId }],
+    skippedSorties: [
+      ...(result.skippedSorties ?? []),
+      { id: gone.id, unsavedId: gone.unsavedId, hadTakenOff: hasTakenOff(gone) },
+    ],
   };
 };

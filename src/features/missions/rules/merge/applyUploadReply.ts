@@ -1,6 +1,6 @@
 import { isEqual, omit, sortBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { withNeedsSync } from '@/features/documentation/rules/sync';
+import { hasUnsentAnswers, withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
@@ -33,9 +33,6 @@ const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep |
       }),
     ]),
   );
-
-const hasUnsentAnswers = (answers: FormResponsesByStep) =>
-  Object.values(answers).some((responses) => responses?.some(({ needsSync }) => needsSync));
 
 const sortieContent = (sortie: Sortie) =>
   omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'takeOff', 'movedFrom', 'formResponses']);
@@ -73,16 +70,16 @@ export const applyUploadReply = <R extends MissionResult>(
     const before = findTwin(sent.sorties, sortie);
     const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
     const settled = { ...sortie, formResponses };
+    const replied = findReplied(sortie, before);
     // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.
-    const hasMoved = before?.id && !findTwin(reply.sorties, before);
-    const replied = sortie.dirty || hasMoved ? findReplied(sortie, before) : undefined;
-    if (!replied) return settled;
+    const hasMoved = before?.id && before.id !== replied?.id;
+    if (!replied || !(sortie.dirty || hasMoved)) return settled;
     const isSent = before && !hasUnsentAnswers(formResponses) && isEqual(sortieContent(sortie), sortieContent(before));
     const next: Sortie = {
       ...withServerId(settled, replied.id),
       modificationTime: replied.modificationTime,
       dirty: sortie.dirty && !isSent,
-      ...(sortie.takeOff && before?.startTime && { takeOff: 'sent' }),
+      ...(before?.takeOff && { takeOff: 'sent' }),
     };
     return hasMoved && !isEmpty(formResponses) ? toSendAgain(next) : next;
   });

@@ -86,6 +86,24 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { status: COMPLETED, dirty: true, actualEndTime: minute(8) },
   ],
   [
+    'of two starts the earlier counts',
+    { status: FLYING, actualStartTime: minute(1), modificationTime: minute(1) },
+    { status: FLYING, dirty: true, actualStartTime: minute(9) },
+    { status: FLYING, actualStartTime: minute(1) },
+  ],
+  [
+    'an unsent end comes after the last landing elsewhere',
+    { status: FLYING, sorties: [buildServerSortie({ endTime: minute(8) })], modificationTime: minute(8) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(5) },
+    { status: COMPLETED, actualEndTime: minute(8) },
+  ],
+  [
+    'what was still being prepared when others ended the flying is dropped',
+    { status: DONE_FLYING },
+    { status: FLYING, dirty: true, sorties: [buildSortie({ status: SortieStatus.NOT_STARTED })] },
+    { status: DONE_FLYING, sorties: [] },
+  ],
+  [
     'an office edit of a clean copy counts whole',
     { status: FLYING, modificationTime: minute(1) },
     { status: DONE_FLYING, unlistedPersonnel: [pilot] },
@@ -296,6 +314,18 @@ test('once another device flies the mission, its flight in the air comes before 
   expect(sorties.at(-1)?.id).toBe(11);
 });
 
+test.each([
+  ['does not count when that has flown since', minute(7), FLYING],
+  ['stands when that has not', minute(3), CANCELLED],
+])('an end that was given here while another crew has the mission %s', (_, startTime, expected) => {
+  const mission = {
+    ...{ status: FLYING, devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(8) },
+    sorties: [buildServerSortie({ startTime, endTime: minute(8) })],
+  };
+  const merged = merge(mission, { status: CANCELLED, actualEndTime: minute(5), dirty: true });
+  expect(merged).toMatchObject({ status: expected, dirty: true });
+});
+
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
   const flown = buildSortie({ unsavedId: 'a', startTime: minute(1), endTime: minute(9), dirty: true });
   const prepared = buildSortie({ unsavedId: 'b', number: 2, status: SortieStatus.NOT_STARTED, dirty: true });
@@ -343,24 +373,50 @@ describe('flights', () => {
     ]);
   });
 
-  test('one whose reply was lost is found by its local id; a skipped one stays away', () => {
-    const posted = [buildServerSortie({ id: 10, unsavedId: 'u1' }), buildServerSortie({ id: 11, unsavedId: 'u2' })];
+  test('one whose reply was lost is found by its local id', () => {
     const sorties = [buildSortie({ unsavedId: 'u1', notes: 'mine' })];
-    expect(numbers({ sorties: posted }, { sorties, skippedSorties: [{ unsavedId: 'u2' }] })).toEqual([[10, 1, 'mine']]);
+    expect(numbers({ sorties: [buildServerSortie({ id: 10, unsavedId: 'u1' })] }, { sorties })).toEqual([
+      [10, 1, 'mine'],
+    ]);
+  });
+
+  test.each([
+    ['stays away', SortieStatus.NOT_STARTED, false, 0],
+    ['comes back when another device has flown it', SortieStatus.COMPLETED, false, 1],
+    ['stays away when it had been flown here', SortieStatus.COMPLETED, true, 0],
+  ])('a skipped one %s', (_, status, hadTakenOff, count) => {
+    const sorties = [buildServerSortie({ id: 11, unsavedId: 'u2', status })];
+    const skippedSorties = [{ unsavedId: 'u2', hadTakenOff }];
+    expect(numbers({ sorties }, { sorties: [], skippedSorties })).toHaveLength(count);
   });
 
   test('an edit made elsewhere counts for each flight without unsent work, whatever else waits', () => {
-    const metaData = [{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE, sortieUserTimePlaces: [] }];
-    const corrected = [10, 11].map((id) =>
-      buildServerSortie({ id, notes: 'office', metaData: [], modificationTime: minute(2) }),
-    );
-    const held = { notes: 'mine', modificationTime: minute(0), formResponses, metaData };
+    const corrected = [10, 11].map((id) => buildServerSortie({ id, notes: 'office', modificationTime: minute(2) }));
+    const held = { notes: 'mine', modificationTime: minute(0), formResponses };
     const sorties = [buildSortie({ ...held, id: 10 }), buildSortie({ ...held, id: 11, dirty: true })];
     const mission = { status: FLYING, sorties: corrected, modificationTime: minute(2) };
     expect(merge(mission, { status: FLYING, sorties, dirty: true }).sorties).toMatchObject([
-      { notes: 'office', formResponses, metaData },
+      { notes: 'office', formResponses },
       { notes: 'mine' },
     ]);
+  });
+
+  test.each([
+    [true, 1, 3],
+    [false, 1, 3],
+    [false, 3, 1],
+  ])('one has its whole track (unsent work: %s; %i positions here, %i there)', (dirty, here, there) => {
+    const place = { latitude: 0, longitude: 0, accuracy: 5, altitude: null, altitudeAccuracy: null, heading: null };
+    const track = (length: number) => [
+      {
+        ...{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE },
+        sortieUserTimePlaces: Array.from({ length }, (_, i) => ({ ...place, speed: null, time: minute(i) })),
+      },
+    ];
+    const later = { modificationTime: minute(2) };
+    const sorties = [buildServerSortie({ id: 10, metaData: track(there), ...later })];
+    const held = { status: FLYING, sorties: [buildSortie({ id: 10, dirty, metaData: track(here) })] };
+    expect(merge({ status: FLYING, sorties, ...later }, held).sorties).toMatchObject([{ metaData: track(3) }]);
   });
 });
 
@@ -408,12 +464,20 @@ describe('a flight of which two devices know', () => {
   });
 
   const later = { startTime: minute(3) };
+  const end = { endTime: minute(5) };
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, boolean]>([
     ['has become two when both took off with it', {}, { pilotId: 11, ...later }, 'other', true],
     ['has become two when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, 'other', true],
     ['has become two when a late post put another in its place', { takeOff: 'sent' }, later, 'other', true],
     ['stays one when the server rounds it', {}, { pilotId: 11, startTime: '2026-12-01T00:00:30Z' }, 'other', false],
     ['stays one when the office corrects its time', { takeOff: 'sent' }, { pilotId: 11, ...later }, 'other', false],
+    [
+      'stays one when the office corrects its time and pilot',
+      { takeOff: 'sent' },
+      { ...later, ...end },
+      'other',
+      false,
+    ],
     ['stays one when no other device has flown', { takeOff: 'sent' }, later, DEVICE_ID, false],
   ])('%s', (_, own, server, deviceIdentifier, isTwo) => {
     const held = { ...landed(5), unsavedId: 'a', takeOff: 'unsent' as const, ...own };
@@ -425,6 +489,7 @@ describe('a flight of which two devices know', () => {
     expect(sorties.at(-1)?.unsavedId === 'a').toBe(!isTwo);
   });
 
+  const flown = { ...landed(5), takeOff: 'sent' as const, dirty: false };
   const lacking = { id: 11 };
   const again = [lacking, { id: undefined, unsavedId: 'a', dirty: true }];
   const ended = { status: COMPLETED, actualEndTime: minute(8) };
@@ -435,44 +500,37 @@ describe('a flight of which two devices know', () => {
     ['lacks it at its unsent end', lacking, { ...ended, dirty: true }, {}, again],
     ['lacks it since another device ended it', lacking, ended, { ...ended, actualEndTime: minute(9) }, again],
   ])('is sent again when a late post is why the server %s', (_, server, local, mission, expected) => {
-    const own = { ...landed(5), unsavedId: 'a', dirty: false };
+    const own = { ...flown, unsavedId: 'a' };
     const devices = [buildDeviceEntry({ deviceIdentifier: 'other', endTime: minute(7) }), buildDeviceEntry()];
     const merged = mergeFlights(own, server, { dirty: false, ...local }, { devices, ...mission });
     expect(merged).toMatchObject({ dirty: true, sorties: expected });
   });
 
   test.each([
-    ['nobody else had the role until the server knew of the landing', minute(7), minute(8)],
-    ['no post can have been on its way any more', minute(0), minute(12)],
-  ])('lands later by the office’s correction when %s', (_, claimedAt, modificationTime) => {
+    ['nobody else has flown', DEVICE_ID, minute(8)],
+    ['no post can have been on its way any more', 'other', minute(12)],
+  ])('lands later by the office’s correction when %s', (_, deviceIdentifier, modificationTime) => {
     const own = { ...landed(5), dirty: false, modificationTime: minute(6) };
-    const devices = [buildDeviceEntry({ deviceIdentifier: 'other', startTime: claimedAt })];
+    const devices = [buildDeviceEntry({ deviceIdentifier })];
     const merged = mergeFlights(own, { ...landed(9), modificationTime }, { dirty: false }, { devices });
     expect(merged).toMatchObject({ dirty: false, sorties: [landed(9)] });
   });
 
-  test('is sent again as one by all devices that hold it, and its files follow', () => {
-    const own = { ...landed(5), dirty: false };
-    const [, sent] = mergeFlights(own, lacking, { dirty: false }).sorties;
+  test('is known to the other devices when it has been sent again, and its files follow', () => {
+    const [, sent] = mergeFlights(flown, lacking, { dirty: false }).sorties;
     const again = { id: 12, unsavedId: sent?.unsavedId, ...landed(5) };
-    const there = mergeFlights(own, again, { dirty: false });
+    const there = mergeFlights({ ...landed(5), dirty: false }, again, { dirty: false });
     expect(there).toMatchObject({ dirty: false, sorties: [{ id: 12, movedFrom: { id: 10 } }] });
   });
 
-  const entered = { status: LANDED, manualDuration: 90, notes: 'added afterwards' };
-  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, (number | string)[]]>([
-    ['has its take-off', landed(5), landed(5), [12]],
-    ['has none, but all else that was entered', entered, entered, [12]],
-    ['has none, and waits to be sent again', { ...entered, id: undefined }, entered, [12]],
-    ['has none, and another duration', entered, { ...entered, manualDuration: 60 }, [12, 10]],
-    ['has none, and was never there', { ...entered, id: undefined, modificationTime: undefined }, entered, [12, 'a']],
-  ])('that a post without its text id brings back is known when it %s', (_, own, server, expected) => {
-    const { sorties } = mergeFlights(
-      { ...own, unsavedId: 'a', dirty: false },
-      { ...server, id: 12, pilotId: 11 },
-      { dirty: false },
-    );
-    expect(sorties.map(({ id, unsavedId, movedFrom }) => id ?? movedFrom?.id ?? unsavedId)).toEqual(expected);
+  test.each<[string, Partial<Sortie>, Partial<MissionResult>, boolean]>([
+    ['was flown elsewhere', landed(5), {}, false],
+    ['was flown elsewhere, with an unsent answer', { ...landed(5), formResponses }, {}, true],
+    ['is being prepared here', { status: NOT_STARTED }, {}, true],
+    ['was prepared here before a takeover', { status: NOT_STARTED, dirty: true }, { missionStep: takeover }, false],
+  ])('that others have removed, and that %s', (_, own, local, stays) => {
+    const { sorties } = mergeFlights({ dirty: false, ...own }, lacking, { dirty: false, ...local });
+    expect(sorties).toHaveLength(stays ? 2 : 1);
   });
 
   test.each([
@@ -480,7 +538,7 @@ describe('a flight of which two devices know', () => {
     ['no, when the office removes it', minute(2), 'other', false],
     ['no, when the office removes it at once and nobody else has flown', minute(8), DEVICE_ID, false],
   ])('after the end, whether it is sent again: %s', (_, modificationTime, deviceIdentifier, expected) => {
-    const own = { ...landed(5), dirty: false, modificationTime };
+    const own = { ...flown, modificationTime };
     const mission = {
       ...ended,
       modificationTime: minute(9),

@@ -1,5 +1,4 @@
 import { isEqual, maxBy, pick } from 'es-toolkit';
-import { isEmpty } from 'es-toolkit/compat';
 import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
 import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
 import { Serviceability } from '@/features/maintenance/types';
@@ -11,17 +10,24 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
   MissionStatus,
-  type ServerSortie,
   type Sortie,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
-import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
+import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
-import { findTwin, textIdOf, toSendAgain, withServerId } from '../flights/sortieTwins';
-import { isLater, isOlder, sameInstant } from '../instants';
+import { findTwin } from '../flights/sortieTwins';
+import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
-import { compareMissionStatus, hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
+import {
+  compareMissionStatus,
+  hasMissionEnded,
+  isClosedToPosts,
+  isPastDraft,
+  isPastFlying,
+  isPastReadyToFly,
+} from '../status';
+import { isOver, withLostFlights } from './lostFlights';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
@@ -89,24 +95,22 @@ const isStartUnsent = (mission: DisplayableMission, { status, dirty, draftDetail
   Boolean(dirty && draftDetails?.dirty && isPastDraft(status) && mission.status === MissionStatus.DRAFT);
 
 const progress = (mission: DisplayableMission, local: MissionResult, lead: number): Partial<MissionResult> => {
-  const { status, outcome, actualStartTime, actualEndTime } = mission;
+  const { status, outcome, actualEndTime } = mission;
   const haveBothEnded = status === MissionStatus.COMPLETED && hasMissionEnded(local.status);
   const isOwn = isPastReadyToFly(local.status) ? isToBeLanded(local) : isStartUnsent(mission, local);
-  return isOwn && lead <= 0 && !haveBothEnded
-    ? { actualStartTime: local.actualStartTime ?? actualStartTime }
-    : { status, outcome, actualStartTime, actualEndTime };
+  return isOwn && lead <= 0 && !haveBothEnded ? {} : { status, outcome, actualEndTime };
 };
 
-/** Another device may have completed the mission while this one still flew. */
-const withEndAfterLandings = <R extends MissionResult>(result: R, sorties: Sortie[]): R => {
-  const { endTime } =
-    maxBy(
-      sorties.filter(({ dirty }) => dirty),
-      ({ endTime }) => Date.parse(endTime ?? '') || 0,
-    ) ?? {};
-  return result.actualEndTime && isLater(endTime, result.actualEndTime)
-    ? { ...result, actualEndTime: endTime }
-    : result;
+/**
+ * Once the flying has ended, nobody flies what was still being prepared. An end that is to be sent comes after the last
+ * landing, whichever device made either.
+ */
+const withSettledEnd = <R extends MissionResult>(result: R): R => {
+  if (!isPastFlying(result.status)) return result;
+  const sorties = result.sorties.filter(hasTakenOff);
+  const { endTime } = maxBy(sorties, (sortie) => Date.parse(sortie.endTime ?? '') || 0) ?? {};
+  const isEarly = result.dirty && result.actualEndTime && isLater(endTime, result.actualEndTime);
+  return { ...result, sorties, ...(isEarly && { actualEndTime: endTime }) };
 };
 
 /** The working copy with the fields of the server's that are not the crew's. */
@@ -148,66 +152,11 @@ const claimAgain = ({ devices, status }: DisplayableMission, own: string): Local
   return entry && hasMissionEnded(status) ? { ...entry, endTime: null, status: 'REQUIRE_UPDATE' } : undefined;
 };
 
-/** Another device has completed the mission as well, with the flights that it knew of. */
-const isCompletedAgain = (mission: DisplayableMission, { actualEndTime }: MissionResult, deviceIdentifier: string) =>
-  mission.status === MissionStatus.COMPLETED &&
-  actualEndTime &&
-  !sameInstant(mission.actualEndTime, actualEndTime) &&
-  hasOtherDevices(mission, deviceIdentifier);
-
-/** Once the end has been sent, what is missing or different there is the office's doing. */
-const isOver = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
-  hasMissionEnded(local.status) && !local.dirty && !isCompletedAgain(mission, local, deviceIdentifier);
-
-/** Milliseconds from the look that comes before a post until the server has stored the post, at the latest. */
-const POST_TIME = 300_000;
-
-/** Each post looks first, so that it can take back only what was stored while it was on its way. */
-const canHaveCrossed = ({ modificationTime }: Pick<DisplayableMission, 'modificationTime'>, sortie: Sortie) =>
-  Date.parse(modificationTime ?? '') - Date.parse(sortie.modificationTime ?? '') < POST_TIME;
-
-/**
- * No crew edits the time of a landing, so that a later one is the office's correction. Or another device, which had the role
- * before the server heard of the landing here, has stopped the timer too.
- */
-const isLandedTwice = ({ devices }: DisplayableMission, twin: ServerSortie, held: Sortie, own: string) =>
-  hasLanded(held) &&
-  sameInstant(twin.startTime, held.startTime) &&
-  isLater(twin.endTime, held.endTime) &&
-  canHaveCrossed(twin, held) &&
-  devices?.some(
-    ({ deviceIdentifier, startTime, endTime }) =>
-      deviceIdentifier !== own &&
-      !isLater(startTime, held.modificationTime) &&
-      (!endTime || isLater(endTime, held.startTime)),
-  );
-
-/**
- * A post carries the whole list of flights. One that was long on its way may have taken back what the server already had:
- * who holds it sends it again. Once the mission `isOver`, what is missing later has been removed by the office.
- */
-const withLostFlights = (
-  mission: DisplayableMission,
-  local: MissionResult,
-  sorties: Sortie[],
-  { isOver, own }: { isOver: boolean; own: string },
-) =>
-  sorties.map((sortie) => {
-    if (isOver && !canHaveCrossed(mission, sortie)) return sortie;
-    const twin = findTwin(mission.sorties, sortie);
-    const held = findTwin(local.sorties, sortie);
-    if (twin && held && isLandedTwice(mission, twin, held, own))
-      return { ...sortie, status: held.status, endTime: held.endTime, dirty: true };
-    // Another device has sent it again, without the answers that were given here.
-    const lacksAnswers = held?.id && twin && held.id !== twin.id && !isEmpty(sortie.formResponses);
-    const isKept = twin && !isBehind(twin, sortie) && !lacksAnswers;
-    if (!sortie.id || !hasTakenOff(sortie) || isKept) return sortie;
-    return {
-      ...toSendAgain(withServerId(sortie, twin?.id)),
-      unsavedId: textIdOf(sortie),
-      takeOff: sortie.takeOff && (twin && hasTakenOff(twin) ? sortie.takeOff : 'unsent'),
-    };
-  });
+/** Others have flown since the crew here ended the mission or its flying: that end does not count. */
+const isFlownOn = ({ status }: DisplayableMission, local: MissionResult, sorties: Sortie[]) =>
+  [MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(status) &&
+  compareMissionStatus(status, local.status) < 0 &&
+  sorties.some((flight) => isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime));
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
@@ -232,12 +181,11 @@ export const mergeMissionResult = <R extends MissionResult>(
   deviceIdentifier: string,
 ): R => {
   const isClosed = isClosedToPosts(mission.status);
-  const hasEnded = isOver(mission, local, deviceIdentifier);
   const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
   const mergeFlights = (step: MissionResult['missionStep']) =>
     mergeSorties(mission.sorties, local.sorties, {
       skipped: local.skippedSorties,
-      isShared: isShared && !hasEnded,
+      isShared: isShared && !isOver(local),
       step,
     });
   if (local.forBackup)
@@ -262,16 +210,17 @@ export const mergeMissionResult = <R extends MissionResult>(
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
-  const flights = mergeFlights(isAsked ? TAKEOVER_STEP : local.missionStep);
-  const sorties =
-    isClosed || (hasEnded && !isShared)
-      ? flights
-      : withLostFlights(mission, local, flights, { isOver: hasEnded, own: deviceIdentifier });
+  const step = isAsked ? TAKEOVER_STEP : local.missionStep;
+  const flights = mergeFlights(step);
+  const sorties = isClosed ? flights : withLostFlights(flights, { mission, local, isShared, step });
   const missionStep = findStep(mission, local, sorties, isAsked);
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
-  const hasFlown = mission.status === MissionStatus.DONE_FLYING || hasMissionEnded(mission.status);
-  const isUnlanded = hasFlown && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
-  const lead = isUnlanded ? 0 : compareMissionStatus(mission.status, local.status, local.backToFly);
+  const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
+  const lead = isUnlanded
+    ? 0
+    : isAsked && isFlownOn(mission, local, sorties)
+      ? 1
+      : compareMissionStatus(mission.status, local.status, local.backToFly);
   const isDraftAgain =
     mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status) && !isStartUnsent(mission, local);
   const isServerAhead = lead > 0 || isDraftAgain;
@@ -279,24 +228,24 @@ export const mergeMissionResult = <R extends MissionResult>(
     sameInstant(mission.modificationTime, local.modificationTime) || (lead < 0 && !local.modificationTime);
   if (isUnchanged && !isServerAhead) {
     const standing = { ...local, localPrimaryDeviceInfo: info, missionStep };
-    if (local.dirty) return { ...standing, sorties };
+    if (local.dirty) return withSettledEnd({ ...standing, sorties });
     // Who takes the role does not change the mission's time, and an unsent claim may have to yield.
     return local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
   }
 
   const result = mergeGenericResult(mission, local, lead);
-  // What was still being prepared here when another device completed the mission is not flown any more.
-  const isCutShort = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
-  const kept = isCutShort ? sorties.filter((sortie) => sortie.id || hasTakenOff(sortie)) : sorties;
-  const isDefectLeft = isCutShort && listUnsentDefects(mission, local).length > 0;
-  return {
-    ...withEndAfterLandings(result, kept),
+  const isCompletedElsewhere = result.status === MissionStatus.COMPLETED && !hasMissionEnded(local.status);
+  const isDefectLeft = isCompletedElsewhere && listUnsentDefects(mission, local).length > 0;
+  const dirty = local.dirty || isUnlanded || isDefectLeft || sorties.some((sortie) => sortie.dirty);
+  return withSettledEnd({
+    ...result,
     localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
-    sorties: kept,
-    dirty: local.dirty || isUnlanded || isDefectLeft || kept.some(({ dirty }) => dirty),
+    sorties,
+    dirty,
+    actualStartTime: dirty ? earlierOf(local.actualStartTime, mission.actualStartTime) : mission.actualStartTime,
     approvalConditions: mergeApprovalConditions(mission, local, isServerAhead),
     missionStep: isServerAhead ? undefined : missionStep,
-  };
+  });
 };
 
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
@@ -334,7 +283,7 @@ const withoutOutdatedAcceptances = <R extends MissionResult>(
 /** The server knows nothing of a flight here, nor did this device of one there. */
 const haveBothFlown = (mission: DisplayableMission, local: MissionResult, merged: MissionResult, own: string) =>
   hasOtherDevices(mission, own) &&
-  merged.sorties.some(({ takeOff }) => takeOff === 'unsent') &&
+  merged.sorties.some(({ takeOff, startTime }) => takeOff === 'unsent' && startTime) &&
   merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
 
 /** All that a server copy changes in the working copy. */

@@ -1,4 +1,4 @@
-import { isEqual, omitBy, pick } from 'es-toolkit';
+import { isEqual, omitBy, pick, sumBy } from 'es-toolkit';
 import { randomId } from '@/platform/randomId';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
@@ -62,33 +62,43 @@ const isFlownAlike = (server: ServerSortie, own: Sortie) => isEqual(flownBy(prep
 
 /**
  * Whether the server's flight has the take-off of this device's. Another time is the server's coarser form, or a correction
- * once it has accepted the take-off, unless another device has since put its own flight in this one's place.
+ * once it has accepted the take-off: that leaves the landing or who flew. Another device may also have put its own flight in
+ * this one's place.
  */
 const isSameTakeOff = (server: ServerSortie, own: Sortie, isShared: boolean | undefined) => {
   if (sameInstant(server.startTime, own.startTime)) return true;
-  if (own.takeOff === 'sent') return !isShared || isFlownAlike(server, own);
+  const hasSameEnd = server.endTime && sameInstant(server.endTime, own.endTime);
+  if (own.takeOff === 'sent') return !isShared || hasSameEnd || isFlownAlike(server, own);
   return (
     isFlownAlike(server, own) && Math.abs(Date.parse(server.startTime ?? '') - Date.parse(own.startTime ?? '')) < MINUTE
   );
 };
 
 /** As a flight that the server does not know yet. */
-const asNew = (sortie: Sortie): Sortie => ({
+export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
   ...toSendAgain(sortie),
   id: undefined,
-  unsavedId: randomId(),
+  unsavedId,
   movedFrom: pick(sortie, ['id', 'unsavedId']),
   takeOff: 'unsent',
 });
 
 /** Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. */
 const withOwnTakeOffs = (server: ServerSortie[], local: Sortie[], isShared: boolean | undefined) =>
-  local.map((sortie) => {
-    const twin = sortie.takeOff && findTwin(server, sortie);
-    if (!twin?.startTime) return sortie;
-    if (!isSameTakeOff(twin, sortie, isShared)) return asNew(sortie);
-    return sortie.takeOff === 'sent' ? sortie : { ...sortie, takeOff: 'sent' as const };
+  local.map((sortie): Sortie => {
+    const twin = sortie.takeOff && sortie.startTime ? findTwin(server, sortie) : undefined;
+    if (!twin) return sortie;
+    if (twin.startTime && !isSameTakeOff(twin, sortie, isShared)) return asNew(sortie);
+    const takeOff = twin.startTime ? 'sent' : 'unsent';
+    return sortie.takeOff === takeOff ? sortie : { ...sortie, takeOff };
   });
+
+export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =>
+  sumBy(metaData ?? [], ({ sortieUserTimePlaces }) => sortieUserTimePlaces?.length ?? 0);
+
+/** Positions are only ever added: of two copies of a track the longer is the whole one. */
+const withWholeTrack = (own: Sortie, sortie: ServerSortie): Sortie =>
+  countPositions(sortie) > countPositions(own) ? { ...own, metaData: sortie.metaData } : own;
 
 /** With the server's fields, but for those that it does not tell. */
 const asOnServer = (own: Sortie, sortie: ServerSortie): Sortie => {
@@ -107,24 +117,6 @@ const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
   return hasEndedFirst ? { ...next, status, endTime } : next;
 };
 
-const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
-
-/** One that a post has taken back has lost its id here, but not the server's time. */
-const wasOnServer = ({ id, modificationTime }: Sortie) => Boolean(id || modificationTime);
-
-/**
- * A post may bring a flight anew that another had taken back. If it has no text id, only the take-off tells, or what was
- * entered of a flight that was added afterwards, without one.
- */
-const findBroughtBack = (server: ServerSortie[], local: Sortie[], sortie: ServerSortie) => {
-  if (sortie.unsavedId || !hasTakenOff(sortie)) return undefined;
-  const isAlike = (own: Sortie) =>
-    sameInstant(own.startTime, sortie.startTime) &&
-    isFlownAlike(sortie, own) &&
-    (sortie.startTime || (wasOnServer(own) && hasTakenOff(own) && isEqual(enteredOf(sortie), enteredOf(own))));
-  return local.find((own) => isAlike(own) && !findTwin(server, own));
-};
-
 /**
  * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
  * finished stays last.
@@ -137,11 +129,16 @@ export const mergeSorties = (
   const local = withOwnTakeOffs(server, held, isShared);
   const own = new Set(local);
   const merged = server
-    .filter((sortie) => !findTwin(skipped, sortie))
+    .filter((sortie) => {
+      const gone = findTwin(skipped, sortie);
+      // One that was only being prepared here may have been flown elsewhere since.
+      return !gone || (hasTakenOff(sortie) && !gone.hadTakenOff);
+    })
     .map((sortie) => {
-      const twin = findTwin([...own], sortie) ?? findBroughtBack(server, [...own], sortie);
-      if (!twin) return prepareNewSortie(sortie);
-      own.delete(twin);
+      const known = findTwin([...own], sortie);
+      if (!known) return prepareNewSortie(sortie);
+      own.delete(known);
+      const twin = withWholeTrack(known, sortie);
       const isNewer = !twin.dirty && isLater(sortie.modificationTime, twin.modificationTime) && !isBehind(sortie, twin);
       return isNewer ? asOnServer(twin, sortie) : withProgress(twin, sortie);
     });
