@@ -1,6 +1,6 @@
 import { range } from 'es-toolkit';
 import type { ControlType, DisplayCondition, FormControl, FormSection, FormValues } from '../types';
-import { toBound, toWholeNumber, validateNumberInputProp } from './numbers';
+import { toBound, toNumber, validateNumberInputProp } from './numbers';
 
 export const UNSUPPORTED_CONTROL_TYPE = [{ type: 'image', isSupported: false }];
 
@@ -20,9 +20,9 @@ export const findMaxLength = (controls: FormControl[] | undefined, values: FormV
   Math.max(0, ...(controls ?? []).map(({ id }) => values?.[id]?.length ?? 0));
 
 const holds = ({ comparator, values }: DisplayCondition, answer: string): boolean => {
-  const number = toWholeNumber(answer) || 0;
-  const first = toWholeNumber(values?.[0]);
-  const isBetween = first <= number && number <= toWholeNumber(values?.[1]);
+  const number = toNumber(answer) || 0;
+  const first = toNumber(values?.[0]);
+  const isBetween = first <= number && number <= toNumber(values?.[1]);
   const verdicts = {
     EQUAL: answer === values?.[0],
     NOT_EQUAL: answer !== values?.[0],

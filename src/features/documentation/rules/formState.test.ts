@@ -21,11 +21,11 @@ const answer = (controlId: number, value: string, entry = 0): FormEvent => ({
 test.each<[Comparator, string[], string[], string[]]>([
   ['EQUAL', ['3'], ['3'], ['3.0', '']],
   ['NOT_EQUAL', ['x'], ['y'], ['x', '']],
-  ['GT', ['3'], ['4'], ['3', '3.9']],
+  ['GT', ['3'], ['4', '3.1'], ['3', '2.9']],
   ['GTE', ['3'], ['3'], ['2']],
   ['LT', ['5'], ['4'], ['5', '']],
   ['LTE', ['0'], ['0', 'none'], ['1']],
-  ['BETWEEN', ['3', '7'], ['3', '7'], ['2', '8']],
+  ['BETWEEN', ['3', '7'], ['3', '7'], ['2', '7.5']],
   ['NOT_BETWEEN', ['3', '7'], ['2', '8'], ['3', '7', '']],
   ['BETWEEN', ['low', '7'], [], ['5']],
   ['NOT_BETWEEN', ['low', '7'], ['5'], []],
@@ -63,8 +63,8 @@ test('a stored sum follows its shown inputs, down to nothing', () => {
     buildControl(id, 'calculated', { config: { operator: 'sum' }, inputControlIds });
   const inputs = [buildControl(1, 'number'), buildControl(2, 'text'), buildControl(3, 'number', when(1, 'GT', '0'))];
   const sections = [buildSection([sum(5, [4]), ...inputs, sum(4, [1, 2, 3])])];
-  const values = { 1: ['4.7'], 2: ['many'], 3: ['3'] };
-  expect(fill(sections, values).values).toMatchObject({ 4: ['7'], 5: ['7'] });
+  const values = { 1: ['0.1'], 2: ['many'], 3: ['0.2'] };
+  expect(fill(sections, values).values).toMatchObject({ 4: ['0.3'], 5: ['0.3'] });
   expect(fill(sections, { ...values, 4: ['7'] }, answer(1, '')).values).toMatchObject({ 4: ['0'], 5: ['0'] });
 });
 

@@ -1,4 +1,4 @@
-import { range, sumBy } from 'es-toolkit';
+import { range, round, sumBy } from 'es-toolkit';
 import type { FormControl, FormResponse, FormSection, FormValues, WorkingAnswers } from '../types';
 import {
   controlsOf,
@@ -10,7 +10,7 @@ import {
   type Place,
   validateNumberInput,
 } from './controls';
-import { toWholeNumber } from './numbers';
+import { toNumber } from './numbers';
 
 /** A form while it is being filled. */
 export type FormState = Required<WorkingAnswers> & {
@@ -48,7 +48,8 @@ const calcValue = ({ section, control, entry }: Place, sections: FormSection[], 
       control.inputControlIds?.includes(place.control.id) &&
       isControlVisible(place.control, place.entry, values, sections),
   );
-  return String(sumBy(inputs, (place) => toWholeNumber(values[place.control.id]?.[place.entry]) || 0));
+  const sum = sumBy(inputs, (place) => toNumber(values[place.control.id]?.[place.entry]) || 0);
+  return String(round(sum, 6)); // 0.1 and 0.2 give 0.30000000000000004
 };
 
 /** A sum may be the input of an earlier one, so each gets a round. */

@@ -13,8 +13,11 @@ export const validateNumberInputProp = (input: { min?: Bound; max?: Bound; value
 /** The whole number that a text begins with: 12 for "12.9", NaN for "abc". */
 export const toWholeNumber = (text: unknown): number => Number.parseInt(String(text), 10);
 
+/** The number that a text begins with: 12.9 for "12.9 kg", NaN for "abc". */
+export const toNumber = (text: unknown): number => Number.parseFloat(String(text));
+
 /** Null for a bound that is not set. */
 export const toBound = (bound: Bound | undefined): number | null => {
-  const number = Number.parseFloat(String(bound));
+  const number = toNumber(bound);
   return Number.isNaN(number) ? null : number;
 };

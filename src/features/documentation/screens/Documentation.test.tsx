@@ -88,6 +88,7 @@ const press = async (...names: (string | RegExp)[]) => {
 };
 const pressIn = (group: string, name: RegExp) =>
   fireEvent.click(within(screen.getByRole('group', { name: group })).getByRole('button', { name }));
+const isShut = (name: string) => screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name });
 const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
 const dispatch = (action: Parameters<typeof app.dispatch>[0]) => act(() => void app.dispatch(action));
@@ -330,12 +331,33 @@ test.each([
     expect(field('Q1').value).toBe(keys);
     const hint = `Enter a number such as 5200 or 5${mark}2`;
     expect(screen.queryAllByText(hint)).toHaveLength(answer === null ? 1 : 0);
-    await press(answer === null ? 'Save and Close' : 'All Fields Complete');
-    expect(saved()?.[0]?.values).toEqual({ 1: [answer ?? ''] });
+    if (answer === null) {
+      expect(isShut('Save and Close')).toBe(true);
+      return;
+    }
+    await press('All Fields Complete');
+    expect(saved()?.[0]?.values).toEqual({ 1: [answer] });
     await press(/Form 61/);
-    expect(field('Q1').value).toBe((answer ?? '').replace('.', mark));
+    expect(field('Q1').value).toBe(answer.replace('.', mark));
   },
 );
+
+test('an unclear number holds a form open, also where it is optional and in a section of its own', async () => {
+  const pages = buildSection([buildControl(1, 'number')], { id: 2, name: 'Batteries', repeatingGroup: true });
+  await startWith(buildRequiredForm(61, [buildSection([buildControl(2, 'number')]), pages]));
+  await press(/Form 61/);
+  type('Q2', '1/2');
+  expect(isShut('Complete')).toBe(true);
+  type('Q2', '');
+  expect(isShut('Complete')).toBe(false);
+  await press(/Batteries/);
+  type('Q1', '1/2');
+  await press('Back');
+  expect(field('Q1').value).toBe('1/2');
+  type('Q1', '12');
+  await press('Back', 'Complete');
+  expect(saved()?.[0]?.values).toMatchObject({ 1: ['12'] });
+});
 
 test('among 200 controls a keystroke draws its own and those that depend on it', async () => {
   const drawn = jest.spyOn(CONTROLS as Record<string, (props: { control: { id: number } }) => unknown>, 'number');

@@ -44,8 +44,15 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
   const stepThemeColor = useSelector(getStepColor);
   const subStep = useSelector(getCurrentMissionSubStep);
   const [form, send] = useReducer(reduceForm, opened, () => toFormState(opened, getWorkingAnswers(store.getState())));
-  const [repeatingSectionIndex, showRepeatingSection] = useState<number | null>(null);
+  const [unclearCount, countUnclear] = useReducer((count: number, isMore: boolean) => count + (isMore ? 1 : -1), 0);
+  const hasUnclear = unclearCount > 0;
+  const [repeatingSectionIndex, setRepeatingSectionIndex] = useState<number | null>(null);
+  /** Neither a section nor the list gives way while it would take an unclear number along. */
+  const showRepeatingSection = (index: number | null) => {
+    if (!hasUnclear) setRepeatingSectionIndex(index);
+  };
   const status = getFormStatus(form, isAcknowledgementForm);
+  const isFormValid = status.isFormValid && !hasUnclear;
 
   useEffect(() => checkForEmptyPrefill(store), [store]);
 
@@ -61,7 +68,7 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
     finish();
     goBack();
   };
-  const onDone = () => leave(() => saveForm(store, form, status.isFormValid));
+  const onDone = () => leave(() => saveForm(store, form, isFormValid));
 
   const onBack = () => {
     if (repeatingSectionIndex !== null) showRepeatingSection(null);
@@ -70,7 +77,7 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
       void alerts.show('Save Changes', subStep ? QUESTION + RESET_NOTE : QUESTION, [
         { text: "Don't Save", onPress: () => leave(() => discardWorkingAnswers(store)) },
         { text: 'Cancel', style: 'cancel' },
-        { text: status.isFormValid ? 'Complete' : 'Save', onPress: onDone },
+        { text: isFormValid ? 'Complete' : 'Save', onPress: onDone },
       ]);
   };
   useBackButton(() => {
@@ -83,7 +90,9 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
     <>
       <Header onBack={onBack} />
       <Form
-        {...{ form, send, status, viewingMode, isAcknowledgementForm, stepThemeColor, repeatingSectionIndex }}
+        {...{ form, send, status, hasUnclear, viewingMode, isAcknowledgementForm, stepThemeColor }}
+        repeatingSectionIndex={repeatingSectionIndex}
+        onUnclearChange={countUnclear}
         onShowRepeatingSection={showRepeatingSection}
         onSave={onDone}
       />

@@ -48,9 +48,13 @@ const keyboardFor = ({ min }: ReturnType<typeof boundsOf>) =>
 export const NumberControl = (props: ControlProps) => {
   const { control, value } = props;
   const [isTouched, setIsTouched] = useState(false);
-  const { text, isUnclear, onChangeText } = useTypedNumber(value ?? '', (number) => {
-    setIsTouched(true);
-    props.onChangeText(number);
+  const { text, isUnclear, onChangeText } = useTypedNumber({
+    value: value ?? '',
+    onChange: (number) => {
+      setIsTouched(true);
+      props.onChangeText(number);
+    },
+    onUnclearChange: props.onUnclearChange,
   });
   const bounds = boundsOf(control);
   // Before the first key, an empty field says what it expects.

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import type { TextInput } from 'react-native';
+import type { UnclearListener } from '@/components/inputs/useTypedNumber';
 import type { FormControl } from '../../types';
 
 /** A control holds no answer: it shows `value` and reports every change as a text, the empty one for none. */
@@ -13,6 +14,7 @@ export type ControlProps = {
   isAcknowledgeVisible: boolean;
   onAcknowledge: () => void;
   onChangeText: (value: string) => void;
+  onUnclearChange: UnclearListener;
   onSubmitEditing: () => void;
   /** Through it the form moves the focus into a text input. */
   inputRef: Ref<TextInput>;

@@ -27,13 +27,22 @@ const buttonTitle = ({ isFormValid, isFormCompleted }: FormStatus, viewingMode: 
 
 type Props = Omit<FormView, 'inputs'> & {
   status: FormStatus;
+  /** A text that is no number stands in a field: it has to be cleared up first. */
+  hasUnclear: boolean;
   /** The section that is shown on its own; null for the list of all. */
   repeatingSectionIndex: number | null;
   onShowRepeatingSection: (index: number | null) => void;
   onSave: () => void;
 };
 
-export const Form = ({ status, repeatingSectionIndex, onShowRepeatingSection, onSave, ...given }: Props) => {
+export const Form = ({
+  status,
+  hasUnclear,
+  repeatingSectionIndex,
+  onShowRepeatingSection,
+  onSave,
+  ...given
+}: Props) => {
   const { form, send, viewingMode, stepThemeColor } = given;
   const { height } = useWindow();
   const [inputs] = useState<Inputs>(() => new Map());
@@ -105,6 +114,7 @@ export const Form = ({ status, repeatingSectionIndex, onShowRepeatingSection, on
           <Button
             title={buttonTitle(status, viewingMode)}
             color={status.isFormValid ? stepThemeColor : appColors.defaultRefreshIconColor}
+            disabled={hasUnclear}
             style={styles.item}
             onPress={onSave}
           />

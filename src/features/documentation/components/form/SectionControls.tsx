@@ -6,7 +6,7 @@ import { CONTROLS } from '../controls';
 import { styles } from './styles';
 import type { FormView } from './types';
 
-type ControlAtProps = Pick<FormView, 'send' | 'inputs' | 'viewingMode' | 'stepThemeColor'> & {
+type ControlAtProps = Pick<FormView, 'send' | 'inputs' | 'onUnclearChange' | 'viewingMode' | 'stepThemeColor'> & {
   control: FormControl;
   section: FormSection;
   entry: number;

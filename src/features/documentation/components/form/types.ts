@@ -1,4 +1,5 @@
 import type { TextInput } from 'react-native';
+import type { UnclearListener } from '@/components/inputs/useTypedNumber';
 import type { FormEvent, FormState } from '../../rules/formState';
 
 /** The text inputs that are drawn, by control and entry. */
@@ -9,6 +10,7 @@ export type FormView = {
   form: FormState;
   send: (event: FormEvent) => void;
   inputs: Inputs;
+  onUnclearChange: UnclearListener;
   viewingMode: boolean;
   isAcknowledgementForm: boolean;
   stepThemeColor: string;
