@@ -24,18 +24,16 @@ const start = async (planned: object, InstantMissionReducer = {}) =>
 const AT_NOON = { startTime: '2090-05-01T12:00:00Z', endTime: '2090-05-01T13:00:00Z', duration: 3600 };
 
 test.each([
-  ['after midnight UTC', '2090-05-01T23:30:00Z', '2090-05-02T01:30:00Z', {}],
-  ['after an instant mission that was never flown', '2090-05-01T12:30:00Z', '2090-05-01T15:00:00Z', AT_NOON],
-])(
-  'a notice that begins during a planned flight of four hours counts %s',
-  async (_, missionDate, startTime, instant) => {
-    const plan = { missionDate, missionEstimatedTime: 4 * 3600 };
-    const app = await start(plan, { airspaceCheckParameters: instant as never });
-    app.dispatch(upsertLotams([buildNotice({ startTime })], 5));
-    const list = app.select((state) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)));
-    expect(list.notices).toHaveLength(1);
-  },
-);
+  ['during it, after midnight UTC', '2090-05-01T23:30:00Z', '2090-05-02T01:30:00Z', {}, 1],
+  ['during it, with an unflown instant mission', '2090-05-01T12:30:00Z', '2090-05-01T15:00:00Z', AT_NOON, 1],
+  ['after its end, on the same day', '2090-05-01T00:30:00Z', '2090-05-01T05:00:00Z', {}, 0],
+])('of a planned flight of four hours a notice that begins %s', async (_, missionDate, startTime, instant, count) => {
+  const plan = { missionDate, missionEstimatedTime: 4 * 3600 };
+  const app = await start(plan, { airspaceCheckParameters: instant as never });
+  app.dispatch(upsertLotams([buildNotice({ startTime })], 5));
+  const list = app.select((state) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)));
+  expect(list.notices).toHaveLength(count);
+});
 
 test('a notice under the checked circle counts also where the map was moved since its notices were fetched', async () => {
   const app = await start({});

@@ -63,6 +63,10 @@ export const extractFlightAreaPolygons = (features: Features): (Polygon | MultiP
     .map(({ geometry }) => getPolygonGeometry(geometry))
     .filter(isPresent);
 
+/** All places of an operation as one. */
+export const joinFlightAreas = (features: Features) =>
+  getPolygonGeometry({ type: 'GeometryCollection', geometries: extractFlightAreaPolygons(features) });
+
 export const extractLotamSearchGeometries = (features: Features) =>
   (features ?? [])
     .filter(isLotamIntersectableFeature)

@@ -13,6 +13,7 @@ const entry = (geometry: unknown, type = Kind.NO_FLY): LocationFeature => ({
   type,
   geometry: geometry as Geometry,
 });
+const point = entry({ type: 'Point', coordinates: [9, 9] }, Kind.POINT_OF_INTEREST);
 const broken = { type: 'Polygon', coordinates: [[null]] };
 const ring: Polygon = {
   type: 'Polygon',
@@ -49,7 +50,8 @@ test.each<[string, Partial<Notice>, Partial<LotamCriteria>, boolean]>([
   ['is for everybody', { audience: Audience.GENERAL }, {}, false],
   ['lies elsewhere', { location: [entry(square(5))] }, {}, false],
   ['is crossed by the path', { location: [entry(square(5))] }, { searchGeometries: [line([0, 0], [9, 0])] }, true],
-  ['is only a point, far away', { location: [entry({ type: 'Point', coordinates: [9, 9] })] }, {}, true],
+  ['is only a point, far away', { location: [point] }, {}, true],
+  ['lies elsewhere, with a point to mark it', { location: [entry(square(5)), point] }, {}, false],
   ['has a broken area', { location: [entry(broken)] }, {}, false],
 ])('a notice that %s', (_, notice, criteria, matches) => {
   const operation = {
@@ -68,7 +70,8 @@ test.each([
   ['only the areas that are met', farBanNearDanger, [square(0)], 'ACKNOWLEDGE'],
   ['all areas without one of the operation', farBanNearDanger, [], 'BLOCK'],
   ['the areas beside a broken one', [entry(broken), entry(square(0))], [square(0)], 'BLOCK'],
-  ['no circle', [entry(square(0), Kind.CIRCLE_NO_FLY_AREA)], [square(0)], 'NONE'],
+  ['a circle where it bans', [entry(square(0), Kind.CIRCLE_NO_FLY_AREA)], [square(0)], 'BLOCK'],
+  ['a circle where it warns', [entry(square(0), Kind.CIRCLE_DANGER_AREA)], [square(0)], 'ACKNOWLEDGE'],
 ])('an automatic notice counts %s', (_, location, geometries, requirement) => {
   const notice = buildNotice({ operatingRequirement: OperatingRequirement.AUTOMATIC, location });
   expect(resolveAutomaticOperatingRequirement(notice, geometries)).toBe(requirement);

@@ -50,10 +50,9 @@ export const matchesLotamCriteria = (notice: Notice, criteria: LotamCriteria): b
   if (audience && notice.audience !== audience) return false;
   if (!searchGeometries?.length || !notice.location?.length) return true;
   try {
-    return notice.location.some(({ geometry }) => {
-      const area = getPolygonGeometry(geometry);
-      return !area || meetsAny(area, searchGeometries);
-    });
+    // A point that stands beside an area says no more of where the notice is in force.
+    const areas = notice.location.flatMap(({ geometry }) => getPolygonGeometry(geometry) ?? []);
+    return areas.length === 0 || areas.some((area) => meetsAny(area, searchGeometries));
   } catch (failure) {
     logMessage(
       `matchesLotamCriteria: unexpected geometry error for notice ${notice.id}. The notice is excluded. Error: ${failure}`,
@@ -63,8 +62,10 @@ export const matchesLotamCriteria = (notice: Notice, criteria: LotamCriteria): b
   }
 };
 
-const BLOCKING = [LocationFeatureType.NO_FLY, LocationFeatureType.OFFSET_NO_FLY_AREA];
-const DANGEROUS = [LocationFeatureType.DANGER, LocationFeatureType.OFFSET_DANGER_AREA];
+const { NO_FLY, OFFSET_NO_FLY_AREA, CIRCLE_NO_FLY_AREA } = LocationFeatureType;
+const { DANGER, OFFSET_DANGER_AREA, CIRCLE_DANGER_AREA } = LocationFeatureType;
+const BLOCKING = [NO_FLY, OFFSET_NO_FLY_AREA, CIRCLE_NO_FLY_AREA];
+const DANGEROUS = [DANGER, OFFSET_DANGER_AREA, CIRCLE_DANGER_AREA];
 
 export const resolveAutomaticOperatingRequirement = (
   { id, operatingRequirement, location }: Notice,

@@ -4,9 +4,9 @@ import { isValidCoordinate } from '@/core/general';
 import type { InstantAirspaceCheckParameters } from '@/features/instantMission/types';
 import {
   buildNoticeSearchArea,
-  extractFlightAreaPolygons,
   extractLotamSearchGeometries,
   getPolygonGeometry,
+  joinFlightAreas,
 } from '@/features/map/rules/geometry';
 import { isServerId } from '@/features/missions/rules/ids';
 import type { DisplayableMission, MissionId } from '@/features/missions/types';
@@ -60,18 +60,18 @@ export const getOperationWindows = ({
   instant,
 }: Times): NoticeWindow[] => {
   const now = new Date().toISOString();
-  const flownAt = (start: string, seconds?: number | null) => [
-    { startTime: start },
-    { startTime: start, endTime: after(start, seconds || SECONDS_IN_AN_HOUR) },
-  ];
+  const flownAt = (startTime: string, seconds?: number | null) => ({
+    startTime,
+    endTime: after(startTime, seconds || SECONDS_IN_AN_HOUR),
+  });
   if (listed && !isPlanned) {
     // The open plan says nothing of another mission, which is flown at its own time or, early or late, now.
     const startTime = listed.missionDate;
     if (!startTime || Number.isNaN(Date.parse(startTime))) return [{ startTime: now }];
-    return [startTime, now].flatMap((start) => flownAt(start, listed.missionEstimatedTime));
+    return [startTime, now].flatMap((start) => [{ startTime: start }, flownAt(start, listed.missionEstimatedTime)]);
   }
   // Whatever an instant mission was last checked for says nothing of a plan.
-  if (!isInstant) return flownAt(missionDate || now, missionEstimatedTime);
+  if (!isInstant) return [flownAt(missionDate || now, missionEstimatedTime)];
   const startTime = instant?.startTime || now;
   const endTime =
     instant?.endTime ||
@@ -105,7 +105,7 @@ export const buildPlanningNoticeCriteria = (
   { missionDate, missionEstimatedTime }: Pick<NewMissionDetails, 'missionDate' | 'missionEstimatedTime'>,
   { featureCollection, backendLocation, centralCoordinate, flightAreaRadius }: NewMissionLocation,
 ): NoticeCriteria => {
-  const [drawn] = extractFlightAreaPolygons([...(featureCollection ?? []), ...listOf(backendLocation)]);
+  const drawn = joinFlightAreas([...(featureCollection ?? []), ...listOf(backendLocation)]);
   const start = new Date(missionDate || Date.now()).toISOString();
   return {
     organisationId,

@@ -11,7 +11,7 @@ import { type Notice, type NoticeCriteria, OperatingRequirement } from '../types
 export function* dropWithdrawnNotices(asked: NoticeCriteria, answer: Notice[]) {
   const planningId = yield* select(getPlanningMissionId);
   const { notices } = yield* select(getNoticeListForMissionPlanningByMissionId, planningId);
-  // One that begins later that day blocks the plan too, but was not asked for.
+  // One over a flight path blocks the plan too, but was not asked for.
   const isInDoubt = notices.some(
     (held) =>
       held.operatingRequirement === OperatingRequirement.BLOCK &&
