@@ -51,6 +51,7 @@ test("the planning form leads to the authority's pages and shows what came of it
   await expect.poll(summaries).toBeGreaterThan(before);
 
   await page.evaluate(() => window.device.network.setOffline(true));
-  await expect(page.getByRole('button', { name: /^(Airspace Check|Authorisation),/ })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Authorisation,/ })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^Airspace Check, Pass, last updated: / })).toBeVisible();
   await expect(page.getByText('Offline', { exact: true }).last()).toBeVisible();
 });

@@ -215,11 +215,9 @@ const planned: Record<string, PlanField> = {
   radius: {
     set: whenOpen(async (variant) => {
       const chosen = option(['30m', '50m', '200m', '500m'], variant);
-      // An area goes out whole: of two people who change it at the same time the last one wins.
-      const isMoved = isOld('location', place);
-      if (isMoved && chosen !== `${radius.held()}m`) return false;
+      const isShown = chosen === `${radius.held()}m`;
       // Who confirms the shown radius has entered nothing.
-      return (await press(/^Radius/, chosen, 'OK')) && !isMoved;
+      return (await press(/^Radius/, chosen, 'OK')) && !isShown;
     }),
     ...radius,
     brings: ['drawnArea'],

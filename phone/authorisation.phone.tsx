@@ -67,7 +67,7 @@ test('an authorisation is drawn with all its cards, and acknowledged', async () 
 });
 
 test("a plan's check is drawn with its map and its windows", async () => {
-  store().dispatch(require('@/features/airspace/actions').updateAirspaceCheckResult(result));
+  store().dispatch(require('@/features/airspace/actions').updateAirspaceCheckResult(result, {}));
   navigation().navigate('airspaceCheck');
   await see('Lines cross the area');
   await drawsSource('intersectingGeometry');

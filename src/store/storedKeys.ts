@@ -71,7 +71,7 @@ const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
   },
   PlanMissionReducer: {
     marker: 'missionPlanningDetails',
-    without: ['missionStartedInOrvane', 'answered', 'aged', 'givenUp'],
+    without: ['missionStartedInOrvane', 'unclearInputs', 'answered', 'aged', 'givenUp'],
     changes: [withEditedFields],
   },
   DocumentationReducer: { marker: 'currentIx' },

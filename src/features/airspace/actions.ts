@@ -43,7 +43,7 @@ export const updateAirspaceCheckParameters = createAction(
 export const updateAirspaceCheckResult = createAction(
   'update_airspace_check_result',
   (result?: AirspaceCheckResult | null, plan?: PlannedCheck | null) => ({
-    payload: { result, checkedPlan: plan ?? undefined },
+    payload: { result, plan, time: new Date().toISOString() },
   }),
 );
 

@@ -29,14 +29,13 @@ const setsParameters = isAnyOf(
 
 export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
   on
-    .addCase(actions.updateAirspaceCheckResult, (state, { payload }) => {
-      state.airspaceResult = payload.result;
-      state.resultKey = payload.result ? getCheckKey(state) : undefined;
-      state.checkedPlan = payload.checkedPlan;
+    .addCase(actions.updateAirspaceCheckResult, (state, { payload: { result, plan, time } }) => {
+      state.airspaceResult = result;
+      state.resultKey = result ? getCheckKey(state) : undefined;
+      if (plan) state.planVerdict = { plan, result: result ?? null, time };
     })
     .addCase(actions.cancelAirspaceCheck, (state) => {
       state.airspaceResult = undefined;
-      state.checkedPlan = undefined;
     })
     .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {
       setParameters(state, { startTime: payload.date });

@@ -3,10 +3,12 @@ import { isEqual } from 'es-toolkit';
 import { heightToFeet } from '@/core/orgUnits';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
 import { toLocationCheck } from '@/features/map/rules/editedLocation';
+import { toTheSecond } from '@/features/missions/rules/instants';
 import { getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import {
   getAddMissionEligibility,
   getCurrentPlanningDetails,
+  getHasUnclearInput,
   getNewMissionDetails,
   getNewMissionLocation,
   getPlannedWorkflow,
@@ -76,31 +78,38 @@ export const getPlannedFeatures = createSelector(
   (location) => toLocationCheck(location)?.features ?? EMPTY_LIST,
 );
 
-/** The same record for as long as the plan's verdict holds; null while the plan has no place. */
+/** The same record for as long as the plan's verdict holds; null while the plan has no place, or an unclear number. */
 export const getPlannedCheck = createSelector(
   [
     getPlannedFeatures,
     getNewMissionDetails,
     (state: RootState) => getPlannedWorkflow(state)?.delegatedAuthority?.authorityType?.ruleset?.identifier,
     getPlannedHeightInFeet,
+    getHasUnclearInput,
   ],
   (
     features,
     { missionDate, missionEstimatedTime, craftIds },
     ruleset,
     maximumHeight = DefaultFlyHeightInFeet,
+    hasUnclearInput,
   ): PlannedCheck | null => {
     const location = locationOf(features);
-    return location ? { location, ruleset, maximumHeight, missionDate, missionEstimatedTime, craftIds } : null;
+    if (!location || hasUnclearInput) return null;
+    // The server writes the same time in another form.
+    const time = Date.parse(missionDate);
+    const start = Number.isNaN(time) ? null : toTheSecond(time);
+    return { location, ruleset, maximumHeight, missionDate: start, missionEstimatedTime, craftIds };
   },
   KEEP_EQUAL,
 );
 
-export const getIsPlanChecked = (state: RootState): boolean => {
-  const plan = getPlannedCheck(state);
-  return plan !== null && isEqual(getAirspaceState(state).checkedPlan, plan);
-};
+export const getLastPlanVerdict = (state: RootState) => getAirspaceState(state).planVerdict;
 
 /** The verdict on the plan as it stands. What was checked for anything else says nothing of it. */
-export const getPlannedCheckResult = (state: RootState) =>
-  getIsPlanChecked(state) ? getAirspaceCheckResult(state) : undefined;
+export const getPlanVerdict = (state: RootState) => {
+  const last = getLastPlanVerdict(state);
+  return isEqual(last?.plan, getPlannedCheck(state)) ? last : undefined;
+};
+
+export const getPlannedCheckResult = (state: RootState) => getPlanVerdict(state)?.result;

@@ -142,6 +142,9 @@ export type PlannedCheck = {
   craftIds: (number | null)[];
 };
 
+/** What the checker last said of the open plan. Null as a result means out of scope. */
+export type PlanVerdict = { plan: PlannedCheck; result: AirspaceCheckResult | null; time: string };
+
 export type RuleReason = {
   /** Such as AERODROME, ADVISORY, ELECTRICITY_LINE. */
   type: string;
@@ -241,8 +244,8 @@ export type AirspaceState = {
   airspaceResult?: AirspaceCheckResult | null;
   /** The place and the conditions that were stored when the result came (`getCheckKey`). */
   resultKey?: number;
-  /** The plan that the result is about; absent where something else was checked. */
-  checkedPlan?: PlannedCheck;
+  /** It stands whatever else is checked, and whatever check fails, until the next one. */
+  planVerdict?: PlanVerdict;
 };
 
 export const initialAirspaceState: AirspaceState = {

@@ -43,6 +43,8 @@ export type GeolocationState = {
   error?: string;
   /** Longitude and latitude. */
   coordinate?: [number, number];
+  /** The app has been away since, and the device may have been carried on. */
+  isOld?: boolean;
   diagnostics?: { errorCode: number; rawError: string };
 };
 

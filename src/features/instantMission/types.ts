@@ -48,8 +48,9 @@ export type InstantAirspaceCheckParameters = {
   maximumHeight: number;
   /** Metres. */
   radius: number;
-  /** Only after a check that gave a result, like `sunsetAndRise`. */
+  /** Only after a check that gave a result. */
   endTime?: string;
+  /** The last that a checker has told. */
   sunsetAndRise?: SunsetAndRise;
 };
 
@@ -58,6 +59,8 @@ export const LOCATION_RECHECK_THRESHOLD_M = 10;
 
 export type InstantMissionState = {
   airspaceResult?: AirspaceCheckResult | null;
+  /** The check that gave the result; the last one may have failed since. */
+  answeredCheck?: InstantAirspaceCheckParameters;
   /** Holds only the user's height and radius until the first check. */
   airspaceCheckParameters: Partial<InstantAirspaceCheckParameters> | null;
   instantMissionAirspaceMessage: string | null;

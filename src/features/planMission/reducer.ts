@@ -1,8 +1,8 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { intersection, isEqual, omit, pick, union } from 'es-toolkit';
+import { intersection, isEqual, omit, pick, union, without } from 'es-toolkit';
 import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
-import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
+import { loadNewMissionDataFromAirspaceCheck, updateAirspaceCheckResult } from '@/features/airspace/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isAnotherPlace } from '@/features/map/rules/editedLocation';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
@@ -21,6 +21,7 @@ import {
   forceUpdateRpas,
   isByForm,
   loadDraftData,
+  markUnclearInput,
   renewMissionPlanningDate,
   renewOpenPlan,
   resetCurrentPlanningMissionId,
@@ -156,7 +157,13 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
       if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
       state.filledInFields = findMissing(missionResult, state.filledInFields);
       const changed = withoutFields(listChanges(open, missionResult), [...state.editedFields, ...state.filledInFields]);
-      if (changed.length > 0) Object.assign(state, toOpenPlan(takeFields(open, missionResult, changed)));
+      // The crew's own radius stays at another place too.
+      const renewed = takeFields(
+        takeFields(open, missionResult, changed),
+        open,
+        intersection(state.editedFields, ['radius']),
+      );
+      if (changed.length > 0) Object.assign(state, toOpenPlan(renewed));
       if (changed.includes('timeZone')) state.isTimeZoneGiven = true;
     })
     .addCase(loadNewMissionDataFromAirspaceCheck, (state, { payload }) => {
@@ -218,6 +225,16 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
       startNewPlan(state, state.newMissionDetails.organisationId);
     });
 });
+
+/** What the store now holds is the answer to this question. */
+const takeAnswer = <Kind extends keyof GateQuestions>(
+  { answered, aged }: Pick<PlanMissionState, 'answered' | 'aged'>,
+  kind: Kind,
+  question: GateQuestions[Kind],
+) => {
+  answered[kind] = question;
+  aged[kind] = undefined;
+};
 
 /** Whatever writes to the plan here has edited it, which is noted for it. */
 const reduce = createReducer(initialPlanMissionState, (on) => {
@@ -314,6 +331,9 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     })
 
     // ---- marks
+    .addCase(markUnclearInput, (state, { payload: { input, isUnclear } }) => {
+      state.unclearInputs = isUnclear ? union(state.unclearInputs, [input]) : without(state.unclearInputs, input);
+    })
     .addCase(updateSubmittedDraftMissionLockStatus, (state, { payload }) => {
       state.isLocked = payload.value;
     })
@@ -340,8 +360,7 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
         personnelMissionRegisterStatuses,
         personnelMissionRegisterFetchError: false,
       });
-      state.answered.pilots = question;
-      state.aged.pilots = undefined;
+      takeAnswer(state, 'pilots', question);
     })
     .addCase(setRpaRegisterFetchError, (state, { payload }) =>
       changeRegisters(state, payload.managingOrganisationId, { rpaRegisterFetchError: true }),
@@ -354,14 +373,13 @@ const reduce = createReducer(initialPlanMissionState, (on) => {
     )
     .addCase(clearOrgRegisterStatuses, (state, { payload }) => {
       state.registers = clearRegisters(original(state.registers) ?? [], payload.managingOrganisationId);
-      state.answered.pilots = undefined;
-      state.aged.pilots = undefined;
+      takeAnswer(state, 'pilots', undefined);
     })
 
     // ---- what the gate has asked
-    .addCase(storeNoticeAnswer, (state, { payload }) => {
-      state.answered.notices = payload;
-      state.aged.notices = undefined;
+    .addCase(storeNoticeAnswer, (state, { payload }) => takeAnswer(state, 'notices', payload))
+    .addCase(updateAirspaceCheckResult, (state, { payload: { plan } }) => {
+      if (plan) takeAnswer(state, 'airspace', plan);
     })
     .addCase(ageAnswers, (state, { payload }) => {
       Object.assign(state.aged, payload);

@@ -117,6 +117,8 @@ export const getPlanRequiresApproval = (state: RootState, plan: OfPlan): boolean
 
 // ---- what the gate asks the server
 
+/** What the crew means is not known then. */
+export const getHasUnclearInput = (state: RootState) => getPlanMissionState(state).unclearInputs.length > 0;
 export const getAnsweredQuestions = field('answered');
 export const getAgedQuestions = field('aged');
 export const getGivenUpQuestions = field('givenUp');

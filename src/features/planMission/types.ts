@@ -458,6 +458,7 @@ export type FlyGateTerms = {
   noticesNotAcknowledged: boolean;
   blockingNotices: boolean;
   registerBlocks: boolean;
+  unclearNumber: boolean;
 };
 
 export type FlyGateDiagnostics = {
@@ -475,9 +476,9 @@ export type PlanList = 'missionCrew' | 'craftIds' | 'equipmentIds';
 
 /**
  * A part of the plan that is edited, kept and sent by itself. An entry of a list is named after its person, RPA or
- * equipment; `craftIds:0` says which RPA comes first.
+ * equipment; `craftIds:0` says which RPA comes first. `radius` is that of a circle, which the office may move.
  */
-export type PlanField = keyof NewMissionDetails | 'location' | `${PlanList}:${number}`;
+export type PlanField = keyof NewMissionDetails | 'location' | 'radius' | `${PlanList}:${number}`;
 
 export type PlanMissionState = {
   /** At most one entry per organisation. */
@@ -506,6 +507,8 @@ export type PlanMissionState = {
   /** Begun from the mission list with the default flight-area radius. Not stored. */
   missionStartedInOrvane: boolean;
   flyGateDiagnostics: FlyGateDiagnostics | null;
+  /** The inputs of the form that hold a text that is no number. Not stored. */
+  unclearInputs: string[];
   /** The questions to which the device holds the answers. Not stored. */
   answered: GateQuestions;
   /** Answered a while ago, and asked anew: the gate goes by them until then. Not stored. */
@@ -540,6 +543,7 @@ export const initialPlanMissionState: PlanMissionState = {
   registers: [],
   missionStartedInOrvane: false,
   flyGateDiagnostics: null,
+  unclearInputs: [],
   answered: {},
   aged: {},
   givenUp: {},

@@ -27,6 +27,8 @@ const FIELDS = [
   'emergencyContacts',
   'craftIds',
   'missionDate',
+  'missionEstimatedTime',
+  'maximumHeight',
   'missionWorkflowVersionId',
   'timeZone',
 ] as const;

@@ -3,7 +3,7 @@ import { isEqual } from 'es-toolkit';
 import type { Point } from 'geojson';
 import { stringHashCode } from '@/core/ids';
 import { getLocationGeometryCenter } from '@/features/map/rules/centres';
-import { getPolygonGeometry } from '@/features/map/rules/geometry';
+import { getPolygonGeometry, joinFlightAreas } from '@/features/map/rules/geometry';
 import { isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
 import type { MapFeature } from '@/features/map/types';
 import type { AirspaceCheckCommand, AirspaceJurisdiction, AirspaceState, CachedJurisdiction } from '../types';
@@ -22,28 +22,21 @@ export const toCheckpoint = (coordinates: number[]): Checkpoint => ({
 export const findPoint = (features: MapFeature[]) =>
   features.find((feature): feature is Checkpoint => feature?.geometry?.type === 'Point');
 
-/** The checkpoint decides the jurisdiction; the area, where there is one, is what is checked. */
-export const findCheckPlace = (features: MapFeature[]): { checkpoint?: Checkpoint; area?: MapFeature } => {
-  const flightArea = features.find(isFlightAreaFeature);
-  const centre = getLocationGeometryCenter(flightArea?.geometry);
-  if (centre) return { checkpoint: toCheckpoint(centre), area: flightArea };
-  return { checkpoint: findPoint(features), area: features.find((feature) => feature?.geometry?.type === 'Polygon') };
+type CheckPlace = { checkpoint?: Checkpoint; location?: AirspaceCheckCommand['location'] };
+
+/** The checkpoint decides the jurisdiction; the flight areas, where there are any, are what is checked. */
+export const findCheckPlace = (features: MapFeature[]): CheckPlace => {
+  const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
+  const checkpoint = centre ? toCheckpoint(centre) : findPoint(features);
+  const area = centre
+    ? joinFlightAreas(features)
+    : getPolygonGeometry(features.find((feature) => feature?.geometry?.type === 'Polygon')?.geometry);
+  const { type, coordinates } = area ?? checkpoint?.geometry ?? {};
+  if (!coordinates?.length) return { checkpoint };
+  return { checkpoint, location: { type, coordinates } as AirspaceCheckCommand['location'] };
 };
 
-/** Nothing where there is neither an area nor a point. */
-export const airspaceCheckLocation = (
-  area?: MapFeature,
-  checkpoint?: Checkpoint,
-): AirspaceCheckCommand['location'] | undefined => {
-  const geometry = getPolygonGeometry(area?.geometry) ?? checkpoint?.geometry;
-  if (!geometry?.coordinates?.length) return undefined;
-  return { type: geometry.type, coordinates: geometry.coordinates } as AirspaceCheckCommand['location'];
-};
-
-export const locationOf = (features: MapFeature[] = []) => {
-  const { area, checkpoint } = findCheckPlace(features);
-  return airspaceCheckLocation(area, checkpoint);
-};
+export const locationOf = (features: MapFeature[] = []) => findCheckPlace(features).location;
 
 /** Whether the stored features show what is checked. A bare point is shown by an area around it too. */
 export const showsPlace = (stored: MapFeature[], checked: MapFeature[]): boolean => {

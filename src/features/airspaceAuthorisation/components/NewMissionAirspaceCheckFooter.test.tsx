@@ -139,12 +139,12 @@ test.each<[Partial<typeof PLAN>, string[]]>([
 });
 
 test.each([
-  ['AIRSPACE_CHECK', true],
-  ['AUTHORISATION_CHECK', true],
-  ['NONE', false],
-])('offline, a jurisdiction with the support %s says so: %s', async (support, saysSo) => {
+  ['AIRSPACE_CHECK', ['Airspace Check, Pass'], true],
+  ['AUTHORISATION_CHECK', [], true],
+  ['NONE', [], false],
+])('offline, with the support %s, the rows are %j, and the footer says so: %s', async (support, shown, saysSo) => {
   await show({ support, workflowCountry: 'AUS', isConnected: false });
-  expect([rows(), screen.queryByText('Offline') !== null]).toEqual([[], saysSo]);
+  expect([rows(), screen.queryByText('Offline') !== null]).toEqual([shown, saysSo]);
 });
 
 test.each([

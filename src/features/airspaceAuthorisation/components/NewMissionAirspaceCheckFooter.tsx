@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useForeground } from '@/components/hooks/useForeground';
+import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { useWindow } from '@/components/hooks/useWindow';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { appColors } from '@/core/palette';
@@ -14,6 +15,7 @@ import { stopMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/as
 import { getMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
+import { getOldVerdictTime } from '@/features/planMission/service/flyGate';
 import { navigate } from '@/navigation/service/navigation';
 import { getOfferedAuthorisations, isFlyable } from '../rules/footer';
 import { FooterRow, OfflineRow } from './footer/FooterRow';
@@ -22,15 +24,20 @@ import { type SaveDraftFirst, useOpenAuthorisation } from './footer/useOpenAutho
 import { useValidity } from './footer/useValidity';
 
 const AirspaceCheckRow = () => {
-  const look = getAirspaceCheckUIValue(useSelector(getPlannedCheckResult), useSelector(getAirspaceJurisdiction));
+  const result = useSelector(getPlannedCheckResult);
+  const look = getAirspaceCheckUIValue(result, useSelector(getAirspaceJurisdiction));
+  const { formatDateTime } = useOrgDateFormatting();
+  const time = useSelector(getOldVerdictTime);
+  const verdict = look.airspaceCheckLabel + (time ? `, last updated: ${formatDateTime(time)}` : '');
   const isChecking = useSelector(getIsPlanBeingChecked);
-  const error = useSelector(getAirspaceErrorMessage);
+  const failure = useSelector(getAirspaceErrorMessage);
+  const error = result === undefined ? failure : null;
   const workflow = useSelector(getSelectedWorkflow);
   const missionId = useSelector(getCurrentMission)?.id;
   return (
     <FooterRow
       title={AIRSPACE_LABEL}
-      detail={isChecking ? AIRSPACE_CHECK_LOADING_LABEL : error || look.airspaceCheckLabel}
+      detail={isChecking ? AIRSPACE_CHECK_LOADING_LABEL : error || verdict}
       hasFailed={Boolean(error) && !isChecking}
       look={look}
       isBusy={isChecking}
@@ -86,6 +93,7 @@ export const NewMissionAirspaceCheckFooter = ({ authorizationCheckCallback }: Pr
   if (!isConnected)
     return (
       <View style={styles.panel}>
+        {result && !onlyAuthorises && <AirspaceCheckRow />}
         <OfflineRow />
       </View>
     );

@@ -11,12 +11,12 @@ import { moderateScale } from '@/core/sizes';
 import { Announcements } from '@/features/airspace/components/outcomes/Announcements';
 import { NothingToShow } from '@/features/airspace/components/outcomes/NothingToShow';
 import { AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
-import { getAirspaceCheckParameters, getAirspaceCheckResult } from '@/features/airspace/selectors';
+import { getLastPlanVerdict } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { OutcomeBoxes } from '@/features/instantMission/components/checkResults/OutcomeBoxes';
 import { RuleWindows } from '@/features/instantMission/components/checkResults/RuleWindows';
 import { useOutcomeDisplay } from '@/features/instantMission/components/checkResults/useOutcomeDisplay';
-import { getAirspaceCheckOutcomesByType } from '@/features/instantMission/rules/checkResults';
+import { getAirspaceCheckOutcomesByType, getPlanEnd } from '@/features/instantMission/rules/checkResults';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import { LandscapeWrapper } from '../components/check/LandscapeWrapper';
@@ -26,8 +26,9 @@ import { PLANNED_READING } from '../rules/plannedCheck';
 /** The result of the check of the mission that is being planned. It starts no check itself. */
 export const AirspaceCheck = () => {
   const window = useWindow();
-  const result = useSelector(getAirspaceCheckResult);
-  const { startTime, endTime } = useSelector(getAirspaceCheckParameters) ?? {};
+  const { result, plan } = useSelector(getLastPlanVerdict) ?? {};
+  const startTime = plan?.missionDate ?? undefined;
+  const endTime = getPlanEnd({ startTime, duration: plan?.missionEstimatedTime ?? 0 });
   const display = useOutcomeDisplay();
   const types = getAirspaceCheckOutcomesByType(result, PLANNED_READING);
   const isUnavailable = result === null || result?.flightStatus === FlightStatus.NA;

@@ -1,5 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { useForeground } from '@/components/hooks/useForeground';
+import { useQuestion } from '@/components/hooks/useQuestion';
 import type { PositionOptions } from '@/platform/position/types';
 import type { RootState } from '@/store/rootState';
 import { getBackgroundLocationEnabledStatus, getLocationEnabledStatus } from '../selectors';
@@ -20,5 +22,13 @@ export const useGeolocationService = (options?: PositionOptions): GeolocationSta
     [service, isAllowed, store],
   );
 
-  return useSyncExternalStore(service.subscribe, service.getState);
+  const state = useSyncExternalStore(service.subscribe, service.getState);
+  useForeground(service.outdate);
+  useQuestion({
+    question: state.isOld ? service : null,
+    isAnswered: !state.isOld,
+    isAsking: false,
+    ask: service.locate,
+  });
+  return state;
 };

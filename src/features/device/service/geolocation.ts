@@ -68,7 +68,7 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
     fail(error, emptyState(error.message, true, isBackground), state.hasValidLocation || !state.gpsEnabled);
   const denied = (error: PositionError) => fail(error, emptyState(error.message, false), hasAnything());
 
-  const take = (found: DevicePosition, isBackground: boolean) => {
+  const take = (found: DevicePosition, isBackground: boolean, isOld = false) => {
     const { latitude, longitude } = found.coords;
     const isValid = isValidCoordinate(found.coords);
     const hasMoved = !last || last.coords.latitude !== latitude || last.coords.longitude !== longitude;
@@ -76,13 +76,14 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
       last = found;
       shared().last = found;
     }
-    if (!state.gpsEnabled || state.hasValidLocation !== isValid || hasMoved || !state.position)
-      setState(foundState(found, isBackground));
+    if (!state.gpsEnabled || state.hasValidLocation !== isValid || hasMoved || !state.position || state.isOld)
+      setState({ ...foundState(found, isBackground), isOld });
     if (hasMoved) tellStore(found);
   };
+  /** A watch may begin again with what it has found before. */
   const takeWatched = (found: DevicePosition) => {
     failures = 0;
-    take(found, isBackgroundAllowed);
+    take(found, isBackgroundAllowed, state.isOld);
   };
 
   const retry = () => position.current(QUICK).then(takeWatched, () => tellStore(null));
@@ -114,6 +115,11 @@ export const createGeolocationService = (isAllowed: boolean, options: PositionOp
       return () => {
         listeners.delete(listener);
       };
+    },
+
+    /** The app has been away: the device has to be located anew. */
+    outdate: () => {
+      if (state.hasValidLocation) setState({ ...state, isOld: true });
     },
 
     /** Asks for a position that is quick to be had. */

@@ -1,6 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { isServerRegisteredId } from '@/core/ids';
+import { EMPTY_LIST } from '@/core/selecting';
 import { getNetworkConnected } from '@/features/device/selectors';
 import * as documentation from '@/features/documentation/selectors';
 import { getAuthUser } from '@/features/login/selectors';
@@ -14,7 +15,12 @@ import {
   getPlanningMissionId,
 } from '@/features/notices/selectors';
 import { coversQuestion } from '@/features/planMission/rules/form/questions';
-import { getAgedQuestions, getAnsweredQuestions, getGivenUpQuestions } from '@/features/planMission/selectors';
+import {
+  getAgedQuestions,
+  getAnsweredQuestions,
+  getGivenUpQuestions,
+  getPersonnelMissionRegisterStatuses,
+} from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { activeNoticesForMissionPlanning, isAwaitingNotices } from '../rules/screen/notices';
 import { getInstantPilotQuestion } from '../selectors';
@@ -83,5 +89,9 @@ export const getAwaitsPilots = (state: RootState): boolean => {
   const known = [getAnsweredQuestions, getAgedQuestions, getGivenUpQuestions];
   return !known.some((get) => coversQuestion(get(state), asked));
 };
+
+/** Where no register counts, what one has said of a plan says nothing. */
+export const getPilotStatuses = (state: RootState) =>
+  getInstantPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST;
 
 export const getUserId = (state: RootState) => getAuthUser(state)?.id;

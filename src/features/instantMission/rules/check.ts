@@ -1,6 +1,7 @@
 import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { distance } from '@turf/distance';
-import type { Polygon } from 'geojson';
+import { isEqual } from 'es-toolkit';
+import type { Polygon, Position } from 'geojson';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { DefaultAirspaceCheckRadiusInMeter, DefaultFlyHeightInFeet } from '@/features/airspace/types';
 import { getPolygonGeometry } from '@/features/map/rules/geometry';
@@ -19,13 +20,17 @@ export const toCheckSettings = (stored: Stored) => ({
   radius: stored?.radius ?? DefaultAirspaceCheckRadiusInMeter,
 });
 
+export const drawFlightArea = (centre: Position, radius: number) =>
+  getPolygonGeometry(initCircle(centre as LngLat, radius).geometry) as Polygon;
+
 export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspaceCheckParameters => {
   const settings = toCheckSettings(stored);
   return {
     startTime: nowToTheSecond(),
     duration: SECONDS_IN_AN_HOUR,
-    flightArea: getPolygonGeometry(initCircle(centre, settings.radius).geometry) as Polygon,
+    flightArea: drawFlightArea(centre, settings.radius),
     flightAreaCenter: centre,
+    sunsetAndRise: stored?.sunsetAndRise,
     ...settings,
   };
 };
@@ -34,10 +39,20 @@ export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspa
 export const isSamePlace = (known: LngLat | undefined, position: LngLat): boolean =>
   known !== undefined && distance(known, position) < LOCATION_RECHECK_THRESHOLD_M / 1000;
 
-/** Whether the stored check is one of this place. */
-export const isCheckedAt = (position: LngLat, stored: Stored): boolean =>
+/** Whether the stored check is one of this place, which it follows only in steps of the threshold. */
+export const isCheckedAt = (position: Position, stored: Stored): boolean =>
   isOfACheck(stored) &&
-  distance(stored.flightAreaCenter, position, { units: 'meters' }) <= toCheckSettings(stored).radius;
+  distance(stored.flightAreaCenter, position, { units: 'meters' }) <=
+    Math.max(toCheckSettings(stored).radius, LOCATION_RECHECK_THRESHOLD_M);
+
+/** Whether what the earlier check has said holds for the later one too. */
+export const coversCheck = (
+  earlier: InstantAirspaceCheckParameters | undefined,
+  later: InstantAirspaceCheckParameters,
+) =>
+  earlier !== undefined &&
+  isCheckedAt(later.flightAreaCenter, earlier) &&
+  isEqual(toCheckSettings(earlier), toCheckSettings(later));
 
 type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
 

@@ -1,10 +1,17 @@
 import type { SunsetAndRise } from '@/features/airspace/types';
 import { TimeOfDay } from '@/features/missions/types';
 
+const DAY = 24 * 60 * 60 * 1000;
+
+export const hasSunTimes = (sun?: SunsetAndRise | null): sun is Required<Omit<SunsetAndRise, 'results'>> =>
+  Boolean(sun?.sunrise && sun.sunset && sun.civilTwilightStart && sun.civilTwilightEnd);
+
+/** The sun's times may be those of an earlier day: they hardly change from one to the next. */
 export const computeTimeOfDay = (instant: string, sun?: SunsetAndRise | null): TimeOfDay => {
-  const { sunrise, sunset, civilTwilightStart, civilTwilightEnd } = sun ?? {};
-  if (!sunrise || !sunset || !civilTwilightStart || !civilTwilightEnd) return TimeOfDay.DAY;
-  const time = Date.parse(instant);
+  if (!hasSunTimes(sun)) return TimeOfDay.DAY;
+  const { sunrise, sunset, civilTwilightStart, civilTwilightEnd } = sun;
+  const sinceDawn = Date.parse(instant) - Date.parse(civilTwilightStart);
+  const time = Date.parse(instant) - Math.floor(sinceDawn / DAY) * DAY;
   if (Date.parse(sunrise) <= time && time < Date.parse(sunset)) return TimeOfDay.DAY;
   const isLight = Date.parse(civilTwilightStart) <= time && time <= Date.parse(civilTwilightEnd);
   return isLight ? TimeOfDay.DAY_NIGHT : TimeOfDay.NIGHT;

@@ -24,11 +24,13 @@ import { type MissionNotice, type Notice, NoticeRelevance, OperatingRequirement 
 import { type Organisation, Permissions } from '@/features/organisations/types';
 import { loadDraftData } from '@/features/planMission/actions/draft';
 import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
+import { updatePersonnelMissionRegisterStatuses } from '@/features/planMission/actions/registers';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
-import { EnforcementOutcome } from '@/features/planMission/types';
+import { EnforcementOutcome, type MissionWorkflow, RegisterStatus } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
+import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
 import {
@@ -41,7 +43,7 @@ import {
   updateSetupInstantMission,
 } from '../actions';
 import { COMPLETE } from '../rules/steps';
-import { getInstantMissionAirspaceCheckParameters, getInstantMissionName } from '../selectors';
+import { getInstantMissionAirspaceCheckParameters, getInstantMissionName, getInstantPilotQuestion } from '../selectors';
 import type { InstantMissionResult } from '../types';
 import { InstantMission } from './InstantMission';
 
@@ -167,10 +169,15 @@ describe('before the start', () => {
     [EnforcementOutcome.ADVISE, true],
     [EnforcementOutcome.BLOCK, false],
   ])('an expired pilot whose register says %s', async (enforcementOutcome, canStart) => {
-    const { dispatch } = await show();
-    const status = { entityId: ADA, registerStatusGroupList: [{ registerStatus: 'EXPIRED', enforcementOutcome }] };
-    const registers = [{ managingOrganisationId: 5, personnelMissionRegisterStatuses: [status] }];
-    act(() => void dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer: { registers } } }));
+    const { dispatch, select } = await show({ organisation: { roles: ['PILOT'] } });
+    const workflow = { workflowId: 100, delegatedAuthorityId: 81 } as MissionWorkflow;
+    const missionPlanningDetails = [buildPlanningDetails({ missionWorkflows: [workflow] })];
+    const registerStatusGroupList = [{ registerStatus: RegisterStatus.EXPIRED, enforcementOutcome, rpaIdList: [] }];
+    act(() => {
+      dispatch({ type: 'stored_state_loaded', payload: { PlanMissionReducer: { missionPlanningDetails } } });
+      const question = select(getInstantPilotQuestion);
+      dispatch(updatePersonnelMissionRegisterStatuses([{ entityId: ADA, registerStatusGroupList }], 5, question));
+    });
     screen.getByText('Expired');
     expect(isEnabled('Start Mission')).toBe(canStart);
   });

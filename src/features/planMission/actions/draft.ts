@@ -37,6 +37,8 @@ export const forceUpdateRpas = createAction('force_update_rpas', (craftIds: numb
 export const updateEquipmentList = createAction('update_equipment_list', (equipmentIdList: number[]) => ({
   payload: { equipmentIdList },
 }));
+/** The input holds a text that is no number. */
+export const markUnclearInput = createAction<{ input: string; isUnclear: boolean }>('planMission/mark_unclear_input');
 export const recalculateWorkflow = createAction(
   'recalculate_workflow',
   (missionWorkflowVersionId?: number | null, rpas?: number[], location?: MissionLocation | null) => ({

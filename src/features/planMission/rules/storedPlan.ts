@@ -1,4 +1,19 @@
-import { compact, difference, groupBy, isEqual, omit, omitBy, partition, pick, pickBy, round } from 'es-toolkit';
+import {
+  compact,
+  difference,
+  groupBy,
+  isEqual,
+  omit,
+  omitBy,
+  partition,
+  pick,
+  pickBy,
+  round,
+  without,
+} from 'es-toolkit';
+import { getRadiusFromFlightArea } from '@/features/map/rules/centres';
+import { getCircleCenter, isCircleLocationFeature } from '@/features/map/rules/circles';
+import { featuresToLocationFeatures, isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import {
   INITIAL_NEW_MISSION_DETAILS,
@@ -9,6 +24,7 @@ import {
   type PlanList,
 } from '../types';
 import { isCompleteCrewRow } from './crew';
+import { applyFlightAreaRadius } from './flightArea';
 
 export type StoredPlan = Pick<MissionResult, 'draftDetails' | 'draftLocation'>;
 
@@ -43,16 +59,29 @@ const toEntries = ({ missionCrew, craftIds, equipmentIds }: NewMissionDetails) =
   'craftIds:0': compact(craftIds)[0],
 });
 
+/** The flight area where that is a single circle. */
+const findCircle = ({ features }: Pick<NewMissionLocation, 'features'>) => {
+  const [area, ...others] = features.filter(isFlightAreaFeature);
+  return others.length === 0 && isCircleLocationFeature(area) ? area : undefined;
+};
+
+/** To the decimetre: the centre of an area that comes from the server has been worked out. */
+const toSpot = ([longitude = 0, latitude = 0]: number[]) => [round(longitude, 6), round(latitude, 6)];
+
 const toContent = (plan: StoredPlan) => {
   const { newMissionDetails, newMissionLocation } = toOpenPlan(plan);
+  const { features, centralCoordinate } = newMissionLocation;
+  const circle = findCircle(newMissionLocation);
   return {
     ...omit(newMissionDetails, [...NEVER_EDITED, 'missionCrew', 'craftIds', 'equipmentIds']),
     ...toEntries(newMissionDetails),
     location: [
-      pick(newMissionLocation, ['features', 'name', 'derivedFromId']),
+      pick(newMissionLocation, ['name', 'derivedFromId']),
+      circle ? [toSpot(getCircleCenter(circle.geometry) ?? []), without(features, circle)] : features,
       // Without features the flight area is a circle around it.
-      newMissionLocation.features.length === 0 && newMissionLocation.centralCoordinate,
+      features.length === 0 && centralCoordinate,
     ],
+    radius: getRadiusFromFlightArea(circle),
   };
 };
 
@@ -69,7 +98,8 @@ export const listChanges = (before: StoredPlan, after: StoredPlan): PlanField[] 
 
 /** Only these does the form still fill in: what the office has filled in since stands. An entry is added to its list. */
 export const findMissing = ({ draftDetails, draftLocation }: StoredPlan, filledIn: PlanField[]) => {
-  const held: { [field in PlanField]?: unknown } = { ...draftDetails, location: draftLocation?.features?.length };
+  const area = draftLocation?.features?.length;
+  const held: { [field in PlanField]?: unknown } = { ...draftDetails, location: area, radius: area };
   return filledIn.filter((field) => !held[field]);
 };
 
@@ -95,10 +125,24 @@ const putEntriesOver = (copy: Lists, plan: Lists, fields: PlanField[]): Lists =>
   return pickBy(lists, (_, list) => fields.some((field) => field.startsWith(`${list}:`)));
 };
 
-/** To the decimetre: the centre of an area that comes from the server has been worked out. */
 export const centreOf = (location: NewMissionLocation | undefined) => {
   const centre = location?.centralCoordinate ?? location?.backendLocationCenter;
-  return centre ? [round(centre.longitude, 6), round(centre.latitude, 6)] : null;
+  return centre ? toSpot([centre.longitude, centre.latitude]) : null;
+};
+
+/** Leaves the circle where it is. */
+const withRadiusOf = (location: NewMissionLocation | undefined, other: NewMissionLocation | undefined) => {
+  const [circle, resized] = [location, other].map((one) => one && findCircle(one));
+  const radius = getRadiusFromFlightArea(resized);
+  if (!location || !circle || !radius || radius === getRadiusFromFlightArea(circle)) return location;
+  const featureCollection = applyFlightAreaRadius(location.featureCollection, getCircleCenter(circle.geometry), radius);
+  const features = featuresToLocationFeatures(featureCollection);
+  return { ...location, featureCollection, features, flightAreaRadius: radius };
+};
+
+const takeLocation = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]) => {
+  if (fields.includes('location')) return plan.draftLocation;
+  return fields.includes('radius') ? withRadiusOf(copy.draftLocation, plan.draftLocation) : copy.draftLocation;
 };
 
 /** Another copy of the plan with these fields of `plan`. */
@@ -112,7 +156,7 @@ export const takeFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField
       ...putEntriesOver(copy.draftDetails, own, fields),
       ...details,
     },
-    draftLocation: fields.includes('location') ? plan.draftLocation : copy.draftLocation,
+    draftLocation: takeLocation(copy, plan, fields),
   };
 };
 
@@ -146,7 +190,7 @@ export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], i
   const marked = {
     ...copy,
     draftDetails: withMark(copy.draftDetails, isMarked),
-    draftLocation: withMark(copy.draftLocation, fields.includes('location')),
+    draftLocation: withMark(copy.draftLocation, fields.includes('location') || fields.includes('radius')),
     editedFields: isMarked ? fields : undefined,
   };
   // Stored, an absent field is none.

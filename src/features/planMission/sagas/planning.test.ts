@@ -11,7 +11,7 @@ import { toLocalId } from '@/features/documentation/rules/sync';
 import type { DocumentationResponse, FormResponse, ServerDocumentation } from '@/features/documentation/types';
 import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { logoutUser } from '@/features/login/actions';
-import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { type LocationFeature, LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { cloneMission } from '@/features/missions/actions/copies';
 import {
@@ -26,7 +26,12 @@ import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getHasMissingMission, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type DisplayableMission, MissionMessageType, MissionStatus } from '@/features/missions/types';
+import {
+  type DisplayableMission,
+  type MissionLocation,
+  MissionMessageType,
+  MissionStatus,
+} from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
@@ -96,6 +101,7 @@ import {
   saveDraftToMissionResult,
   updateDraftMissionWorkflow,
 } from '../actions/saving';
+import { changeFlightRadius } from '../components/fields/location/locationEdits';
 import { openForm } from '../components/form/openForm';
 import { createFlightAreaLocationFeature, initCircle } from '../rules/flightArea';
 import { PRE_SUBMIT } from '../rules/presubmit';
@@ -641,7 +647,7 @@ describe('a saved draft on which the office works too', () => {
   const office = (change: Partial<DisplayableMission>) => (phone: Awaited<ReturnType<typeof start>>) => {
     for (const mission of phone.missions) phone.edit(mission, change);
   };
-  const byOffice = office({ crewNotes: 'Gate code 4711', maximumHeight: 60, craftIds: [22] });
+  const byOffice = office({ crewNotes: 'Gate code 4711', craftIds: [22] });
   const refreshed = refreshMissionList();
 
   /** The form is open, with what it sets by itself. */
@@ -742,7 +748,10 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { crewNotes: 'Gate code 1234' } }]);
   });
 
-  test('stays so when it is flown while an earlier save is on its way', async () => {
+  test.each([
+    ['flown as it is then', {}, READY_TO_FLY],
+    ['not flown at a height that the crew has not seen', { maximumHeight: 60 }, DRAFT],
+  ])('changed while an earlier save is on its way, is %s', async (_, change, status) => {
     const phone = await open();
     phone.server.on(UPDATE, (call) => after(6000, phone.routes[UPDATE](call) as object)(call), 1);
     phone.dispatch(renamePlan('Weir'));
@@ -751,8 +760,9 @@ describe('a saved draft on which the office works too', () => {
     phone.dispatch(flySaved);
     await pass(2);
     byOffice(phone);
+    office(change)(phone);
     await pass(10);
-    expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Gate code 4711', craftIds: [22] }]);
+    expect(phone.missions).toMatchObject([{ status, crewNotes: 'Gate code 4711', craftIds: [22] }]);
   });
 
   test('gets a wider area, and keeps the time zone that the office has chosen', async () => {
@@ -763,6 +773,19 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions).toMatchObject([
       { timeZone: 'Australia/Perth', location: { features: [{ geometry: wider?.geometry }] } },
     ]);
+  });
+
+  test.each([
+    ['at once', []],
+    ['after a refresh', [refreshed]],
+  ])('gets the radius of the crew where the office has moved it to, left %s', async (_, actions) => {
+    const phone = await open();
+    changeFlightRadius(phone.store, 200);
+    const circle = (radius: number) =>
+      createFlightAreaLocationFeature([151.2, -34.1], radius, 'Weir') as LocationFeature;
+    office({ location: { ...buildMission().location, features: [circle(50)] } as MissionLocation })(phone);
+    await phone.act(...actions, leave);
+    expect(phone.missions[0]?.location?.features).toMatchObject([{ geometry: circle(200).geometry }]);
   });
 
   test('takes back an edit whose reply was lost', async () => {
@@ -800,6 +823,8 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.writes()).toEqual(['POST ']);
     const location = buildMission().location;
     office({ location })(phone);
+    await phone.act(flySaved);
+    expect([phone.missions[0]?.status, alert.mock.lastCall?.[0]]).toEqual([DRAFT, 'The Mission Has Changed']);
     await phone.act(flySaved);
     expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, location }]);
   });

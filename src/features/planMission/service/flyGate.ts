@@ -2,7 +2,7 @@ import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
-import { getPlannedCheck } from '@/features/airspace/selectors';
+import { getPlannedCheck, getPlanVerdict } from '@/features/airspace/selectors';
 import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import {
@@ -18,7 +18,7 @@ import {
   getPlanningMissionId,
 } from '@/features/notices/selectors';
 import { NoticeStatus } from '@/features/notices/types';
-import { getAirspaceState, type RootState } from '@/store/rootState';
+import type { RootState } from '@/store/rootState';
 import { hasPlannedLocationGeometry } from '../rules/flightArea';
 import { evaluateFlyGate } from '../rules/form/flyGate';
 import { coversQuestion } from '../rules/form/questions';
@@ -31,6 +31,7 @@ import {
   getCurrentPlanningDetails,
   getCurrentPlanningMissionRoles,
   getGivenUpQuestions,
+  getHasUnclearInput,
   getNewMissionDetails,
   getNewMissionLocation,
   getPersonnelMissionRegisterStatuses,
@@ -78,7 +79,6 @@ export const getIsSendingPlan = (state: RootState): boolean => {
 
 const getHeldAnswers = (state: RootState): GateQuestions => ({
   ...getAnsweredQuestions(state),
-  airspace: getAirspaceState(state).checkedPlan,
   documentation: getServerDocumentation(state)[getCurrentDraftId(state) ?? '']?.question,
 });
 
@@ -99,6 +99,13 @@ export const getLacksNotices = (state: RootState): boolean => {
   return !getIsAnswered(state, asked) && coversQuestion(getGivenUpQuestions(state), asked);
 };
 
+/** When the verdict that is shown was given, where nobody has renewed it since. */
+export const getOldVerdictTime = (state: RootState): string | undefined => {
+  const verdict = getPlanVerdict(state);
+  const isRenewed = coversQuestion(getAnsweredQuestions(state), { airspace: verdict?.plan });
+  return isRenewed || getAwaitsAirspace(state) ? undefined : verdict?.time;
+};
+
 /** The same record for as long as the outcome is the same. */
 export const getFlyGate = (state: RootState) =>
   evaluateOnChange({
@@ -107,6 +114,7 @@ export const getFlyGate = (state: RootState) =>
     isSaving: getPlanMissionStatus(state).saving,
     isLocked: getCurrentDraftLockStatus(state),
     isWorkflowMatched: getIsWorkflowMatched(state),
+    hasUnclearInput: getHasUnclearInput(state),
     documentation: getPreSubmitDocumentation(state)?.calculatedProgress,
     notices: getActiveNoticesForMissionPlanning(state),
     userId: getAuthUser(state)?.id,

@@ -18,7 +18,7 @@ import {
   updateCheckpointTimezone,
   updateCurrentJurisdiction,
 } from '../../actions';
-import { airspaceCheckLocation, chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
+import { chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
 import { isCancelled, isJurisdictionOutOfScope } from '../../rules/failures';
 import { AIRSPACE_CHECK_FAILED_LABEL } from '../../rules/labels';
 import {
@@ -62,7 +62,7 @@ function* check(run: Run) {
     yield* put(updateInstantMissionDetailsError(null));
   if (!run.onlyLooksUp) yield* put(updateAirspaceErrorMessage(null));
 
-  const { checkpoint, area } = findCheckPlace(queryFeatures);
+  const { checkpoint, location } = findCheckPlace(queryFeatures);
   const headers = yield* call(getRequestHeaders);
   const entry = cached ?? (yield* lookUpJurisdiction(checkpoint, headers));
   if (run.setsDraftJurisdiction) yield* put(updateDraftJurisdiction(entry?.jurisdiction));
@@ -76,7 +76,6 @@ function* check(run: Run) {
   const needsOwn = Boolean(ownUrl || (run.requiresExternalUrl && !isRecordOfOther));
   const access = yield* prepareRequestHeadersForAirspaceCheck(ownUrl, headers, needsOwn);
 
-  const location = airspaceCheckLocation(area, checkpoint);
   if (!location) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);
   const features = yield* select(getAirspaceQueryFeatures);
   if (!showsPlace(features, queryFeatures)) {

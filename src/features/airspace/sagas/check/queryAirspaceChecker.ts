@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { postAirspaceCheck, postCustomAirspaceCheck } from '@/api/airspace';
 import type { CheckerHeaders } from '@/api/checkerTokens';
@@ -7,6 +8,7 @@ import { getAirspaceState, type RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { cancelAirspaceCheck, updateAirspaceCheckResult, updateCheckpointTimezone } from '../../actions';
 import { getCheckKey } from '../../rules/check';
+import { getPlannedCheck } from '../../selectors';
 import type { AirspaceCheckCommand, PlannedCheck } from '../../types';
 
 const getStoredKey = (state: RootState) => getCheckKey(getAirspaceState(state));
@@ -25,10 +27,12 @@ export function* queryAirspaceChecker(
       { cancel: cancelAirspaceCheck.type },
     );
     if (!result || asked !== (yield* select(getStoredKey))) return undefined;
-    yield* put(updateAirspaceCheckResult(result, plan));
+    // The plan may have been changed meanwhile, and have its verdict already.
+    const isOfPlan = plan !== null && isEqual(plan, yield* select(getPlannedCheck));
+    yield* put(updateAirspaceCheckResult(result, isOfPlan ? plan : null));
     if (result.timeZone) {
       yield* put(updateCheckpointTimezone(result.timeZone));
-      if (plan) yield* put(updateTimezone(result.timeZone));
+      if (isOfPlan) yield* put(updateTimezone(result.timeZone));
     }
     return result;
   } catch (failure) {

@@ -1,9 +1,9 @@
 import { getCanNavigateToAirspaceAuthorizationCheck } from '@/features/airspace/rules/authorisation';
 import {
   getAirspaceErrorMessage,
-  getIsPlanChecked,
   getPlannedCheck,
   getPlannedCheckResult,
+  getPlanVerdict,
 } from '@/features/airspace/selectors';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
@@ -34,7 +34,7 @@ export const getCanAuthorise = (state: RootState) =>
     workflow: getSelectedWorkflow(state),
   });
 
-const JUDGED: PlanField[] = ['location', 'missionDate', 'missionEstimatedTime', 'maximumHeight'];
+const JUDGED: PlanField[] = ['location', 'radius', 'missionDate', 'missionEstimatedTime', 'maximumHeight'];
 
 /** The authority has judged the mission as the server has it: of edits that wait here it knows nothing. */
 export const getIsPlannedOtherwise = (state: RootState): boolean => {
@@ -43,9 +43,10 @@ export const getIsPlannedOtherwise = (state: RootState): boolean => {
   return JUDGED.some((field) => unsent.includes(field));
 };
 
-/** Also in the moment before the check begins, so that the row does not change twice. */
+/** Also in the moment before the check begins, so that the row does not change twice. A known verdict stays in view. */
 export const getIsPlanBeingChecked = (state: RootState): boolean =>
-  getAirspaceCheckLoading(state) ||
-  (getPlannedCheck(state) !== null && !getIsPlanChecked(state) && !getAirspaceErrorMessage(state));
+  getPlannedCheck(state) !== null &&
+  !getPlanVerdict(state) &&
+  (getAirspaceCheckLoading(state) || !getAirspaceErrorMessage(state));
 
 export const getIsPlanning = (state: RootState) => getCurrentCalculatedRoute(state)?.name === 'planMission';

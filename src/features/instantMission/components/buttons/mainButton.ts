@@ -7,7 +7,6 @@ import {
   getRegisterStatusAllowedToFly,
   getWorstEnforcementOutcome,
 } from '@/features/planMission/rules/registerStatuses';
-import { getPersonnelMissionRegisterStatuses } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { candidatesBeforeFlying, candidatesBeforeStart, validateNoticeState } from '../../rules/screen/notices';
 import { getStepKey } from '../../rules/screen/steps';
@@ -51,7 +50,7 @@ const doNoticesAllow = (state: RootState) => {
 
 const doRegistersAllow = (state: RootState) => {
   const userId = screen.getUserId(state);
-  const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], getPersonnelMissionRegisterStatuses(state));
+  const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], screen.getPilotStatuses(state));
   return !screen.getAwaitsPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
 };
 

@@ -6,6 +6,8 @@ import {
 } from '@/features/asyncState/actions';
 import { drawWith } from '@/testing/mapStyle';
 import { startApp } from '@/testing/startApp';
+import { instantMissionUpdateAirspaceCheckResult } from '../../actions';
+import type { InstantAirspaceCheckParameters } from '../../types';
 import { InstantMissionAirspaceCheckSection } from './InstantMissionAirspaceCheckSection';
 
 const { AUTHORISATION_REQUIRED, BLOCK, PASS } = RuleOutcome;
@@ -25,6 +27,8 @@ const RESULT: Partial<AirspaceCheckResult> = {
   sunsetAndRise: { civilTwilightStart: '2030-05-01T06:00:00Z', civilTwilightEnd: '2030-05-01T06:30:00Z' },
 };
 
+const check = (startTime: string) => ({ startTime, duration: 3600 }) as InstantAirspaceCheckParameters;
+
 const show = async (
   result: Partial<AirspaceCheckResult> | null,
   instantMissionAirspaceMessage: string | null = null,
@@ -34,17 +38,15 @@ const show = async (
     InstantMissionReducer: {
       airspaceResult: result as AirspaceCheckResult,
       instantMissionAirspaceMessage,
-      airspaceCheckParameters: { startTime: '2030-05-01T06:00:00Z', duration: 3600 },
+      answeredCheck: check('2030-05-01T06:00:00Z'),
+      airspaceCheckParameters: check('2030-05-01T06:00:00Z'),
     },
   });
-  jest.useFakeTimers({ now: new Date('2030-05-01T06:00:00Z') });
   drawWith(app, <InstantMissionAirspaceCheckSection />);
   return app;
 };
 const press = (name: string | RegExp) => fireEvent.click(screen.getAllByRole('button', { name }).at(-1) as Element);
 const colourOf = (text: RegExp) => getComputedStyle(screen.getByText(text)).color;
-
-afterEach(() => jest.useRealTimers());
 
 test.each([
   [null, null, 'Airspace Check Unavailable'],
@@ -84,8 +86,11 @@ test('what was open comes back after the next check', async () => {
   for (const name of ['BLOCK, 2', 'ADVISE, 1', 'Permit', 'View Rule']) press(name);
   act(() => void dispatch(startInstantMissionAirspaceCheckLoading()));
   expect(document.body.textContent).toBe('Airspace CheckChecking Airspace...');
-  jest.setSystemTime(new Date('2030-05-01T06:05:00Z'));
-  act(() => void dispatch(stopInstantMissionAirspaceCheckLoading()));
+  const result = RESULT as AirspaceCheckResult;
+  act(() => {
+    dispatch(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', check('2030-05-01T06:05:00Z')));
+    dispatch(stopInstantMissionAirspaceCheckLoading());
+  });
   for (const text of [/Last updated: 2030-05-01 06:05/, 'Permit', 'Operating Rule 5'])
     expect(screen.getByText(text)).toBeTruthy();
 });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
@@ -21,23 +21,17 @@ import { getAirspaceCheckOutcomesByType, getPlanEnd, hasNoRules, INSTANT_READING
 import {
   getInstantMissionAirspaceCheckParameters,
   getInstantMissionAirspaceCheckResult,
+  getInstantMissionAirspaceCheckTime,
   getInstantMissionAirspaceMessage,
 } from '../../selectors';
 import { OutcomeBoxes } from './OutcomeBoxes';
 import { RuleWindows, WINDOW_LOOK } from './RuleWindows';
 import { useOutcomeDisplay } from './useOutcomeDisplay';
 
-/** When the section was first shown or last saw a check end: a result carries no time of its own. */
-const useLastUpdated = (isLoading: boolean) => {
+const useLastUpdated = () => {
   const { dateFormats, timezone } = useOrgDateFormatting();
   const checkpointZone = useSelector(getCheckpointTimeZone);
-  const [time, setTime] = useState(Date.now);
-  const wasLoading = useRef(isLoading);
-  useEffect(() => {
-    if (wasLoading.current && !isLoading) setTime(Date.now());
-    wasLoading.current = isLoading;
-  }, [isLoading]);
-  return formatOrgDateTime(time, dateFormats, checkpointZone || timezone);
+  return formatOrgDateTime(useSelector(getInstantMissionAirspaceCheckTime), dateFormats, checkpointZone || timezone);
 };
 
 /** The outcome of the latest check at the device's position. It takes the height that it needs; the owner scrolls. */
@@ -49,7 +43,7 @@ export const InstantMissionAirspaceCheckSection = ({ position }: { position?: Ln
   const isChecking = useSelector(getInstantMissionAirspaceCheckLoading);
   // A verdict on the last site gives way before the next check begins.
   const isLoading = isChecking || Boolean(result && position && !isCheckedAt(position, parameters));
-  const lastUpdated = useLastUpdated(isLoading);
+  const lastUpdated = useLastUpdated();
   const display = useOutcomeDisplay();
   const [isOutcomeOpenModal, setIsOutcomeOpenModal] = useState(false);
 

@@ -86,7 +86,10 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
             )}
           </ScrollView>
         )}
-        <InstantMissionButtonSection hasValidLocation={position.hasValidLocation} coordinate={position.coordinate} />
+        <InstantMissionButtonSection
+          hasValidLocation={position.hasValidLocation}
+          coordinate={position.isOld ? undefined : position.coordinate}
+        />
       </View>
     </View>
   );

@@ -2,6 +2,7 @@ import { act, cleanup, screen } from '@testing-library/react';
 import { setAccessToken } from '@/core/tokens';
 import { FlightStatus } from '@/features/airspace/types';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { OperatingRequirement } from '@/features/notices/types';
@@ -9,14 +10,16 @@ import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions } from '@/features/organisations/types';
 import { planMissionRoot } from '@/features/planMission/sagas/root';
 import { EnforcementOutcome, RegisterStatus } from '@/features/planMission/types';
+import { position } from '@/platform/position';
 import { buildMission, buildMissionResult, minute } from '@/testing/builders';
+import { buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
-import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { readyToFlyInstantly } from '@/testing/instantPhone';
 import { drawWith } from '@/testing/mapStyle';
 import { pass } from '@/testing/pass';
 import { startApp } from '@/testing/startApp';
-import { refreshInstantMissionAirspaceCheck } from '../../actions';
+import { refreshInstantMissionAirspaceCheck, updateInstantMissionAirspaceCheckSettingRadius } from '../../actions';
 import { PRE_MISSION } from '../../rules/steps';
 import { instantMissionRoot } from '../../sagas/root';
 import { InstantMission } from '../../screens/InstantMission';
@@ -85,8 +88,13 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, running?
   };
 };
 
-const canStart = () =>
-  screen.getByText('Start Mission').closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
+const isOpen = (button: string) =>
+  screen.getByText(button).closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
+const canStart = () => isOpen('Start Mission');
+const comeBack = () =>
+  act(async () => {
+    for (const event of ['pagehide', 'pageshow']) window.dispatchEvent(new Event(event));
+  });
 
 afterEach(() => jest.useRealTimers());
 
@@ -138,6 +146,85 @@ test.each([
   const phone = await open(routes, { ...buildMissionResult({ status }), ...PRE_MISSION });
   expect(phone.count(PILOTS)).toBe(asked);
   screen.getByText(shown);
+});
+
+const sunsetAndRise = {
+  ...{ civilTwilightStart: minute(600), sunrise: minute(610) },
+  ...{ sunset: minute(1200), civilTwilightEnd: minute(1210) },
+};
+test.each([
+  ['Start Mission', undefined, refusal(500)],
+  ['Start Mission', undefined, { flightStatus: 'CAN_FLY' }],
+  ['Start Flying', MissionStatus.ON_SITE, refusal(500)],
+])(
+  '"%s" stays shut for a pilot who may not fly at night when the next check tells no times of the sun',
+  async (name, status, next) => {
+    const phone = await open(
+      {
+        [CHECK]: { flightStatus: 'CAN_FLY', sunsetAndRise },
+        [PILOTS]: ({ query }: ServerCall) =>
+          pilotIs(query.get('timeOfDay') === 'NIGHT' ? EnforcementOutcome.BLOCK : EnforcementOutcome.PASS),
+      },
+      status && { ...buildMissionResult({ status }), ...PRE_MISSION },
+    );
+    await phone.put(getServerDocumentationSuccess(1, buildServerDocumentation({ missionId: 1 })));
+    await phone.wait(5);
+    phone.server.on(CHECK, next);
+    await phone.put(refreshInstantMissionAirspaceCheck());
+    await phone.wait(20);
+    expect([isOpen(name), phone.count(PILOTS)]).toEqual([false, 1]);
+  },
+);
+
+test('a verdict stands until another check has an answer, or is one of another place', async () => {
+  const phone = await open({ [CHECK]: { flightStatus: FlightStatus.CANNOT_FLY } });
+  const verdict = () => phone.select(getInstantMissionAirspaceCheckResult)?.flightStatus;
+  const time = screen.getByText(/^Last updated/).textContent ?? '';
+  phone.server.on(CHECK, refusal(500));
+  await phone.wait(125);
+  expect([phone.count(CHECK), verdict()]).toEqual([3, FlightStatus.CANNOT_FLY]);
+  screen.getByText(time);
+  act(() => window.device.position.set({ longitude: 151, latitude: -34.01 }));
+  await phone.wait(11);
+  expect(verdict()).toBeUndefined();
+});
+
+test('a pilot who may not fly stays on the ground when a return and a refresh ask anew, and nobody answers', async () => {
+  const phone = await open({ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) });
+  phone.server.on(PILOTS, refusal(500));
+  await comeBack();
+  await phone.put(setRouteBasedOnPermissions());
+  await phone.wait(20);
+  expect(canStart()).toBe(false);
+});
+
+test('after the return to the app no mission starts until the device has been located anew', async () => {
+  const phone = await open();
+  const locate = jest.spyOn(position, 'current').mockReturnValue(new Promise(() => {}));
+  await comeBack();
+  await phone.wait(4);
+  expect(canStart()).toBe(false);
+  locate.mockRestore();
+  await phone.wait(2);
+  expect(canStart()).toBe(true);
+});
+
+test('within a radius of 5 m a device that drifts by 9 m can start', async () => {
+  const phone = await open();
+  await phone.put(updateInstantMissionAirspaceCheckSettingRadius(5));
+  await phone.put(refreshInstantMissionAirspaceCheck());
+  act(() => window.device.position.set({ longitude: 151, latitude: -34 + 9 / 111195 }));
+  await phone.wait(12);
+  expect(canStart()).toBe(true);
+});
+
+test('the notices are asked for the radius that was chosen, also where the airspace checker is silent', async () => {
+  const phone = await open();
+  phone.server.on(CHECK, silence).on(NOTICES, blocking);
+  await phone.put(updateInstantMissionAirspaceCheckSettingRadius(500));
+  await phone.put(refreshInstantMissionAirspaceCheck());
+  await phone.wait(20);
+  expect(canStart()).toBe(false);
 });
 
 test('a silent airspace checker does not either, and its answer counts when it comes', async () => {

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from 'react-redux';
+import { useQuestion } from '@/components/hooks/useQuestion';
 import { getMissionDetailsFetchNoticeLoading, getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { useFreshAnswers, useIsAnswered } from '@/features/planMission/components/form/useAnswers';
-import { useQuestion } from '@/features/planMission/components/form/useQuestion';
 import { initiateFetchNoticeInstantMission, initiateFetchRegisterStatusesInstantMission } from '../../actions';
 import { getAskedNotices, getAskedPilots } from '../selectors';
 

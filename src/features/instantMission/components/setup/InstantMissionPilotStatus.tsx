@@ -8,16 +8,13 @@ import { moderateScale } from '@/core/sizes';
 import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getRegisterStatusCustomStyle, getRegisterStatusLabel } from '@/features/planMission/rules/registerStatuses';
-import {
-  getPersonnelMissionRegisterFetchError,
-  getPersonnelMissionRegisterStatuses,
-} from '@/features/planMission/selectors';
-import { getUserId } from '../selectors';
+import { getPersonnelMissionRegisterFetchError } from '@/features/planMission/selectors';
+import { getPilotStatuses, getUserId } from '../selectors';
 import { shared } from '../styles';
 
 export const InstantMissionPilotStatus = () => {
   const userId = useSelector(getUserId);
-  const entry = useSelector(getPersonnelMissionRegisterStatuses).find(({ entityId }) => entityId === userId);
+  const entry = useSelector(getPilotStatuses).find(({ entityId }) => entityId === userId);
   const isConnected = useSelector(getNetworkConnected);
   const hasFetchError = useSelector(getPersonnelMissionRegisterFetchError);
   const isLoading = useSelector(getPlanMissionLoadingRegisters);

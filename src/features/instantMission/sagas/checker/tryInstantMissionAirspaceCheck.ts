@@ -24,6 +24,7 @@ import {
   updateInstantMissionDetailsError,
 } from '../../actions';
 import { isCheckedAt, isOutside, toCheckParameters, toCheckSettings } from '../../rules/check';
+import { hasSunTimes } from '../../rules/timeOfDay';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionWorkflow } from '../../selectors';
 import type { InstantAirspaceCheckParameters } from '../../types';
 
@@ -53,7 +54,8 @@ function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, rul
 }
 
 function* storeResult(result: AirspaceCheckResult, parameters: Parameters) {
-  const { sunsetAndRise, timeZone } = result;
+  const { timeZone } = result;
+  const sunsetAndRise = hasSunTimes(result.sunsetAndRise) ? result.sunsetAndRise : parameters.sunsetAndRise;
   const checked = { ...parameters, endTime: toEndTime(parameters), sunsetAndRise };
   yield* put(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', checked));
   if (!timeZone) return;

@@ -117,6 +117,8 @@ function* createOnDevice(command: DraftInstantMissionCreateCommand, id: string) 
 }
 
 function* start() {
+  // As the crew has seen it: the next check may end meanwhile.
+  const parameters = yield* select(selectors.getInstantMissionAirspaceCheckParameters);
   const isOnline = yield* call(revalidateNetworkConnectivity);
   if (yield* select(getInstantMissionResult)) return;
   const organisationId = yield* select(list.getSelectedOrg);
@@ -124,7 +126,6 @@ function* start() {
     yield* put(updateInstantMissionDetailsError('Organisation not yet loaded. Please wait and try again.'));
     return;
   }
-  const parameters = yield* select(selectors.getInstantMissionAirspaceCheckParameters);
   if (!isOfACheck(parameters)) return yield* call(askForGpsFix);
   const hasWorkflow = typeof (yield* select(selectors.getInstantMissionWorkflowId)) === 'number';
   if (!isOnline && !(hasWorkflow && (yield* call(canWorkOffline)))) {

@@ -57,7 +57,7 @@ test('an area that is saved as it was is no edit', async () => {
     return app.select(getEditedFields);
   };
   expect(await edit({})).toEqual([]);
-  expect(await edit({ zoom: 15 })).toEqual(['location']);
+  expect(await edit({ zoom: 15 })).toEqual(['location', 'radius']);
 });
 
 test('Exit checks the place of a new plan again, which has no drawn area', async () => {

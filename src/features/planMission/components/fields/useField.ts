@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootState';
+import { markUnclearInput } from '../../actions/draft';
 import { isInputTextValid } from '../../rules/form/validation';
 import { getNewMissionDetails } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
@@ -35,6 +36,7 @@ export const useField = (isReady = true) => {
     markUnclear: (input: string, isUnclear: boolean) => {
       if (isUnclear) unclear.current.add(input);
       else unclear.current.delete(input);
+      dispatch(markUnclearInput({ input, isUnclear }));
     },
   };
 };

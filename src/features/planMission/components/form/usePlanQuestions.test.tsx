@@ -9,7 +9,14 @@ import type { ServerDocumentation } from '@/features/documentation/types';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { insertMission } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
-import { type DisplayableMission, MissionStatus, TimeOfDay } from '@/features/missions/types';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import {
+  type DisplayableMission,
+  type MissionLocation,
+  type MissionResult,
+  MissionStatus,
+  TimeOfDay,
+} from '@/features/missions/types';
 import { type NoticeCriteria, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { alerts } from '@/platform/alerts';
 import {
@@ -28,8 +35,13 @@ import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } 
 import { pass } from '@/testing/pass';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { clearUpCurrentPlanningDetails, updateGeneralMissionDetails, updateMissionLocation } from '../../actions/draft';
-import { initCircle } from '../../rules/flightArea';
+import {
+  clearUpCurrentPlanningDetails,
+  loadDraftData,
+  updateGeneralMissionDetails,
+  updateMissionLocation,
+} from '../../actions/draft';
+import { createFlightAreaLocationFeature, initCircle } from '../../rules/flightArea';
 import { planMissionRoot } from '../../sagas/root';
 import {
   EnforcementOutcome,
@@ -163,6 +175,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
   return {
     server,
     wait,
+    select: phone.select,
     put: (...actions: Parameters<typeof phone.dispatch>[0][]) =>
       act(async () => {
         for (const action of actions) phone.dispatch(action);
@@ -205,17 +218,26 @@ test.each([
   expect([verdict(), phone.count(CHECK)]).toEqual(['Block', 2]);
 });
 
-test('what was checked over the map is not taken for the plan', async () => {
+test('of several flight areas each is checked and searched for notices', async () => {
+  const phone = await open();
+  const areas = [YARD, AERODROME].map((centre) => initCircle(centre, 50));
+  await phone.put(updateMissionLocation({ longitude: YARD[0], latitude: YARD[1] }, 50, areas));
+  await phone.wait(1);
+  expect(verdict()).toBe('Block');
+  const searched = phone.server.calls.findLast(({ name }) => name === NOTICES)?.body as { criteria: NoticeCriteria };
+  expect(searched.criteria.searchArea).toMatchObject({ type: 'MultiPolygon', coordinates: { length: 2 } });
+});
+
+test('what is checked over the map is not taken for the plan, whose verdict stands', async () => {
   const phone = await open();
   await phone.put(drawAt(AERODROME));
   await phone.wait(1);
   await phone.turn(false);
   await phone.put(updateAirspaceCheckResult({ flightStatus: FlightStatus.CAN_FLY } as AirspaceCheckResult));
-  await phone.wait(1);
-  expect([verdict(), phone.count(CHECK)]).toEqual(['Checking Airspace', 2]);
   await phone.turn(true);
+  expect([canFly(), verdict()]).toEqual([true, 'Block']);
   await phone.wait(1);
-  expect(verdict()).toBe('Block');
+  expect(phone.count(CHECK)).toBe(2);
 });
 
 test('a plan that is started over where the device is has no verdict of the last one', async () => {
@@ -265,15 +287,25 @@ test('Fly waits for the verdict, whatever it says, but not for ever', async () =
   expect(canFly()).toBe(true);
 });
 
-test('a look at the map does not shut Fly for a verdict that was known', async () => {
-  const phone = await open();
-  await phone.turn(false);
-  await phone.put(updateAirspaceCheckResult({ flightStatus: FlightStatus.CANNOT_FLY } as AirspaceCheckResult));
-  await phone.turn(true);
-  expect([canFly(), verdict()]).toEqual([true, 'Checking Airspace']);
-  await phone.wait(1);
-  expect(verdict()).toBe('Pass');
-});
+test.each([
+  [Titles.TITLE_MAXIMUM_HEIGHT, Titles.TITLE_MAXIMUM_HEIGHT, '1,000'],
+  [Titles.TITLE_ESTIMATED_TIME, 'Hours', '1.'],
+])(
+  'beside an unclear number in "%s" stands no verdict, and Fly is shut until it is a number',
+  async (title, label, text) => {
+    const phone = await open();
+    await act(async () => void fireEvent.click(screen.getByText(title)));
+    const type = async (value: string) => {
+      await act(
+        async () => void fireEvent.change(screen.getByLabelText(label, { selector: 'input' }), { target: { value } }),
+      );
+      await phone.wait(2);
+      return [canFly(), verdict()];
+    };
+    expect(await type(text)).toEqual([false, '']);
+    expect(await type('1')).toEqual([true, 'Pass']);
+  },
+);
 
 const duration = (seconds: number) => updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, seconds);
 const timeOfDay = (value: TimeOfDay) => updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, value);
@@ -339,22 +371,37 @@ test.each([
   expect(canFly()).toBe(isFree);
 });
 
+const comeBack = () =>
+  act(async () => {
+    for (const event of ['pagehide', 'pageshow']) window.dispatchEvent(new Event(event));
+  });
+
 test.each(['app', 'connection'])(
-  'after the return of the %s the gate waits for what was published meanwhile',
+  'after the return of the %s the gate waits for what has changed meanwhile',
   async (what) => {
     const phone = await open();
     if (what === 'connection') await phone.put(checkDeviceConnection(false));
-    phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } });
+    phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } }).on(CHECK, blocked);
     if (what === 'connection') await phone.put(checkDeviceConnection(true));
-    else
-      await act(async () => {
-        for (const event of ['pagehide', 'pageshow']) window.dispatchEvent(new Event(event));
-      });
+    else await comeBack();
     expect(canFly()).toBe(false);
     await phone.wait(1);
-    expect([canFly(), phone.count(NOTICES)]).toEqual([false, 2]);
+    expect([canFly(), verdict(), phone.count(NOTICES)]).toEqual([false, 'Block', 2]);
   },
 );
+
+test('a verdict that nobody renews stands, with its time', async () => {
+  const phone = await open({ [CHECK]: blocked });
+  phone.server.on(CHECK, refusal(500));
+  await comeBack();
+  await phone.wait(2);
+  expect([canFly(), verdict()]).toEqual([false, 'Block']);
+  await phone.wait(14);
+  expect(canFly()).toBe(true);
+  screen.getByText(/^Block, Last Updated: 20/);
+  await phone.put(checkDeviceConnection(false));
+  screen.getByText(/^Block, Last Updated: 20/);
+});
 
 test.each([silence, lostReply])('a server that never answers does not keep the crew on the ground', async (answer) => {
   const phone = await open({ [NOTICES]: answer, [PILOTS]: answer });
@@ -407,15 +454,20 @@ describe('the forms of a saved draft', () => {
   });
 });
 
+const placeAt = (centre: [number, number]) =>
+  ({ ...buildMission().location, features: [createFlightAreaLocationFeature(centre, 50)] }) as MissionLocation;
+
 /** A saved draft, which the office changes as soon as it is open. */
 const openChanged = async (change: Partial<DisplayableMission>) => {
   const mission = buildMission({
     ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId: 11 },
+    location: placeAt(YARD),
     missionCrewDetails: [{ role: COMMANDER, person: buildPerson() }] as DisplayableMission['missionCrewDetails'],
   });
   const changed = { ...mission, ...change, modificationTime: minute(5) };
   const phone = await open(
     {
+      [CHECK]: { flightStatus: 'CAN_FLY' },
       'GET /mobileapi/user/missions/1': changed,
       'GET /mobileapi/user/missions/1/documentation': buildServerDocumentation({ missionId: 1 }),
       'PUT /mobileapi/user/missionPlanning/*': changed,
@@ -425,6 +477,7 @@ const openChanged = async (change: Partial<DisplayableMission>) => {
     { mission },
   );
   await phone.put(insertMission(mission, DEVICE_ID));
+  await phone.put(loadDraftData(phone.select((state) => getMissionResultById(state, 1)) as MissionResult, true));
   await phone.wait(2);
   return phone;
 };
@@ -443,6 +496,23 @@ test.each([
   await phone.wait(5);
   const isTold = alerted.mock.calls.some(([title]) => title === 'The Mission Has Changed');
   expect([phone.count(READY), isTold]).toEqual([ready, ready === 0]);
+});
+
+test.each<[string, Partial<DisplayableMission>]>([
+  ['place', { location: placeAt(AERODROME) }],
+  ['time', { missionDate: '2099-01-01T02:00:00Z' }],
+  ['height', { maximumHeight: 60 }],
+  ['verdict', { missionWorkflowVersionId: 12 }],
+])('another %s than the crew has seen is flown only after another press', async (_, change) => {
+  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  const phone = await openChanged(change);
+  phone.server.on(CHECK, judge);
+  for (const ready of [0, 1]) {
+    await act(async () => void fireEvent.click(screen.getByText('Fly')));
+    await phone.wait(7);
+    expect(phone.count(READY)).toBe(ready);
+    expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
+  }
 });
 
 test('a workflow that the office has chosen since is the one that is flown', async () => {

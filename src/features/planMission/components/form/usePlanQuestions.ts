@@ -1,5 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector, useStore } from 'react-redux';
+import { useQuestion } from '@/components/hooks/useQuestion';
 import { initiateAirspaceCheck } from '@/features/airspace/actions';
 import { doesAirspaceCheckRequiresExternalSource } from '@/features/airspace/rules/authorisation';
 import { getAirspaceJurisdiction, getPlannedFeatures } from '@/features/airspace/selectors';
@@ -21,12 +22,9 @@ import {
   getIsSendingPlan,
 } from '../../service/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
-import { useQuestion } from './useQuestion';
 
 /** Notices are published at any time. */
 const NOTICE_LIFE = 60_000;
-/** What is checked on the map, or late, takes the verdict's place, but the crew has been told of it. */
-const VERDICT_LIFE = 0;
 
 /**
  * The one place that asks what others know of the plan: its airspace, its notices, its pilots' statuses and its forms.
@@ -68,7 +66,7 @@ export const usePlanQuestions = () => {
   const airspace = isInFront ? planned : undefined;
   useQuestion({
     question: airspace,
-    isAnswered: useIsAnswered('airspace', airspace, VERDICT_LIFE),
+    isAnswered: useIsAnswered('airspace', airspace),
     isAsking: useSelector(getAirspaceCheckLoading),
     ask: () => {
       const state = getState();

@@ -56,6 +56,7 @@ export type GateFacts = Registers & {
   isSaving: boolean;
   isLocked: boolean;
   isWorkflowMatched: boolean;
+  hasUnclearInput: boolean;
   /** Of the pre-submit documentation; absent while there is none. */
   documentation?: { progress: number; total: number };
   notices: GateNotice[];
@@ -81,6 +82,7 @@ const getFlyGateTerms = ({ draft, documentation, notices, ...facts }: GateFacts)
   noticesNotAcknowledged: !areNoticesAcknowledgedForMissionPlanning(notices, facts.userId),
   blockingNotices: facts.awaitsNotices || blockerNoticesExist(notices),
   registerBlocks: facts.awaitsRegisters || !arePilotsAllowed(draft.missionCrew, facts),
+  unclearNumber: facts.hasUnclearInput,
 });
 
 export type FlyGate = Pick<FlyGateDiagnostics, 'isDisabled' | 'blocking' | 'notices'>;

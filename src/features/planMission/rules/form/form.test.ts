@@ -48,6 +48,7 @@ describe('the gate', () => {
     isSaving: false,
     isLocked: false,
     isWorkflowMatched: true,
+    hasUnclearInput: false,
     notices: [],
     userId: 7,
     roles,

@@ -60,17 +60,11 @@ const getShowsInstantMission = (state: RootState) => {
   return first ? isInstantMission(state, first) : list.getIsForInstantMission(state);
 };
 
-/** The registers are asked anew. Until they answer, the start of an instant mission goes by what they have said. */
-function* renewStatuses() {
-  const { pilots } = yield* select(getAnsweredQuestions);
-  if (pilots) yield* put(ageAnswers({ pilots }));
-  else yield* call(doClearOrgRegisters);
-}
-
 /** Whether the home screen shows the instant mission or the list. */
 export function* doSetRouteBasedOnPermission() {
-  // Without statuses the gate of an open plan would let a blocked pilot fly.
-  if (!(yield* select(getScreenIsInPlanning))) yield* call(renewStatuses);
+  // The registers are asked anew. Until they answer, the start of an instant mission goes by what they have said.
+  const { pilots } = yield* select(getAnsweredQuestions);
+  if (pilots && !(yield* select(getScreenIsInPlanning))) yield* put(ageAnswers({ pilots }));
   const resumed = yield* select(getMissionToResume);
   yield* put(updateIsForInstantMission(Boolean(resumed) || (yield* select(getShowsInstantMission))));
   if (resumed) yield* put(updateInstantMissionBasedOnStatus(resumed.id));

@@ -34,7 +34,7 @@ import { PRE_SUBMIT, toAuthorityKeys } from '../../rules/presubmit';
 import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
 import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
 import { holdOpenEdits, storeOpenPlan } from './openPlan';
-import { passesGateAgain } from './passesGateAgain';
+import { getShownFlight, MISSION_CHANGED, passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
 
@@ -78,6 +78,7 @@ function* askAboutConflict([title, reason]: Conflict, mission: DisplayableMissio
 /** Before a saved draft is sent: another device may have taken it over. */
 export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof updateDraftMissionWorkflow>) {
   const { startMission, workflowVersionId } = payload;
+  const seen = yield* select(getShownFlight);
   yield* put(startMission ? updateDraftMissionFlyingStatus(true) : updateDraftMissionWorkflowStatus(true));
   const missionId = payload.missionId ?? (yield* select(getCurrentDraftId));
   const known = yield* select(getMissionById, missionId);
@@ -92,7 +93,7 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   const conflict = isOwnStart ? undefined : findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);
   const isClosed = isClosedToEdits(serverCopy, known);
-  if (!conflict && !isClosed && (!startMission || !isFetched || (yield* call(passesGateAgain)))) {
+  if (!conflict && !isClosed && (!startMission || !isFetched || (yield* call(passesGateAgain, seen)))) {
     yield* put(updatePlanningMission(serverCopy.id, startMission, workflowVersionId));
     return;
   }
@@ -103,6 +104,5 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
   }
   const isHeld =
     isBeingReviewed(serverCopy) && (yield* select(getIsOpenPlan, missionId)) && (yield* call(holdOpenEdits));
-  if (!isHeld)
-    alerts.show('The Mission Has Changed', 'It was changed elsewhere meanwhile. Please check it and try again.');
+  if (!isHeld) alerts.show(...MISSION_CHANGED);
 }

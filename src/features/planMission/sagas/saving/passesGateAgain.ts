@@ -1,10 +1,37 @@
-import { difference } from 'es-toolkit';
+import { difference, round } from 'es-toolkit';
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { PATIENCE } from '@/core/constants/requests';
+import { getPlannedCheck, getPlannedCheckResult } from '@/features/airspace/selectors';
+import { FlightStatus } from '@/features/airspace/types';
 import { followOffice } from '@/features/missionSync/sagas/drafts/plans';
 import type { RootState } from '@/store/rootState';
 import { giveUpQuestions } from '../../actions/gate';
 import * as gate from '../../service/flyGate';
+
+export const MISSION_CHANGED = [
+  'The Mission Has Changed',
+  'It was changed elsewhere meanwhile. Please check it and try again.',
+] as const;
+
+/** From the mildest to the gravest. Anything else is no verdict. */
+const VERDICTS: (FlightStatus | undefined)[] = [
+  FlightStatus.CAN_FLY,
+  FlightStatus.CAN_FLY_CONDITIONS,
+  FlightStatus.CANNOT_FLY,
+];
+
+/** To the decimetre: a server may round the corners of an area. */
+const roughly = (_: string, value: unknown) => (typeof value === 'number' ? round(value, 6) : value);
+
+/** What the crew has before its eyes as it presses. */
+export const getShownFlight = (state: RootState) => {
+  const { location, maximumHeight, missionDate, missionEstimatedTime } = getPlannedCheck(state) ?? {};
+  return {
+    blocking: gate.getFlyGate(state).blocking,
+    flight: JSON.stringify([location, maximumHeight, missionDate, missionEstimatedTime], roughly),
+    gravity: VERDICTS.indexOf(getPlannedCheckResult(state)?.flightStatus),
+  };
+};
 
 const getAwaitsAnswers = (state: RootState) =>
   gate.getAwaitsAirspace(state) || gate.getAwaitsNotices(state) || gate.getAwaitsPilots(state);
@@ -19,14 +46,14 @@ function* waitForAnswers() {
 }
 
 /**
- * Whether the open plan may still be flown with what the office has made of it since the crew pressed: the open form asks
- * what that brings up. Its documentation is looked at once the plan is saved.
+ * Whether the open plan, with what the office has made of it since, is still the flight that the crew has `seen`, and may
+ * be flown: the open form asks what the changes bring up. Its documentation is looked at once the plan is saved.
  */
-export function* passesGateAgain() {
-  const before = (yield* select(gate.getFlyGate)).blocking;
+export function* passesGateAgain(seen: ReturnType<typeof getShownFlight>) {
   yield* call(followOffice);
   const { late } = yield* race({ done: call(waitForAnswers), late: delay(PATIENCE) });
   if (late) yield* put(giveUpQuestions(yield* select(getAsked)));
-  const { blocking } = yield* select(gate.getFlyGate);
-  return difference(blocking, [...before, 'documentationIncomplete']).length === 0;
+  const { blocking, flight, gravity } = yield* select(getShownFlight);
+  const isShut = difference(blocking, [...seen.blocking, 'saving', 'documentationIncomplete']).length > 0;
+  return !isShut && flight === seen.flight && gravity <= seen.gravity;
 }

@@ -25,6 +25,7 @@ import { createNewMissionSuccess, setFromCreateNewMission } from '../../actions/
 import { getPlanRequiresApproval } from '../../selectors';
 import { returnToMissionList } from './approvals';
 import { getIsPastPlanning, type Request, storeOpenPlan } from './openPlan';
+import { getShownFlight, MISSION_CHANGED, passesGateAgain } from './passesGateAgain';
 import { startOnDevice } from './startOnDevice';
 import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
 
@@ -32,6 +33,7 @@ import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOn
 const OBSTACLES = {
   offline: ['No Internet Connection', 'Please check the network connection.'],
   noWorkflow: ['The mission workflow is not available', 'Please choose other workflows.'],
+  changed: MISSION_CHANGED,
 } as const;
 
 type Outcome = 'kept' | 'saved' | 'submitted' | 'started' | keyof typeof OBSTACLES;
@@ -57,12 +59,17 @@ function* startOnServer(
   return (yield* call(onlineMissionPlanningReady, draftId)) ? 'started' : 'saved';
 }
 
-function* send(draftId: MissionId, request: Request, hasWaited: boolean): SagaGenerator<Outcome> {
+type Seen = ReturnType<typeof getShownFlight>;
+
+function* send(draftId: MissionId, request: Request, seen: Seen, hasWaited: boolean): SagaGenerator<Outcome> {
   const isOnline = yield* select(getNetworkConnected);
-  if (hasWaited && isOnline && isServerId(draftId)) yield* call(takeServerCopy, draftId);
+  const isToLook = hasWaited && isOnline && isServerId(draftId);
+  if (isToLook) yield* call(takeServerCopy, draftId);
   if (yield* select(getIsPastPlanning, draftId)) return request.startMission ? 'started' : 'kept';
   // Others have submitted it while it waited for its turn, and the user is told.
   if ((yield* select(getMissionResultById, draftId))?.submittedElsewhere) return 'kept';
+  const isShown = isToLook && request.startMission && (yield* select(getIsOpenPlan, draftId));
+  if (isShown && !(yield* call(passesGateAgain, seen))) return 'changed';
   const plan = (yield* select(getStoredPlan, draftId)).newMissionDetails;
   if (!request.startMission) {
     if (isOnline) yield* call(doSaveDraftToServer, draftId);
@@ -115,11 +122,12 @@ function* openStartedMission(draftId: MissionId, orgId: number) {
 
 /** Fly, Submit or the choice of a workflow, for a new draft or a saved one. Without `startMission` it stays a draft. */
 export function* sendOpenPlan(request: Request) {
+  const seen = yield* select(getShownFlight);
   const storedId = yield* call(storeOpenPlan, request);
   const orgId = (yield* select(getStoredPlan, storedId)).newMissionDetails.organisationId ?? 0;
-  const outcome = yield* inTurn(storedId, (draftId, hasWaited) => send(draftId, request, hasWaited));
+  const outcome = yield* inTurn(storedId, (draftId, hasWaited) => send(draftId, request, seen, hasWaited));
   if (outcome === 'kept') return;
-  if (outcome === 'offline' || outcome === 'noWorkflow') {
+  if (outcome === 'offline' || outcome === 'noWorkflow' || outcome === 'changed') {
     alerts.show(OBSTACLES[outcome][0], OBSTACLES[outcome][1]);
     return;
   }

@@ -1,6 +1,6 @@
 import { isValidCoordinate } from '@/core/general';
 import { updateAirspaceCheckResult, updateAirspaceCheckSettingRadius } from '@/features/airspace/actions';
-import { getIsPlanChecked } from '@/features/airspace/selectors';
+import { getAirspaceCheckResult, getPlannedCheckResult } from '@/features/airspace/selectors';
 import { storeCurrentLocation } from '@/features/device/actions';
 import { getDeviceLocation } from '@/features/device/selectors';
 import { getLocationPromise } from '@/features/device/service/geolocation';
@@ -39,7 +39,8 @@ export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
 
 export const onNavToMissionLocationView = (store: FormStore) => {
   // The map shows a verdict as that of the place that it draws.
-  if (!getIsPlanChecked(store.getState())) store.dispatch(updateAirspaceCheckResult());
+  const state = store.getState();
+  if (getAirspaceCheckResult(state) !== getPlannedCheckResult(state)) store.dispatch(updateAirspaceCheckResult());
   store.dispatch(
     navToMissionLocationView({ previousRouteName: 'planMission', callback: () => saveChangedLocation(store) }),
   );
