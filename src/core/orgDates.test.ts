@@ -45,17 +45,27 @@ it('shows a dash for what it cannot read', () => {
   expect(formatOrgDateTime(evening, iso, 'Mars/Olympus')).toBe('—');
 });
 
-it('labels a zone by its present state', () => {
-  const label = (zone: string) => [getTimezoneLabel(zone), getTimezoneLabel(zone, 'utc-offset')];
-  expect(label('Australia/Sydney')).toEqual([' AEDT', ' UTC+11']);
-  expect(label('Europe/Dublin')).toEqual([' GMT', ' UTC+0']);
-  expect(label('Asia/Dubai')).toEqual([' UTC+4', ' UTC+4']);
-  expect(label('Asia/Kathmandu')).toEqual([' UTC+5:45', ' UTC+5:45']);
-  expect(label('America/St_Johns')).toEqual([' NST', ' UTC-3:30']);
+it.each([
+  ['Australia/Sydney', 'AEDT', 'AEST', 'UTC+11'],
+  ['Europe/Dublin', 'GMT', 'IST', 'UTC+0'],
+  ['Asia/Dubai', 'UTC+4', 'UTC+4', 'UTC+4'],
+  ['Asia/Kathmandu', 'UTC+5:45', 'UTC+5:45', 'UTC+5:45'],
+  ['America/St_Johns', 'NST', 'NDT', 'UTC-3:30'],
+])('names %s as it is at the time that is written', (zone, january, july, offset) => {
+  const [winter, summer] = ['2027-01-10T12:00:00Z', '2027-07-10T12:00:00Z'];
+  expect(formatOrgTime(winter, iso, zone)).toContain(` ${january}`);
+  expect(formatOrgTime(summer, iso, zone)).toContain(` ${july}`);
+  expect(getTimezoneLabel(zone, 'utc-offset')).toBe(` ${offset}`); // now, where no time is given
+});
+
+it('names both zones of a range over a change of the clocks', () => {
+  expect(formatOrgDateTimeRange('2027-04-03T15:30Z', '2027-04-03T16:30Z', iso, 'Australia/Sydney')).toBe(
+    '2027-04-04 02:30 AEDT - 2027-04-04 02:30 AEST',
+  );
+});
+
+it('leaves the label out, or gives the full name of the zone', () => {
   expect([getTimezoneLabel('UTC', 'none'), getTimezoneLabel('UTC', 'iana-name')]).toEqual(['', ' UTC']);
-  jest.setSystemTime(Date.parse('2026-07-10T00:00:00Z'));
-  expect(label('Australia/Sydney')).toEqual([' AEST', ' UTC+10']);
-  expect(label('Europe/Dublin')).toEqual([' IST', ' UTC+1']);
 });
 
 it('derives patterns from the device locale, once it could', () => {

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { locale } from '@/platform/locale';
 import { getDefaultTimezone } from './general';
 import { zoneAbbreviation } from './zoneAbbreviations';
@@ -54,26 +55,31 @@ const utcOffsetLabel = (offset: number): string => {
   return `UTC${offset < 0 ? '-' : '+'}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
 };
 
-const deriveLabel = (timeZone: string, strategy: LabelStrategy): string => {
-  if (strategy === 'none') return '';
-  if (strategy === 'iana-name') return ` ${timeZone}`;
-  const offset = offsetAt(Date.now(), timeZone);
-  if (Number.isNaN(offset)) return '';
-  if (strategy === 'utc-offset') return ` ${utcOffsetLabel(offset)}`;
-  const year = new Date().getUTCFullYear();
-  const standard = Math.min(offsetAt(`${year}-01-15`, timeZone), offsetAt(`${year}-07-15`, timeZone));
-  return ` ${zoneAbbreviation(timeZone, offset > standard) ?? utcOffsetLabel(offset)}`;
+// Looking a zone up is slow, and a list asks for the same one in every row.
+let latest = { key: '', standard: 0 };
+
+const standardOffset = (timeZone: string, year: number): number => {
+  const key = `${timeZone} ${year}`;
+  if (latest.key !== key) {
+    const [january, july] = [offsetAt(`${year}-01-15`, timeZone), offsetAt(`${year}-07-15`, timeZone)];
+    latest = { key, standard: Math.min(january, july) };
+  }
+  return latest.standard;
 };
 
-// Looking a zone up is slow, and a list asks for the same one in every row.
-let latest = { key: '', label: '' };
-
-/** Names the zone as it is now, with a blank in front. */
-export const getTimezoneLabel = (timeZone: string, strategy = TIMEZONE_ABBR_STRATEGY): string => {
-  const quarterHour = Math.floor(Date.now() / 900000);
-  const key = `${timeZone} ${strategy} ${quarterHour}`;
-  if (latest.key !== key) latest = { key, label: deriveLabel(timeZone, strategy) };
-  return latest.label;
+/** Names the zone as it is at that time, with a blank in front. */
+export const getTimezoneLabel = (
+  timeZone: string,
+  strategy = TIMEZONE_ABBR_STRATEGY,
+  instant: Instant = Date.now(),
+): string => {
+  if (strategy === 'none') return '';
+  if (strategy === 'iana-name') return ` ${timeZone}`;
+  const offset = offsetAt(instant, timeZone);
+  if (Number.isNaN(offset)) return '';
+  if (strategy === 'utc-offset') return ` ${utcOffsetLabel(offset)}`;
+  const isSummerTime = offset > standardOffset(timeZone, dayjs.utc(instant).year());
+  return ` ${zoneAbbreviation(timeZone, isSummerTime) ?? utcOffsetLabel(offset)}`;
 };
 
 const write = (
@@ -85,8 +91,13 @@ const write = (
   const clocks = instants.map((instant) => wallClock(instant ?? null, timeZone));
   if (!clocks.every((clock) => clock.isValid())) return NOT_AVAILABLE; // also in a zone that this device does not know
   const pattern = formats[format] || getFallbackDateFormats()[format];
-  const texts = clocks.map((clock) => clock.format(pattern)).join(' - ');
-  return format === 'dateFormat' ? texts : texts + getTimezoneLabel(timeZone);
+  const labels = instants.map((instant) =>
+    format === 'dateFormat' ? '' : getTimezoneLabel(timeZone, TIMEZONE_ABBR_STRATEGY, instant),
+  );
+  // A range over a change of the clocks names both.
+  return clocks
+    .map((clock, place) => clock.format(pattern) + (labels[place] === labels[place + 1] ? '' : labels[place]))
+    .join(' - ');
 };
 
 export const formatOrgDate = (instant: Instant, formats?: Partial<DateFormats>, timeZone?: string) =>
