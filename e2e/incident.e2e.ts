@@ -47,6 +47,10 @@ test('an incident reaches the server once and with all its photos, although both
     await page.getByRole('checkbox', { name }).click();
   await press(page, 'NEXT');
   await page.getByRole('textbox', { name: 'What happened?' }).fill('A gull struck the rotor.');
+  await page.getByRole('heading', { name: 'Details' }).click(); // puts the keyboard away
+  await press(page, 'BACK', 'NEXT');
+  await expect(page.getByRole('textbox', { name: 'What happened?' })).toHaveValue('A gull struck the rotor.');
+  await expect(page.getByText('Reported as "Minor Injury to Person"')).toBeVisible();
   await press(page, 'Take Photos', 'Open camera', 'Capture photo', 'Use Photo', 'Capture photo', 'Use Photo');
   await press(page, 'Cancel', 'Complete', 'NEXT');
   await page.getByRole('button', { name: 'Choose Flight: Flight 2' }).click();

@@ -2,13 +2,14 @@ import { createAction } from '@reduxjs/toolkit';
 import type { MissionId } from '@/features/missions/types';
 import type { Impacts, IncidentPhoto, IncidentReport } from './types';
 
-export const setImpacts = createAction('set_impacts', (impacts: Impacts) => ({ payload: { impacts } }));
+/** Every report begins with it, and belongs to the mission in which it was begun. */
+export const setImpacts = createAction('set_impacts', (impacts: Impacts, missionId: MissionId | null) => ({
+  payload: { impacts, missionId },
+}));
 
 export const setDetails = createAction('set_report', (report: string) => ({ payload: { report } }));
 
-export const addPhoto = createAction('add_photo', (photo: IncidentPhoto, missionId: MissionId | null) => ({
-  payload: { photo, missionId },
-}));
+export const addPhoto = createAction('add_photo', (photo: IncidentPhoto) => ({ payload: { photo } }));
 
 export const deletePhoto = createAction('delete_photo', (photoUri: string) => ({ payload: { photoUri } }));
 

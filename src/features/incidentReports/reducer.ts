@@ -1,4 +1,5 @@
 import { createReducer, isAnyOf } from '@reduxjs/toolkit';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { followMove } from '@/features/missions/rules/moves';
@@ -17,16 +18,17 @@ const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>)
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
   on
-    .addCase(actions.setImpacts, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
+    .addCase(actions.setImpacts, (state, { payload: { impacts, missionId } }) => {
+      change(state.newIncidentReport, { impacts });
+      state.begunIn = { missionId };
+    })
     .addCase(actions.setDetails, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
     .addCase(actions.setInvolvement, ({ newIncidentReport }, { payload: { missionId, pilotId, craftId, time } }) => {
-      // Every report begins with its impact: without one, this press came just after the report had gone.
+      // Without an impact, this press came just after the report had gone.
       if (newIncidentReport.body.impacts)
         change(newIncidentReport, { missionId, pilotId, rpaId: craftId, incidentTime: time });
     })
-    .addCase(actions.addPhoto, (state, { payload }) => {
-      const { body } = state.newIncidentReport;
-      if (!body.photos?.length) state.photosOf = { missionId: payload.missionId };
+    .addCase(actions.addPhoto, ({ newIncidentReport: { body } }, { payload }) => {
       body.photos = [...(body.photos ?? []), payload.photo];
     })
     .addCase(actions.cancelPhotos, (state) => {
@@ -49,7 +51,11 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
     })
     .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
       state.newIncidentReport.body = followMove(state.newIncidentReport.body, move);
-      state.photosOf = followMove(state.photosOf, move);
+      state.begunIn = followMove(state.begunIn, move);
+    })
+    .addCase(updateFlightLogOnBackup, ({ newIncidentReport, begunIn }, { payload: { id, originalMissionId } }) => {
+      for (const report of [newIncidentReport.body, begunIn])
+        if (report.missionId === originalMissionId) report.missionId = id;
     })
     .addCase(logoutUser, () => initialIncidentReportState)
     .addCase(userChanged, () => initialIncidentReportState)

@@ -21,11 +21,13 @@ export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean =>
   return Boolean(id || body.missionId || body.pilotId || body.rpaId || body.incidentTime);
 };
 
-/** The mission of photos whose report was begun there and never submitted. */
-export const getMissionOfAbandonedPhotos = (state: RootState) => {
-  const { missionId } = getIncidentReportState(state).photosOf;
-  const isAbandoned = getIncidentReportPhotos(state).length > 0 && !getHasUnfinishedIncidentSubmission(state);
-  return isAbandoned && missionId !== getCurrentMissionId(state) ? missionId : null;
+export const getMissionOfBegunReport = (state: RootState) => getIncidentReportState(state).begunIn.missionId;
+
+/** A description or photos of a report that was begun for another mission and never submitted. */
+export const getHasAbandonedReport = (state: RootState): boolean => {
+  const { report, photos } = getNewIncidentReport(state).body;
+  const isOfOther = getMissionOfBegunReport(state) !== getCurrentMissionId(state);
+  return isOfOther && Boolean(report || photos.length) && !getHasUnfinishedIncidentSubmission(state);
 };
 
 /** Also one whose mission was deleted. */

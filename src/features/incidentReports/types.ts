@@ -46,8 +46,8 @@ export type IncidentReportState = {
   /** The report submitted last, alone. */
   incidentReportList: IncidentReport[];
   newIncidentReport: IncidentReport;
-  /** Where its first photo was taken: until it is submitted, the report itself names no mission. */
-  photosOf: { missionId: MissionId | null };
+  /** The mission whose report it is: until it is submitted, the report itself names none. */
+  begunIn: { missionId: MissionId | null };
   /** Those thrown away last, for the watcher that deletes their files: it runs after the reducer. */
   cancelledPhotos: IncidentPhoto[];
   isSubmitting: boolean;
@@ -57,7 +57,7 @@ export const initialIncidentReportState: IncidentReportState = {
   incidentReportList: [],
   cancelledPhotos: [],
   isSubmitting: false,
-  photosOf: { missionId: null },
+  begunIn: { missionId: null },
   newIncidentReport: {
     id: null,
     body: {

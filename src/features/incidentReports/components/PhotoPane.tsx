@@ -13,7 +13,6 @@ import { getTextColorOnFill } from '@/core/textColour';
 import { CaptureImage } from '@/features/attachments/components/CaptureImage';
 import { GalleryRoll } from '@/features/attachments/components/GalleryRoll';
 import { removeQuietly } from '@/features/attachments/service/attachmentFiles';
-import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { alerts } from '@/platform/alerts';
 import { addPhoto, cancelPhotos, deletePhoto } from '../actions';
 import { getIncidentReportPhotos } from '../selectors';
@@ -26,22 +25,24 @@ const QUALITY = 0.6;
 const Overview = ({ onCamera, onClose }: { onCamera: () => void; onClose: () => void }) => {
   const dispatch = useDispatch();
   const photos = useSelector(getIncidentReportPhotos);
-  const askToDelete = ({ uri }: IncidentPhoto) =>
-    alerts.show('Photo will be deleted', 'Do you want to continue?', [
+  const askToDelete = (what: string, onPress: () => void) =>
+    alerts.show(`${what} will be deleted`, 'Do you want to continue?', [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Yes', onPress: () => dispatch(deletePhoto(uri)) },
+      { text: 'Yes', onPress },
     ]);
-  const discardAll = () => {
-    onClose();
-    dispatch(cancelPhotos());
-  };
+  const deleteOne = ({ uri }: IncidentPhoto) => askToDelete('Photo', () => dispatch(deletePhoto(uri)));
+  const deleteAll = () =>
+    askToDelete('All photos', () => {
+      onClose();
+      dispatch(cancelPhotos());
+    });
   return (
     <View style={styles.overview}>
       <Text accessibilityRole="header" style={styles.title}>
         {photos.length > 0 ? 'Photos' : 'Take photos'}
       </Text>
-      {photos.length > 0 && <GalleryRoll photos={photos} onDelete={askToDelete} />}
-      <OverlayBottomLeftButton name="Back" onPress={discardAll} />
+      {photos.length > 0 && <GalleryRoll photos={photos} onDelete={deleteOne} />}
+      <OverlayBottomLeftButton name="Back" onPress={photos.length > 0 ? deleteAll : onClose} />
       <OverlayBottomRightButton onPress={onCamera} />
     </View>
   );
@@ -51,7 +52,6 @@ const Overview = ({ onCamera, onClose }: { onCamera: () => void; onClose: () => 
 export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
   const dispatch = useDispatch();
   const count = useSelector(getIncidentReportPhotos).length;
-  const missionId = useSelector(getCurrentMissionId);
   const [isCameraActive, setCameraActive] = useState(false);
   const [previewUri, setPreviewUri] = useState<string | null>(null);
 
@@ -68,7 +68,7 @@ export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
     onClose();
   };
   const keepPhoto = () => {
-    if (previewUri) dispatch(addPhoto({ uri: ensureUriPrefix(previewUri) }, missionId));
+    if (previewUri) dispatch(addPhoto({ uri: ensureUriPrefix(previewUri) }));
     setPreviewUri(null);
   };
 

@@ -5,8 +5,9 @@ import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { discardIncidentReport, setInvolvement } from '../actions';
 import {
+  getHasAbandonedReport,
   getIsSubmittingIncident,
-  getMissionOfAbandonedPhotos,
+  getMissionOfBegunReport,
   getUnfinishedIncidentOfOtherMission,
 } from '../selectors';
 
@@ -19,11 +20,12 @@ const TITLE = 'An incident report has not been sent';
 export const useStartReport = () => {
   const dispatch = useDispatch();
   const other = useSelector(getUnfinishedIncidentOfOtherMission);
-  const photographed = useSelector(getMissionOfAbandonedPhotos);
-  const name = useSelector((state: RootState) => getMissionById(state, other ? other.missionId : photographed)?.name);
+  const isAbandoned = useSelector(getHasAbandonedReport);
+  const begunIn = useSelector(getMissionOfBegunReport);
+  const name = useSelector((state: RootState) => getMissionById(state, other ? other.missionId : begunIn)?.name);
   const isSubmitting = useSelector(getIsSubmittingIncident);
   const start = () => navigate('incidentReportProcess');
-  if (!other && photographed === null) return start;
+  if (!other && !isAbandoned) return start;
 
   const report = `The report for ${name ? `"${name}"` : 'another mission'}`;
   if (isSubmitting) return () => alerts.show(TITLE, `${report} is being sent. Try again in a moment.`);

@@ -34,9 +34,9 @@ const start = async (...photos: string[]) => {
   await files.makeFolder('/cache');
   for (const name of photos) {
     await files.writeText(uriOf(name), name);
-    app.dispatch(addPhoto({ uri: uriOf(name) }, 1));
+    app.dispatch(addPhoto({ uri: uriOf(name) }));
   }
-  app.dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST));
+  app.dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1));
   app.dispatch(setDetails('A gull'));
   jest.useFakeTimers();
   return {
@@ -117,7 +117,7 @@ test.each([
   expect(said()).toEqual([NOT_ALL]);
   // A sync has meanwhile written the flight's start in another form.
   const involvement = setInvolvement(1, 7, 41, minute(1).replace('Z', '+00:00'));
-  await act(setImpacts(Impacts.RPA_PAYLOAD_LOST), setDetails('A gull'), involvement);
+  await act(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1), setDetails('A gull'), involvement);
   expect([sent(), said()]).toEqual([
     ['new', '100 a', '100 b', '100 a'],
     [NOT_ALL, SUBMITTED],
@@ -137,7 +137,7 @@ test('an app that is ended during the photos goes on with the same report', asyn
 
 test.each([
   ['text', [setDetails('A kite'), involve()]],
-  ['impact', [setImpacts(Impacts.OTHER_CONSEQUENCE), involve()]],
+  ['impact', [setImpacts(Impacts.OTHER_CONSEQUENCE, 1), involve()]],
   ['involvement', [involve(2)]],
 ])('another %s is another report', async (_, changes) => {
   const { act, server, sent } = await start('a');
@@ -171,7 +171,7 @@ test('a reply without an id is a success only where no photo waits', async () =>
 
 test('a photo whose file is gone is named, and does not hold the report for ever', async () => {
   const { act, sent, said, isUnfinished } = await start('a');
-  await act(addPhoto({ uri: uriOf('gone') }, 1), involve());
+  await act(addPhoto({ uri: uriOf('gone') }), involve());
   expect([sent(), said(), isUnfinished()]).toEqual([['new', '100 a'], [NOT_ALL], false]);
 });
 

@@ -13,14 +13,16 @@ import { setDetails } from '../actions';
 import { Buttons, IncidentScreen } from '../components/IncidentScreen';
 import { PhotoPane } from '../components/PhotoPane';
 import { GAP, IncidentReportStyles } from '../components/styles';
-import { getUnfinishedIncident } from '../selectors';
+import { IMPACTS_PROPERTIES_MAP } from '../rules/impacts';
+import { getNewIncidentReport } from '../selectors';
 
 /** The account of what happened, and its photos. */
 export const IncidentDetailView = () => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();
   const input = useRef<TextInput>(null);
-  const [report, setReport] = useState(useSelector(getUnfinishedIncident)?.report ?? '');
+  const { impacts, report: held } = useSelector(getNewIncidentReport).body;
+  const [report, setReport] = useState(held ?? '');
   const [isOnFocus, setOnFocus] = useState(false);
   const [modalVisible, setModalVisible] = useState(false);
 
@@ -31,20 +33,32 @@ export const IncidentDetailView = () => {
     input.current?.blur();
     setModalVisible(true);
   };
+  const keep = () => dispatch(setDetails(report));
+  const leave = () => {
+    keep();
+    goBack();
+  };
   const goOn = () => {
-    dispatch(setDetails(report));
+    keep();
     navigate('involvement');
   };
   const footer = !isOnFocus && !modalVisible && (
     <Buttons>
-      <Button title="BACK" color={appColors.gray5} onPress={goBack} />
+      <Button title="BACK" color={appColors.gray5} onPress={leave} />
       <Button title="NEXT" color={appColors.buttonColor} onPress={goOn} />
     </Buttons>
   );
   const pane = modalVisible && <PhotoPane onClose={() => setModalVisible(false)} />;
   return (
-    <IncidentScreen title="Details" footer={footer} pane={pane}>
-      <Text style={commonFonts.textMediumDp16Black}>What happened?</Text>
+    <IncidentScreen title="Details" onBack={leave} footer={footer} pane={pane}>
+      <View style={isLandscape ? IncidentReportStyles.row : styles.question}>
+        <Text style={commonFonts.textMediumDp16Black}>What happened?</Text>
+        {impacts && (
+          <Text style={[commonFonts.textRegularDp14Black, isLandscape && IncidentReportStyles.fill]}>
+            {`Reported as "${IMPACTS_PROPERTIES_MAP[impacts].name}". Describe all other impacts here.`}
+          </Text>
+        )}
+      </View>
       <TextInput
         ref={input}
         accessibilityLabel="What happened?"
@@ -52,7 +66,10 @@ export const IncidentDetailView = () => {
         value={report}
         onChangeText={setReport}
         onFocus={() => setOnFocus(true)}
-        onBlur={() => setOnFocus(false)}
+        onBlur={() => {
+          setOnFocus(false);
+          keep(); // the app may end while the camera is open
+        }}
         style={styles.input}
       />
       {/* Sideways a second row would lie beneath the footer. */}
@@ -71,6 +88,7 @@ export const IncidentDetailView = () => {
 const LINE = moderateScale(22);
 
 const styles = StyleSheet.create({
+  question: { gap: GAP / 2 },
   input: {
     ...IncidentReportStyles.frame,
     ...commonFonts.textRegularDp16Black,

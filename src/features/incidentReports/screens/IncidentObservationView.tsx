@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { backTo, navigate } from '@/navigation/service/navigation';
 import { setImpacts } from '../actions';
 import { ImpactCard } from '../components/ImpactCard';
@@ -17,12 +18,13 @@ const GROUPS = [PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTU
 /** What the incident affected. */
 export const IncidentObservationView = () => {
   const dispatch = useDispatch();
+  const missionId = useSelector(getCurrentMissionId);
   const submitted = useSelector(getUnfinishedIncident)?.impacts;
   const [impactsSelected, setSelected] = useState(submitted ? [submitted] : []);
   const impact = reportedImpact(impactsSelected);
   const toggle = (one: Impacts) => setSelected((marked) => xor(marked, [one]));
   const goOn = () => {
-    if (impact) dispatch(setImpacts(impact));
+    if (impact) dispatch(setImpacts(impact, missionId));
     navigate('details');
   };
   const footer = (

@@ -1,4 +1,6 @@
-import { render, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { selectMission } from '@/features/missions/actions/list';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
@@ -8,6 +10,7 @@ import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { incidentReportsRoot } from '../sagas/root';
 import { getNewIncidentReport } from '../selectors';
 import { Impacts, type IncidentReport, initialIncidentReportState } from '../types';
+import { IncidentDetailView } from './IncidentDetailView';
 import { IncidentInvolvementView } from './IncidentInvolvementView';
 import { IncidentReportView } from './IncidentReportView';
 
@@ -15,6 +18,7 @@ const mockNavigate = jest.fn();
 jest.mock('@/navigation/service/navigation', () => ({
   ...jest.requireActual('@/navigation/service/navigation'),
   navigate: (name: string) => mockNavigate(name),
+  goBack: () => mockNavigate('back'),
 }));
 jest.mock('@/navigation/service/hooks', () => ({ useBackButton: () => {} }));
 
@@ -40,7 +44,7 @@ const open = async (Screen: () => React.ReactNode, currentMissionId: number, ans
     buttons?.find(({ text }) => text === answer)?.onPress?.();
     return null;
   });
-  const { store, select } = await startApp([incidentReportsRoot], {
+  const { store, select, dispatch } = await startApp([incidentReportsRoot], {
     ...signedIn,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission()] },
     MissionResultsReducer: {
@@ -50,17 +54,19 @@ const open = async (Screen: () => React.ReactNode, currentMissionId: number, ans
     IncidentReportReducer: {
       ...initialIncidentReportState,
       newIncidentReport: { id: null, body },
-      photosOf: { missionId: 1 },
+      begunIn: { missionId: 1 },
     },
   });
   await files.makeFolder('/cache');
   await files.writeText(PHOTO, 'gull');
-  render(
-    <OnPhone store={store}>
-      <Screen />
-    </OnPhone>,
-  );
-  return { server, show, held: () => select(getNewIncidentReport).body };
+  const draw = () =>
+    render(
+      <OnPhone store={store}>
+        <Screen />
+      </OnPhone>,
+    );
+  draw();
+  return { server, show, draw, dispatch, held: () => select(getNewIncidentReport).body };
 };
 
 afterEach(async () => {
@@ -84,20 +90,56 @@ test.each([
   if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
 });
 
-test.each<[number, string | undefined, string[], number, number]>([
-  [2, 'Cancel', [PHOTO], 1, 0],
-  [2, 'Discard It', [], 1, 1],
-  [1, undefined, [PHOTO], 0, 1],
+const PHOTOGRAPHED = { ...EMPTY, photos: UNSENT.photos };
+const DESCRIBED = { ...EMPTY, report: 'A gull' };
+
+test.each([
+  [2, 'Cancel', PHOTOGRAPHED, PHOTOGRAPHED, 1, 0],
+  [2, 'Discard It', PHOTOGRAPHED, EMPTY, 1, 1],
+  [2, 'Discard It', DESCRIBED, EMPTY, 1, 1],
+  [1, undefined, PHOTOGRAPHED, PHOTOGRAPHED, 0, 1],
 ])(
-  'a report of mission %j takes no photo of a report of mission 1 that was left: %j',
-  async (missionId, answer, photos, questions, starts) => {
-    const left = { ...EMPTY, photos: UNSENT.photos };
+  'a report of mission %j takes nothing of a report of mission 1 that was left: %j',
+  async (missionId, answer, left, kept, questions, starts) => {
     const { show, held } = await open(IncidentReportView, missionId, answer, left);
     await pressAndSettle('Start an Incident Report');
-    expect(held().photos.map(({ uri }) => uri)).toEqual(photos);
+    expect(held()).toEqual(kept);
     expect([show, mockNavigate].map(({ mock }) => mock.calls.length)).toEqual([questions, starts]);
   },
 );
+
+test.each([
+  ['submitted', UNSENT, 2],
+  ['begun', PHOTOGRAPHED, null],
+])('a report that was %s goes on in the backup of its mission', async (_, left, missionId) => {
+  const { show, held, dispatch } = await open(IncidentReportView, 1, undefined, left);
+  act(() => {
+    dispatch(updateFlightLogOnBackup(2, 1));
+    dispatch(selectMission(2));
+  });
+  await pressAndSettle('Start an Incident Report');
+  expect([show.mock.calls, mockNavigate.mock.calls]).toEqual([[], [['incidentReportProcess']]]);
+  expect(held()).toEqual({ ...left, missionId });
+});
+
+test('a look back keeps the description', async () => {
+  const { draw } = await open(IncidentDetailView, 1, undefined, EMPTY);
+  fireEvent.change(screen.getByLabelText('What happened?'), { target: { value: 'A kite' } });
+  await pressAndSettle('BACK');
+  cleanup();
+  draw();
+  screen.getByDisplayValue('A kite');
+});
+
+test.each([
+  ['Cancel', UNSENT.photos],
+  ['Yes', []],
+])('"Back" deletes the photos only after a "Yes": %s', async (answer, photos) => {
+  const { held } = await open(IncidentDetailView, 1, answer);
+  await pressAndSettle('Take Photos');
+  await pressAndSettle('Back');
+  expect(held().photos).toEqual(photos);
+});
 
 test('its own mission goes on with it unasked', async () => {
   const { show } = await open(IncidentReportView, 1);

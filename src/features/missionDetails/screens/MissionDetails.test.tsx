@@ -141,7 +141,7 @@ test('documentation that is left open keeps nobody from taking the photos of an 
 
 test('a completed mission leads back into its unsent incident report, and into no other', async () => {
   const { dispatch } = await open({ status: COMPLETED });
-  act(() => void dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST)));
+  act(() => void dispatch(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1)));
   act(() => void dispatch(setInvolvement(2, 7, 41, null)));
   expect(screen.queryByText(/Unsent Incident Report/)).toBeNull();
   act(() => void dispatch(setInvolvement(1, 7, 41, null)));
