@@ -1,4 +1,4 @@
-import { expect, mission, openMissions, press, restart, test } from './test';
+import { expect, mission, openMissions, restart, test } from './test';
 
 test('a start without a connection shows the stored missions, a connection the newest', async ({
   page,
@@ -16,7 +16,6 @@ test('a start without a connection shows the stored missions, a connection the n
 
   await context.setOffline(false);
   await expect(offline).toBeHidden();
-  await press(again, 'Try again');
   await expect(mission(again, 'Weir survey')).toBeVisible();
   await expect(again.getByText('Failed to refresh mission list')).toBeHidden();
 });

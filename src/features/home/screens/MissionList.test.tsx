@@ -10,11 +10,13 @@ import {
 } from '@/features/asyncState/actions';
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
+import { checkDeviceConnection } from '@/features/device/actions';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { missionListFetched } from '@/features/missions/actions/list';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { Permissions, Roles } from '@/features/organisations/types';
 import { SortieStatus } from '@/features/sortie/types';
-import { navigate, navigationRef } from '@/navigation/service/navigation';
+import { goBack, navigate, navigationRef } from '@/navigation/service/navigation';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
 import {
@@ -117,6 +119,26 @@ test('who comes home finds the list as it was left, and what waits is sent', asy
   await act(async () => navigate('home'));
   expect(screen.getByText('Dam')).toBe(card);
   expect(types().filter((type) => type.includes('refresh'))).toEqual(['refresh_mission_list']);
+});
+
+test('the list is fetched once when the connection returns, also while another screen is open', async () => {
+  const { store, types } = await open([{ id: 1 }]);
+  const refreshes = () => types().filter((type) => type.includes('refresh'));
+  const connect = (isConnected: boolean) => act(() => void store.dispatch(checkDeviceConnection(isConnected)));
+  connect(false);
+  connect(true);
+  expect(refreshes()).toEqual(['refresh_mission_list']);
+  act(() => void store.dispatch(missionListFetched(new Date().toISOString())));
+  connect(true);
+  await act(async () => navigate('missionDetail'));
+  await act(async () => goBack());
+  expect(refreshes()).toHaveLength(1);
+  await act(async () => navigate('missionDetail'));
+  connect(false);
+  connect(true);
+  expect(refreshes()).toHaveLength(1);
+  await act(async () => goBack());
+  expect(refreshes()).toHaveLength(2);
 });
 
 test('a card that cannot be drawn leaves the others alone and still opens its mission', async () => {

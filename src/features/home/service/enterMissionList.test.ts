@@ -2,6 +2,7 @@ import { combineReducers, configureStore, type Middleware, Tuple } from '@reduxj
 import { resetSession } from '@/core/session';
 import { reducers } from '@/store/reducers';
 import type { RootState } from '@/store/rootState';
+import { buildOrganisation } from '@/testing/builders';
 import { enterMissionList } from './enterMissionList';
 
 const enter = ({
@@ -10,6 +11,7 @@ const enter = ({
   isAuthenticated = true,
   openScreens = [] as string[],
   isFromAirspaceCheck = false,
+  organisationId = 5,
 }) => {
   const types: string[] = [];
   const record: Middleware = () => (next) => (action) => {
@@ -25,7 +27,11 @@ const enter = ({
     },
     NativeCapabilitiesReducer: { ...initial.NativeCapabilitiesReducer, isConnected },
     SystemSettingsReducer: { ...initial.SystemSettingsReducer, isAutoSync },
-    MissionListReducer: { ...initial.MissionListReducer, orgSelected: 5 },
+    MissionListReducer: {
+      ...initial.MissionListReducer,
+      orgSelected: 5,
+      organisationList: [buildOrganisation({ id: organisationId })],
+    },
     PlanMissionReducer: {
       ...initial.PlanMissionReducer,
       newMissionDetails: { ...initial.PlanMissionReducer.newMissionDetails, organisationId: null },
@@ -56,6 +62,7 @@ test.each([
 test('later entries refresh the list alone, once the first sync had a connection', () => {
   const refreshes = [false, true, true].map((isConnected) => enter({ isConnected })[1]);
   expect(refreshes).toEqual(['refresh_missions', 'refresh_missions', 'refresh_mission_list']);
+  expect(enter({ organisationId: 6 })[1]).toBe('refresh_missions'); // the selected one has been withdrawn
 });
 
 test('who is not signed in has to prove who they are', () => {

@@ -7,20 +7,22 @@ import { navToInteractionView, setOnVerify, verifyStoredTokens } from '@/feature
 import { getAuthentications } from '@/features/login/selectors';
 import { isLaunchSyncDone, markLaunchSyncDone } from '@/features/missionSync/rules/launchSync';
 import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
-import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { getPullRefreshStatus, getSelectedOrgDetail } from '@/features/missions/selectors/list';
+import { getMayHaveMissedNews } from '@/features/missions/selectors/missedNews';
 import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import { getPlanningOrgId } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import type { RootState } from '@/store/rootState';
 
-/** The first entry after a sign-in syncs everything, later ones no more than what waits to be sent. */
+/** The first entry after a sign-in syncs everything, later ones as a rule no more than what waits to be sent. */
 const chooseRefresh = (state: RootState, openScreens: string[]): UnknownAction | undefined => {
   const isConnected = getNetworkConnected(state);
   // The running mission alone is synced, by the connection that is announced anew.
   if (openScreens.includes('missionDetail')) return checkDeviceConnection(isConnected);
   if (!getIsAutoSync(state) && !getPullRefreshStatus(state)) return undefined;
   if (!planningSyncFlags.scopeSyncToPlanning) return refreshMissions();
-  if (isLaunchSyncDone()) return refreshMissionList(true);
+  // The running mission of an organisation that the user has lost may have selected it again.
+  if (isLaunchSyncDone()) return getSelectedOrgDetail(state) ? refreshMissionList(true) : refreshMissions();
   if (isConnected) markLaunchSyncDone();
   const planningOrgId = getPlanningOrgId(state);
   return openScreens.includes('planMission') && planningOrgId !== null
@@ -35,6 +37,11 @@ export const checkSignIn = ({ dispatch, getState }: Store<RootState>) => {
     dispatch(navToInteractionView());
   }
   dispatch(verifyStoredTokens());
+};
+
+/** For a list that is in front, or comes there again, while there is a connection. */
+export const catchUpOnNews = ({ dispatch, getState }: Store<RootState>) => {
+  if (getIsAutoSync(getState()) && getMayHaveMissedNews(getState())) dispatch(refreshMissionList());
 };
 
 /** `openScreens` are the names of all that lie on the same stack, also above the list. */
