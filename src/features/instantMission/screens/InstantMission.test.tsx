@@ -27,6 +27,7 @@ import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { updatePersonnelMissionRegisterStatuses } from '@/features/planMission/actions/registers';
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome, type MissionWorkflow, RegisterStatus } from '@/features/planMission/types';
+import { alerts } from '@/platform/alerts';
 import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
@@ -34,6 +35,7 @@ import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
 import {
+  cancelInstantMission,
   completeAndWipeInstantMission,
   finishFlyingInstantMission,
   instantMissionUpdateAirspaceCheckResult,
@@ -409,6 +411,22 @@ describe('later', () => {
     await show({ running: { status: FLYING, actualStartTime: minute(NOW - 61) } });
     expect(screen.getByText('01:01:00')).toBeTruthy();
     expect([isEnabled('Finish Flying'), isEnabled('Cancel Mission')]).toEqual([true, true]);
+  });
+
+  test.each([
+    [ON_SITE, 'No', 0, true],
+    [FLYING, 'No', 1, false],
+    [FLYING, 'Yes', 1, true],
+  ])('%s, "Cancel Mission" answered with "%s" asks %i times: %s', async (status, answer, questions, isCancelled) => {
+    const { dispatched } = await show({ running: { status } });
+    const asked = jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
+      buttons?.find(({ text }) => text === answer)?.onPress?.();
+      return answer;
+    });
+    press('Cancel Mission');
+    expect(asked).toHaveBeenCalledTimes(questions);
+    expect(dispatched.mock.calls.some(([action]) => cancelInstantMission.match(action))).toBe(isCancelled);
+    asked.mockRestore();
   });
 
   test('the second tap of a double tap neither starts a flight nor ends it', async () => {

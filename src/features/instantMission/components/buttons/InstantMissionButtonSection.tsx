@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { useHasLasted } from '@/components/hooks/useHasLasted';
 import { commonFonts } from '@/components/styles/fonts';
@@ -16,10 +16,10 @@ import {
   getMissionResultsStillSyncing,
 } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { cancelInstantMission, refreshInstantMissionAirspaceCheck } from '../../actions';
 import { getButtonContent } from '../../rules/screen/steps';
-import type { InstantMissionResult } from '../../types';
 import { OutlinedButton } from '../parts';
 import { getIsBusyElsewhere } from '../selectors';
 import { GAP, shared, THEME } from '../styles';
@@ -55,15 +55,32 @@ const RefreshButtons = () => {
 };
 
 /** What has been flown to its end can only be completed. */
-const CancelButton = ({ running: { id, status } }: { running: InstantMissionResult }) => {
-  const dispatch = useDispatch();
+const getCancellable = (state: RootState) => {
+  const running = getInstantMissionResult(state);
+  const isFlown = running?.status === MissionStatus.DONE_FLYING || running?.status === MissionStatus.COMPLETED;
+  return isFlown ? undefined : running;
+};
+
+const CancelButton = () => {
+  const store = useStore<RootState>();
+  const status = useSelector(getCancellable)?.status;
   const isBusyElsewhere = useSelector(getIsBusyElsewhere);
-  if (status === MissionStatus.DONE_FLYING || status === MissionStatus.COMPLETED) return null;
+  if (!status) return null;
+  const cancel = () => {
+    // While a question is open the mission may get its id, or be landed elsewhere.
+    const running = getCancellable(store.getState());
+    if (running) store.dispatch(cancelInstantMission(running.id));
+  };
+  const ask = () =>
+    alerts.show('Cancel Mission', 'Do you want to cancel the current mission?', [
+      { text: 'No', style: 'cancel' },
+      { text: 'Yes', style: 'destructive', onPress: cancel },
+    ]);
   return (
     <OutlinedButton
       title={status === MissionStatus.CANCELLED ? 'Back to create mission' : 'Cancel Mission'}
       disabled={isBusyElsewhere}
-      onPress={() => dispatch(cancelInstantMission(id))}
+      onPress={status === MissionStatus.FLYING ? ask : cancel}
       style={styles.second}
     />
   );
@@ -84,7 +101,7 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
   const isSettled = useIsSettled(name);
   return (
     <View pointerEvents={isSettled ? 'auto' : 'none'} style={styles.section}>
-      {running ? <CancelButton running={running} /> : <RefreshButtons />}
+      {running ? <CancelButton /> : <RefreshButtons />}
       <Button
         title={name}
         color={THEME}
@@ -97,7 +114,7 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
 };
 
 const styles = StyleSheet.create({
-  // Cancelling asks nothing, so a gloved finger must not slip onto it.
+  // Before the flight cancelling asks nothing, so a gloved finger must not slip onto it.
   section: { gap: moderateScale(14), padding: GAP },
   second: { height: moderateScale(46) },
 });
