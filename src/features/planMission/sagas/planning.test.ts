@@ -631,15 +631,24 @@ describe('leaving', () => {
     expect(writes()).toEqual(['POST ']);
   });
 
-  test('a switch of the mission type keeps a saved draft; a routing decision keeps the registers of an open one', async () => {
-    const { act, results, select } = await start();
+  test('a routing decision keeps the registers of an open plan', async () => {
+    const { act, select } = await start();
     await act(
       updateRpaRegisterStatuses([{ entityId: 21, registerStatus: RegisterStatus.SUSPENDED }], 5),
       setRouteBasedOnPermissions(),
     );
     expect(select(getRpaRegisterStatuses)).toHaveLength(1);
-    await act(offline, leave, switchToInstantMission());
+  });
+
+  test.each<[string, number, UnknownAction[]]>([
+    ['that is new', 1, []],
+    ['that is new, without a connection', 0, [offline]],
+    ['that was saved before', 1, [leave]],
+  ])('a look at the instant mission keeps a plan %s', async (_, sent, actions) => {
+    const { act, results, missions, plan } = await start();
+    await act(...actions, switchToInstantMission());
     expect(results()).toMatchObject([{ draftDetails: { name: 'Dam survey' } }]);
+    expect([missions.length, plan().name]).toEqual([sent, null]);
   });
 });
 

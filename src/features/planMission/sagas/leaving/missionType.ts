@@ -70,7 +70,7 @@ export function* doSetRouteBasedOnPermission() {
   if (resumed) yield* put(updateInstantMissionBasedOnStatus(resumed.id));
 }
 
-/** The open plan gives way to a new one. A draft that has been saved stays. */
+/** The open plan, which has been saved, gives way to a new one. */
 function* cleanUpRecordBeforeSwitching() {
   const draft = yield* select(getNewMissionDetails);
   const selected = yield* select(list.getSelectedOrg);
@@ -82,16 +82,10 @@ function* cleanUpRecordBeforeSwitching() {
   if (typeof id === 'string' && !isKept) yield* put(deleteDraftByUnsavedMissionId(id));
 }
 
-/** A plan that has never been saved goes. */
-function* keepSavedDraft() {
-  const id = toPlanId(yield* select(getNewMissionDetails));
-  if ((yield* select(getMissionResultById, id))?.draftDetails) yield* call(saveOpenForm);
-}
-
 function* switchTo(route: 'planMission' | 'home', { isInstant = false, keepsAcknowledgements = false }) {
   yield* put(startMissionTypeSwitching());
   try {
-    yield* call(keepSavedDraft);
+    yield* call(saveOpenForm);
     yield* call(() => navigate(route));
     yield* put(updateIsForInstantMission(isInstant));
     yield* put(updateInstantMissionAirspaceMessage(null));
