@@ -1,4 +1,4 @@
-import { call } from 'typed-redux-saga';
+import { call, fork, join, select } from 'typed-redux-saga';
 import { airspaceRoot } from '@/features/airspace/sagas/root';
 import { attachmentsRoot, requiredAttachmentsRoot } from '@/features/attachments/sagas/root';
 import { deviceRoot } from '@/features/device/sagas/root';
@@ -11,6 +11,7 @@ import { instantMissionRoot } from '@/features/instantMission/sagas/root';
 import { loginRoot, verificationRoot } from '@/features/login/sagas/root';
 import { waitForAuthenticationReady } from '@/features/login/sagas/signIn/waitForAuthenticationReady';
 import { runUpdateTimer } from '@/features/login/sagas/tokenTimer';
+import { getAuthUser } from '@/features/login/selectors';
 import { maintenanceRoot } from '@/features/maintenance/sagas/root';
 import { mapStyleRoot } from '@/features/map/sagas/root';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
@@ -94,10 +95,12 @@ const watchers: { [name in Name]?: Watcher } = {
 /**
  * What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. Some
  * begin with what is stored, such as a flight in the air, and would take a state that is not there yet for an empty one.
+ * Whoever is signed in uses the app as soon as it is drawn, however long the sign-on takes to renew the session.
  */
 export function* root(whenLoaded: () => Promise<void>) {
   yield* startWatchers(atOnce, watchers);
-  yield* call(waitForAuthenticationReady);
+  const authentication = yield* fork(waitForAuthenticationReady);
   yield* call(whenLoaded);
+  if (!(yield* select(getAuthUser))) yield* join(authentication);
   yield* startWatchers(onceAuthenticationIsReady, watchers);
 }
