@@ -105,6 +105,11 @@ export const getCurrentMissionNonRequiredAttachments = createSelector(
   (attachments) => attachments.filter(({ requirementId }) => !requirementId),
 );
 
+/** And of none of its flights. */
+export const getAttachmentsOfCurrentMissionItself = createSelector([getCurrentMissionAllAttachments], (attachments) =>
+  attachments.filter(({ entityType }) => entityType === 'Mission'),
+);
+
 const isFlightStep = (state: RootState) => isEntitySortie(getCurrentMissionMainStep(state));
 
 /** Those of the current flight, or the mission's. */
@@ -112,14 +117,13 @@ const ofFlightOrMission = (getIsOfFlight: (state: RootState) => boolean) =>
   createSelector(
     [
       getCurrentMissionAllAttachments,
+      getAttachmentsOfCurrentMissionItself,
       getIsOfFlight,
       (state: RootState) => getCurrentSortie(state).id,
       (state: RootState) => getCurrentSortie(state).unsavedId,
     ],
-    (attachments, isFlights, id, unsavedId) =>
-      attachments.filter((record) =>
-        isFlights ? isOfFlight(record, { id, unsavedId }) : record.entityType === 'Mission',
-      ),
+    (attachments, ofMission, isFlights, id, unsavedId) =>
+      isFlights ? attachments.filter((record) => isOfFlight(record, { id, unsavedId })) : ofMission,
   );
 
 /** Those that count for the documentation of the current step. */

@@ -2,6 +2,7 @@ import { createSelector } from '@reduxjs/toolkit';
 import { isEqual, pick } from 'es-toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
 import {
+  getAttachmentsOfCurrentMissionItself,
   getMissionAttachmentsByMissionId,
   getRequiredCurrentMissionAllAttachments,
 } from '@/features/attachments/selectors';
@@ -111,6 +112,7 @@ const documentationOf = (
       (state: RootState) => getResult(state)?.formResponses,
       (state: RootState) => getCurrentSortie(state).formResponses,
       getRequiredCurrentMissionAllAttachments,
+      getAttachmentsOfCurrentMissionItself,
     ],
     computeCurrentMissionDocumentation,
   );

@@ -1,7 +1,9 @@
 import { waitFor } from '@testing-library/dom';
 import { takeEvery } from 'typed-redux-saga';
 import { replaceAuthTokens } from '@/core/tokens';
-import { checkDeviceConnection } from '@/features/device/actions';
+import { checkDeviceConnection, updateIsCameraPresent } from '@/features/device/actions';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
+import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser } from '@/features/login/actions';
 import { skipSortie } from '@/features/missionDetails/actions/flights';
@@ -18,6 +20,7 @@ import { fileTransfer } from '@/platform/fileTransfer';
 import { oidc } from '@/platform/oidc';
 import { pickers } from '@/platform/pickers';
 import { buildMission, buildMissionResult, buildServerSortie, buildSortie, DEVICE_ID } from '@/testing/builders';
+import { buildServerDocumentation } from '@/testing/buildForms';
 import { lostReply, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
@@ -128,6 +131,26 @@ describe("a flight's photo", () => {
       'picture',
       'image/jpeg',
     ]);
+  });
+
+  test("and the mission's count each for the steps of their own", async () => {
+    await start(1, [flight]);
+    const entity = { id: 8, name: 'Site', instructions: '', minimumInstances: 1 };
+    const step = { forms: [], attachments: [{ entity, requiringEntityType: 'Mission', requiringEntityId: 1 }] };
+    const missionRequiredDocumentation = { 'pre-mission': step, 'pre-flight': step };
+    phone.dispatch(updateIsCameraPresent(true));
+    phone.dispatch(getServerDocumentationSuccess(1, buildServerDocumentation({ missionRequiredDocumentation })));
+    const done = () => {
+      const steps = phone.select(getCurrentMissionDocumentationProgress);
+      return [steps?.preMissionDocumentation, steps?.preFlightDocumentation].map((one) => one?.calculatedProgress);
+    };
+    await take({ requirementId: 8 });
+    expect(done()).toEqual([
+      { progress: 1, total: 1 },
+      { progress: 0, total: 1 },
+    ]);
+    await take({ ...OF_FLIGHT, missionId: 1, unsavedId: 'p2' });
+    expect(done().map((one) => one?.progress)).toEqual([1, 1]);
   });
 
   test('follows a backup to the same flight there, also when it is on its way to the old mission', async () => {

@@ -57,14 +57,17 @@ export const applyResponsesToEntityRequiredDocumentation = (
   };
 };
 
+/** During a flight `photos` are its own; the steps of the mission count `ofMission` all along. */
 export const applyResponsesToRequiredDocumentation = (
   documentation: RequiredDocumentation,
   responses: FormResponsesByForm,
   photos: Photos,
+  ofMission = photos,
 ): RequiredDocumentation =>
-  mapValues(documentation, (entries, step) =>
-    entries?.map((entry) => applyResponsesToEntityRequiredDocumentation(entry, responses, photos, step)),
-  );
+  mapValues(documentation, (entries, step) => {
+    const counted = isFlightTitle(TITLES[step]) ? photos : ofMission;
+    return entries?.map((entry) => applyResponsesToEntityRequiredDocumentation(entry, responses, counted, step));
+  });
 
 export const computeCurrentMissionDocumentation = (
   mission: Maybe<DisplayableMission>,
@@ -72,10 +75,12 @@ export const computeCurrentMissionDocumentation = (
   ofMission: Maybe<MissionResult['formResponses']>,
   ofFlight: Maybe<Sortie['formResponses']>,
   photos: Photos,
+  photosOfMission?: Photos,
 ): RequiredDocumentation => {
   if (!mission || !record) return {};
   const responses = combineFormResponses(ofMission, record.missionDocumentation?.formResponses, ofFlight);
-  return applyResponsesToRequiredDocumentation(computeRequiredMissionDocumentation(mission, record), responses, photos);
+  const required = computeRequiredMissionDocumentation(mission, record);
+  return applyResponsesToRequiredDocumentation(required, responses, photos, photosOfMission);
 };
 
 const TITLES: Record<WorkflowStep, DocumentationTitle> = {
