@@ -85,6 +85,14 @@ test('a second in the air costs no action, and the flight can be stopped during 
   screen.getByText('Syncing Mission...');
 });
 
+test('a landing leads to the flight records while forms that are there are only renewed', async () => {
+  const { dispatch, result } = await open(inTheAir);
+  act(() => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
+  act(() => void dispatch(startServerDocumentationLoading()));
+  press('Slide to Stop Flight Timer');
+  expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
+});
+
 test('a silent server holds a step back for a while, but one without its documentation until that is there', async () => {
   const { dispatch } = await open(flown({ status: SortieStatus.COMPLETED }));
   act(() => void dispatch(startMissionResultsSyncing()));

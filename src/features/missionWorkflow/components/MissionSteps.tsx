@@ -44,11 +44,12 @@ const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
   const hasMounted = useCalibration(run, host);
   const [isTimelineActive, setTimelineActive] = useState(false);
   const [manualEndMissionLoading, holdAtEnd] = useHold(END_OF_MISSION_HOLD);
-  const isDocumentationLoading = useSelector(getServerDocumentationLoading);
+  const documentation = useSelector(getCurrentServerDocumentation);
+  const awaitsDocumentation = useSelector(getServerDocumentationLoading) && documentation === null;
   const subStep = run.result.missionStep?.missionSubStep;
 
   const isSkipped =
-    hasMounted && subStep === MissionSubStep.POST_FLIGHT && !isDocumentationLoading && isSkippingPostFlight(run);
+    hasMounted && subStep === MissionSubStep.POST_FLIGHT && !awaitsDocumentation && isSkippingPostFlight(run);
   const skip = useEffectEvent(() => perform([goTo(run, MissionSubStep.FLIGHT_RECORDS)]));
   useLayoutEffect(() => {
     if (isSkipped) skip();

@@ -1,7 +1,6 @@
 import { call, delay, put, select } from 'typed-redux-saga';
 import { updateFlyingMission } from '@/api/missions';
 import { logException } from '@/core/logging';
-import { getInstantMissionLoading, getServerDocumentationLoading } from '@/features/asyncState/selectors';
 import {
   finishFlyingInstantMissionNotification,
   flyInstantMissionNotification,
@@ -41,8 +40,6 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
   if (status === MissionStatus.FLYING) yield* put(flyInstantMissionNotification(missionId));
   if (status === MissionStatus.DONE_FLYING) yield* put(finishFlyingInstantMissionNotification(missionId));
   if (status === MissionStatus.CANCELLED || status === MissionStatus.COMPLETED) yield* put(resetInstantMission());
-  if ((yield* select(getInstantMissionLoading)) && (yield* select(getServerDocumentationLoading)))
-    yield* delay(SETTLING_TIME);
 }
 
 /** Sends how far a mission has come. Tells whether the server has taken it. */
