@@ -4,7 +4,7 @@ import { spawn } from 'node:child_process';
 import { mkdirSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { buildWeb, checkNode, fail, install, onStop, out, root } from './setup.mjs';
+import { buildWeb, checkNode, fail, install, onStop, out, root, stopAll } from './setup.mjs';
 
 const live = process.argv.includes('--live');
 const port = Number(process.env.PORT ?? 4000);
@@ -23,6 +23,19 @@ if (!Number.isInteger(port) || port < 1 || port > 65533)
 for (const number of live ? [port, port + 1, port + 2] : [port, port + 1])
   if (!(await isFree(number)))
     fail(`Port ${number} is taken: end what uses it, or choose another with PORT=5000 npm start.`);
+
+const children = [];
+let ending = false;
+const end = (code) => {
+  if (ending) return;
+  ending = true;
+  process.exitCode = code;
+  for (const child of children) child.kill('SIGTERM');
+  if (children.length > 0) return;
+  stopAll(); // the packages or the app are being prepared
+  process.exit();
+};
+onStop(() => end(0));
 await install();
 
 let folder = '';
@@ -34,20 +47,11 @@ if (!live) {
 }
 
 mkdirSync(out, { recursive: true });
-const children = [];
-let ending = false;
-const end = (code) => {
-  if (ending) return;
-  ending = true;
-  process.exitCode = code;
-  for (const child of children) child.kill('SIGTERM');
-};
 const start = (args, env) => {
   const child = spawn(process.execPath, args, { cwd: root, env: { ...process.env, ...env }, stdio: 'inherit' });
   child.on('exit', (code) => end(ending ? (process.exitCode ?? 0) : (code ?? 1)));
   children.push(child);
 };
-onStop(() => end(0));
 
 start(['--import', 'tsx', 'server/main.ts', ...(process.argv.includes('--fresh') ? ['--fresh'] : [])], {
   PORT: String(port),
