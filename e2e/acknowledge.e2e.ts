@@ -18,7 +18,10 @@ test('an authorisation is read, acknowledged for good, and runs out', async ({ p
   await slide(page, 'Slide to Activate Mission');
   const row = { name: 'Authorisation Acknowledgement' };
   await page.getByRole('button', row).click();
+  await page.setViewportSize({ width: 568, height: 320 });
+  await expect(page.getByText('Good to Fly')).toBeInViewport({ ratio: 1 });
   await press(page, 'Acknowledge');
+  await page.setViewportSize({ width: 390, height: 844 });
   await expect(page.getByRole('button', { name: 'Next step' })).toBeEnabled();
 
   const next = await restart(page);

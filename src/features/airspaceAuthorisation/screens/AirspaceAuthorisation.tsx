@@ -52,6 +52,16 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
       }}
     />
   );
+  const map = mission && authorisation && (
+    <AirspaceAuthorisationMapView key="map" mission={mission} authorisation={authorisation} />
+  );
+  const verdict = authorisation && (
+    <AirspaceAuthorisationCondition
+      key="verdict"
+      conditions={getConditionsText(authorisation)}
+      {...getVerdict(authorisation, timeZone)}
+    />
+  );
   const margins = { paddingHorizontal: window.width * (window.isLandscape ? 0.02 : 0.05) };
 
   return (
@@ -62,11 +72,8 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
           <ScrollView contentContainerStyle={[styles.column, margins]}>
             {mission && authorisation && (
               <>
-                <AirspaceAuthorisationMapView mission={mission} authorisation={authorisation} />
-                <AirspaceAuthorisationCondition
-                  conditions={getConditionsText(authorisation)}
-                  {...getVerdict(authorisation, timeZone)}
-                />
+                {/* Sideways the map would push the verdict below the edge, with "Acknowledge" beside it. */}
+                {window.isLandscape ? [verdict, map] : [map, verdict]}
                 <AirspaceAuthorisationGrid authorisation={authorisation} />
                 <AirspaceAuthorisationDetails mission={mission} authorisation={authorisation} timeZone={timeZone} />
                 <AirspaceAuthorisationMessage messageList={entriesOf(authorisation.messageList)} timeZone={timeZone} />
