@@ -25,9 +25,7 @@ export const FlightRecordsButton = ({ title, subtitle, flightLogCount = 0, isMan
   return (
     <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.row}>
       <View style={styles.labels}>
-        <Text numberOfLines={1} style={commonOptionLabelFulfilled}>
-          {title}
-        </Text>
+        <Text style={commonOptionLabelFulfilled}>{title}</Text>
         <Text style={commonOptionSubLabelOptional}>{subtitle}</Text>
       </View>
       <View style={styles.badgePlace}>
@@ -51,7 +49,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: documentation.controlBackgroundColor,
   },
-  labels: { width: '40%' },
-  badgePlace: { width: '60%', alignItems: 'flex-end' },
+  labels: { flex: 1 },
+  badgePlace: { maxWidth: '60%' },
   badge: { paddingVertical: moderateScale(4), paddingHorizontal: moderateScale(10), borderRadius: moderateScale(10) },
 });

@@ -21,6 +21,7 @@ import type { Sortie } from '@/features/missions/types';
 import { CategoryListType } from '@/features/missionWorkflow/rules/constants';
 import { GROUP_PICTURES } from '@/features/sortie/components/equipment/groupPictures';
 import { sortEquipmentsByCategory } from '@/features/sortie/rules/equipmentGroups';
+import { formatFlightTitle } from '@/features/sortie/rules/formatters';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { navToAmendFlightRecordsScreen } from '../actions';
 import { FLIGHT_NOTE } from '../rules/amendment';
@@ -104,7 +105,7 @@ export const FlightRecord = ({ flight }: { flight: Sortie }) => {
   const half = isLandscape && styles.half;
 
   return (
-    <RecordCard title={`Flight #${flight.number}`} color={BLUE} badge={badge}>
+    <RecordCard title={formatFlightTitle(flight)} color={BLUE} badge={badge}>
       <View style={styles.row}>
         <Text style={styles.time}>{`Start ${labels.start}`}</Text>
         <Text style={styles.time}>{`Duration ${labels.duration}`}</Text>

@@ -2,6 +2,7 @@ import { getCurrentFlightDurationInNumber, renderFormattedTime } from '@/core/du
 import { fullNameOf } from '@/core/general';
 import { getCraftById, getCrewById } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
 
 export type SummaryNames = Partial<Pick<DisplayableMission, 'missionCrewDetails' | 'crafts'>> &
   Pick<MissionResult, 'unlistedPersonnel' | 'unlistedRpas'>;
@@ -21,8 +22,13 @@ const rpaNameOf = ({ craftId, unlistedRpaId }: Sortie, names: SummaryNames) => {
   return unlisted(names.unlistedRpas?.find((entry) => entry.id === id)?.name);
 };
 
+const durationOf = (sortie: Sortie) => {
+  const duration = renderFormattedTime(getCurrentFlightDurationInNumber(sortie));
+  return sortie.status === SortieStatus.ABORTED ? `${duration}\nAborted` : duration;
+};
+
 export const summariseFlight = (sortie: Sortie, names: SummaryNames) => ({
   pilot: pilotOf(sortie, names),
   rpa: rpaNameOf(sortie, names),
-  duration: renderFormattedTime(getCurrentFlightDurationInNumber(sortie)),
+  duration: durationOf(sortie),
 });

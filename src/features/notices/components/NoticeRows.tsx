@@ -4,6 +4,7 @@ import { useDispatch } from 'react-redux';
 import { TouchableOpacity } from '@/components/buttons/presses';
 import { IconBase } from '@/components/icons/IconBase';
 import { commonFonts } from '@/components/styles/fonts';
+import { Tag } from '@/components/texts/Tag';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { navToNoticeDetails } from '@/features/missionDetails/actions/notices';
@@ -11,7 +12,7 @@ import type { MissionId } from '@/features/missions/types';
 import type { NoticeRowContent } from '../rules/rows';
 import { listStyles } from './styles';
 
-const TONES = { required: appColors.requiredTextColor, done: appColors.rtfColor, hidden: appColors.transparent };
+const TONES = { required: appColors.requiredTextColor, done: appColors.rtfColor };
 
 type Props = {
   rows: NoticeRowContent[];
@@ -44,7 +45,7 @@ export const NoticeRows = ({ rows, missionId, forPlanMission = false, forAirspac
           <Text style={commonFonts.textRegularDp14Black}>{first}</Text>
           {Boolean(second) && <Text style={commonFonts.textRegularDp14Black}>{second}</Text>}
         </View>
-        <Text style={[commonFonts.textBoldDp14Black, { color: TONES[tone] }]}>{word}</Text>
+        {tone !== 'hidden' && <Tag text={word} color={TONES[tone]} />}
       </View>
     </TouchableOpacity>
   ));

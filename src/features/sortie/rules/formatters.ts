@@ -3,6 +3,7 @@ import { wallClock } from '@/core/zones';
 import { getBatterySetById, getCraftById } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
 import type { BatterySet, Craft, Person } from '@/features/planMission/types';
+import { SortieStatus } from '../types';
 
 type Maybe<T> = T | null | undefined;
 
@@ -19,6 +20,10 @@ export const padLeft = (text: string, width: number, fill: string) =>
 /** Minutes and seconds; the minutes go on beyond 59. */
 export const formatDuration = (seconds: number) =>
   [seconds / 60, seconds % 60].map((part) => padLeft(String(Math.max(Math.floor(part), 0)), 2, '0')).join(':');
+
+/** The heading of a flight in a list. */
+export const formatFlightTitle = ({ number, status }: Pick<Sortie, 'number' | 'status'>) =>
+  `Flight #${number}${status === SortieStatus.ABORTED ? ', Aborted' : ''}`;
 
 export const formatRpaName = (rpa: Maybe<Craft>) => (rpa ? rpa.nickname : '-');
 export const formatRpaSerialNumber = (rpa: Maybe<Craft>) => (rpa ? rpa.manufacturerSerialNumber : '-');

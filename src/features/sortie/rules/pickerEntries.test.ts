@@ -1,7 +1,6 @@
 import { appColors } from '@/core/palette';
 import {
   getIndicatorStatusColor,
-  getShownName,
   getStatusLabel,
   groupEntries,
   type PickerEntry,
@@ -47,7 +46,7 @@ test.each<[string, PickerEntry, string, string | undefined]>([
   ['rpa', { id: 1, status: 'SERVICEABLE' }, unserviceableRed, 'Unserviceable'],
   ['rpa', { id: 2, status: 'UNDER_MAINTENANCE' }, underMaintenanceYellow, 'Maintenance'],
   ['rpa', { id: 'typed', status: '' }, documentation.defaultControlIconBGColor, undefined],
-  ['equipment', { id: 1, status: 'SERVICEABLE' }, rtfColor, undefined],
+  ['equipment', { id: 1, status: 'SERVICEABLE' }, rtfColor, 'Serviceable'],
   ['batterySet', { id: 2, item: { status: 'RETIRED', isCompatible: true } }, unserviceableRed, 'Unserviceable'],
   ['batterySet', { id: 3, item: { isCompatible: true } }, rtfColor, undefined],
   ['batterySet', { id: 0, priority: true }, documentation.defaultControlIconColor, undefined],
@@ -55,20 +54,4 @@ test.each<[string, PickerEntry, string, string | undefined]>([
   const signoffs = [{ rpaId: 1, serviceability: 'UNSERVICEABLE' }];
   expect(getIndicatorStatusColor(kind, entry, signoffs)).toBe(colour);
   expect(getStatusLabel(kind, entry, signoffs)).toBe(label);
-});
-
-test.each<[string, number, Partial<PickerEntry>, number]>([
-  ['rpa', 18, {}, 18],
-  ['rpa', 19, {}, 14],
-  ['rpa', 19, { priority: true }, 19],
-  ['equipment', 16, { category: 'Payload' }, 11],
-])('of the name of a %s with %i letters, %j, %i show', (kind, length, fields, shown) => {
-  const expected = 'x'.repeat(shown) + (shown < length ? '...' : '');
-  expect(getShownName(kind, { id: 1, name: 'x'.repeat(length), ...fields })).toBe(expected);
-});
-
-test('names that would be shortened to the same show whole', () => {
-  const names = ['Kestrel K4 Thermal no. 1', 'Kestrel K4 Thermal no. 2', 'Heron H1 Long Range'];
-  const fleet = names.map((name, id) => ({ id, name }));
-  expect(fleet.map((entry) => getShownName('rpa', entry, fleet))).toEqual([names[0], names[1], 'Heron H1 Long ...']);
 });

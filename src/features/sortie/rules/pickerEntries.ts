@@ -147,23 +147,10 @@ export const getIndicatorStatusColor = (kind: string, entry: PickerEntry, signof
   return isConfigRPA(kind) || isConfigEquipment(kind) ? (colour ?? grey) : rtfColor;
 };
 
-/** The disc's colour in words, for an RPA or a battery set whose status is known. */
+/** The disc's colour in words, where the status is known. */
 export const getStatusLabel = (kind: string, entry: PickerEntry, signoffs?: Signoffs): string | undefined => {
-  const status = isConfigRPA(kind) || isConfigBatterySet(kind) ? statusOf(kind, entry, signoffs) : '';
+  const status = statusOf(kind, entry, signoffs);
   return status in STATUS_COLOURS ? getCraftServiceabilityStatus(status) : undefined;
-};
-
-/** A long name is shortened, unless its end is what tells it from another in the list. */
-export const getShownName = (
-  kind: string,
-  { name, priority, category }: PickerEntry,
-  list: PickerEntry[] = [],
-): string => {
-  const whole = name ?? '';
-  const limit = isConfigEquipment(kind) && category ? 15 : 18;
-  if (priority || whole.length <= limit) return whole;
-  const start = whole.slice(0, limit - 4);
-  return list.some((other) => other.name !== whole && other.name?.startsWith(start)) ? whole : `${start}...`;
 };
 
 export const hasDetails = (kind: string, entry: PickerEntry) =>

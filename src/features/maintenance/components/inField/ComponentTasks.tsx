@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
+import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { updateCurrentInFieldMaintenanceNotes, updateCurrentInFieldMaintenanceTasks } from '../../actions';
 import { findPictureOfType, listComponentsOfType, type TaskIcon, taskIcons } from '../../rules/schematic';
@@ -16,7 +17,7 @@ const Legend = ({ icons }: { icons: TaskIcon[] }) => (
     <Text style={styles.legend}>Maintenance Actions</Text>
     {icons.map(({ id, name, icon, iconFamily }) => (
       <View key={`${id} ${name}`} style={columns.cell}>
-        <IconFA name={icon} type={iconFamily} size={TASK_ICON_SIZE} color="#999" />
+        <IconFA name={icon} type={iconFamily} size={TASK_ICON_SIZE} color={appColors.notSelected} />
         <Text style={styles.action}>{name}</Text>
       </View>
     ))}

@@ -39,12 +39,12 @@ export const ComponentTasksPicker = ({ name, icons, entry, onTaskPress, onNotePr
               onPress={() => (isNote ? onNotePress() : onTaskPress(task.id))}
               style={columns.cell}
             >
-              <View style={styles.circle}>
+              <View style={[styles.circle, isChosen && styles.chosen]}>
                 <IconFA
                   name={task.icon}
                   type={task.iconFamily}
                   size={TASK_ICON_SIZE}
-                  color={isChosen ? THEME_COLOR : appColors.documentation.unselectedControlIconColor}
+                  color={isChosen ? appColors.black : appColors.notSelected}
                 />
               </View>
             </TouchableOpacity>
@@ -83,4 +83,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: appColors.white,
   },
+  chosen: { backgroundColor: appColors.confirmGreen },
 });

@@ -9,6 +9,7 @@ import { FlightLogPermissions } from '@/features/flightLogs/components/FlightLog
 import { getStoredSortieFlightLogs, getUnassociatedFlightLogsForCurrentMission } from '@/features/flightLogs/selectors';
 import type { MissionId, Sortie } from '@/features/missions/types';
 import { isFlightManuallyAdded } from '../../rules/flightRecordStep';
+import { formatFlightTitle } from '../../rules/formatters';
 
 export type FlightListProps = {
   missionId: MissionId;
@@ -35,7 +36,7 @@ export const FlightList = ({ missionId, currentMissionSorties, onNavToFlightReco
         {currentMissionSorties.map((sortie, index) => (
           <FlightRecordsButton
             key={sortie.unsavedId ?? sortie.id ?? sortie.number}
-            title={`Flight #${sortie.number}`}
+            title={formatFlightTitle(sortie)}
             subtitle={`Duration ${renderFormattedTime(getCurrentFlightDurationInNumber(sortie))}`}
             flightLogCount={countLogs(sortie)}
             isManuallyAdded={isFlightManuallyAdded(sortie)}

@@ -18,7 +18,6 @@ import {
   type EntryId,
   getEntryDetails,
   getIndicatorStatusColor,
-  getShownName,
   getStatusLabel,
   groupEntries,
   hasDetails,
@@ -124,7 +123,6 @@ const Picker = ({ kind, dataList, addUnlistedProp, onCancel, ...props }: Props &
       renderItem={({ item }) => (
         <PickerRow
           entry={item}
-          shownName={getShownName(kind, item, dataList)}
           statusColor={getIndicatorStatusColor(kind, item, props.currentMissionServiceabilitySignoffList)}
           status={getStatusLabel(kind, item, props.currentMissionServiceabilitySignoffList)}
           note={props.getNote?.(item)}

@@ -4,9 +4,9 @@ import { IconCheck } from '@/components/icons/IconCheck';
 import { IconFA } from '@/components/icons/IconFA';
 import { commonFonts } from '@/components/styles/fonts';
 import { getItemSelectedColor } from '@/components/styles/getItemSelectedColor';
+import { Tag } from '@/components/texts/Tag';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { getTextColorOnFill } from '@/core/textColour';
 import { isUnlisted } from '../../rules/choices';
 import type { PickerEntry } from '../../rules/pickerEntries';
 import { GAP } from './parts';
@@ -16,7 +16,6 @@ export type RowNote = { text: string; color: string };
 
 type Props = {
   entry: PickerEntry;
-  shownName: string;
   statusColor: string;
   /** What the colour says. */
   status?: string;
@@ -28,7 +27,7 @@ type Props = {
   onShowDetails?: () => void;
 };
 
-export const PickerRow = ({ entry, shownName, status, note, onSelect, onShowDetails, ...look }: Props) => {
+export const PickerRow = ({ entry, status, note, onSelect, onShowDetails, ...look }: Props) => {
   const { statusColor, activeTheme, singleSelect } = look;
   const name = entry.name ?? '';
   const isSelected = Boolean(entry.isSelected);
@@ -42,15 +41,11 @@ export const PickerRow = ({ entry, shownName, status, note, onSelect, onShowDeta
         )}
       </View>
       <View style={styles.texts}>
-        <Text style={commonFonts.textMediumDp16Black}>{shownName}</Text>
+        <Text style={commonFonts.textMediumDp16Black}>{name}</Text>
         {(status || note) && (
           <View style={styles.standing}>
             {status && <Text style={commonFonts.textRegularDp12Black}>{status}</Text>}
-            {note && (
-              <Text style={[styles.tag, { backgroundColor: note.color, color: getTextColorOnFill(note.color) }]}>
-                {note.text}
-              </Text>
-            )}
+            {note && <Tag {...note} />}
           </View>
         )}
       </View>
@@ -107,12 +102,5 @@ const styles = StyleSheet.create({
   disc: { width: DISC, height: DISC, borderRadius: DISC / 2, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, gap: moderateScale(3), paddingVertical: moderateScale(6) },
   standing: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: moderateScale(6) },
-  tag: {
-    ...commonFonts.textBoldDp12Black,
-    paddingVertical: moderateScale(1),
-    paddingHorizontal: moderateScale(6),
-    borderRadius: moderateScale(4),
-    overflow: 'hidden',
-  },
   category: { ...commonFonts.textRegularDp12Gray1, maxWidth: '28%', textAlign: 'right' },
 });

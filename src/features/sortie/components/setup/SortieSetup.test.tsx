@@ -28,6 +28,7 @@ test.each<[string, Parameters<typeof open>, unknown[], string[]]>([
   ['its own choices', [{ pilotId: 12, craftId: 22, batterySetId: 42 }], [12, 22, 42], ['Ben Cole', 'Heron', 'Set B']],
   ['its own unlisted choices', [unlisted, {}], ['uma', 'loan', 'spare'], ['Spare (Unlisted)']],
   ['unlisted ones before', [{}, unlisted], ['uma', 'loan', null], ['Uma Fox (Unlisted)', 'Loan Drone (Unlisted)']],
+  ['the pilot in command after a flight of another', [{}, { pilotId: 12 }], [11, 21, null], ['Ada Okafor']],
   ['its own after unlisted ones', [{ pilotId: 12, craftId: 22 }, unlisted], [12, 22, null], ['Ben Cole', 'Heron']],
   ['"Reconcile later" before', [{}, { batterySetId: 0 }], [11, 21, 0], ['Reconcile later']],
   ['a fuel RPA', [{ craftId: 23 }], [11, 23, 0], ['Mule']],
@@ -89,7 +90,10 @@ test('ticks and the search outlive a change of the store and an added entry', as
   await tap('Equipment', 'Mast', 'Camera');
   await type('Search', 'moni');
   await act(async () => dispatch(updateSortieCraftId(1, 22)));
-  expect(screen.getAllByRole('checkbox').map((box) => box.getAttribute('aria-label'))).toEqual(['Camera', 'Monitor']);
+  expect(screen.getAllByRole('checkbox').map((box) => box.getAttribute('aria-label'))).toEqual([
+    'Camera, Serviceable',
+    'Monitor, Serviceable',
+  ]);
   await tap('Monitor', 'Add Unlisted');
   await type('Name', 'Tether');
   await tap('Save', 'Done');
