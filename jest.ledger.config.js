@@ -4,6 +4,7 @@ const unit = require('./jest.config.js');
 module.exports = {
   ...unit,
   roots: ['<rootDir>/ledger'],
+  runtime: '<rootDir>/ledger/runtime.js',
   // React as users run it, which is several times as fast.
   moduleNameMapper: {
     ...unit.moduleNameMapper,

@@ -1,12 +1,12 @@
 import { writeSync } from 'node:fs';
-import { isEqual, orderBy } from 'es-toolkit';
+import { isEmptyObject, isEqual, orderBy } from 'es-toolkit';
 import { createRandom } from '@/testing/replay/random';
 
 /** `variant` draws what is chosen, so that a step does the same when others are left out. */
 export type Step = { name: string; variant: number };
 
 /** What could not be done may have pressed something all the same. */
-type Played = Step & { isDone: boolean };
+type Played = Step & { isDone: boolean; did?: string };
 
 /** A step whose variant may be left to chance. */
 type Way = Pick<Step, 'name'> & Partial<Step>;
@@ -22,8 +22,11 @@ export type Field<Sent> = {
   brings?: readonly string[];
 };
 
-/** False where it cannot be done now. */
-type Action = (variant: number) => Promise<unknown>;
+/** False where it cannot be done now. A text tells what it was. */
+type Action = (variant: number) => unknown;
+
+/** Something that is otherwise than people have left it. */
+export type Difference = { field: string; was: unknown; is: unknown };
 
 export type World<Sent> = {
   fields: Record<string, Field<Sent>>;
@@ -36,9 +39,11 @@ export type World<Sent> = {
   begin: () => Promise<void>;
   /** Lets the app send everything, and gives the server's record. */
   finish: () => Promise<Sent | undefined>;
+  /** What else is wrong in that record. */
+  audit?: (record: Sent) => Difference[];
 };
 
-export type Fault = { field: string; by: string; was: unknown; is: unknown };
+export type Fault = Difference & { by: string };
 
 const END = 'the end';
 const kindOf = ({ field, by }: Fault) => `${field} changed by ${by}`;
@@ -77,7 +82,7 @@ const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => 
     const field = fields[name];
     const outcome = await (field?.set ?? actions[name] ?? goOn)?.(variant);
     isDone = outcome !== false;
-    played.push({ ...step, isDone });
+    played.push({ ...step, isDone, ...(typeof outcome === 'string' && { did: outcome }) });
     if (!isDone) continue;
     done[name] = (done[name] ?? 0) + 1;
     for (const changed of field ? [name, ...(field.brings ?? [])] : []) ledger.delete(changed);
@@ -91,15 +96,18 @@ const play = async <Sent>(world: World<Sent>, steps: Course, wanted?: Fault) => 
   compare(END, ({ held }) => held());
   if (record) compare(END, ({ sent }) => sent?.(record));
   else faults.push({ field: 'record', by: END, was: 'one', is: 'none or several', after: played.length });
+  for (const difference of (record && world.audit?.(record)) ?? [])
+    faults.push({ ...difference, by: END, after: played.length });
   return { faults, played };
 };
 
 /** The fewest of the steps that still show the fault. */
 const shrink = async <Sent>(world: World<Sent>, steps: readonly Played[], found: Fault) => {
-  let [shortest, fault]: [readonly Step[], Fault] = [steps, found];
+  let [shortest, fault]: [readonly Played[], Fault] = [steps, found];
   const shows = async (fewer: readonly Step[]) => {
-    const again = (await play(world, fewer, found)).faults.find((one) => kindOf(one) === kindOf(found));
-    if (again) [shortest, fault] = [fewer, again];
+    const { faults, played } = await play(world, fewer, found);
+    const again = faults.find((one) => kindOf(one) === kindOf(found));
+    if (again) [shortest, fault] = [played, again];
     return again !== undefined;
   };
   if (!(await shows(steps.filter(({ isDone }) => isDone))) && !(await shows(steps)))
@@ -107,7 +115,7 @@ const shrink = async <Sent>(world: World<Sent>, steps: readonly Played[], found:
   for (let size = Math.ceil(shortest.length / 2); size >= 1; size = size > 1 ? Math.ceil(size / 2) : 0)
     for (let at = 0; at < shortest.length; )
       if (!(await shows(shortest.filter((_, index) => index < at || index >= at + size)))) at += size;
-  return { ...fault, steps: shortest.map(({ name, variant }) => `${name} ${variant}`) };
+  return { ...fault, steps: shortest.map(({ name, variant, did = '' }) => `${name} ${variant} ${did}`.trim()) };
 };
 
 /**
@@ -120,7 +128,7 @@ function* draw<Sent>({ fields, actions, goOn, road = [] }: World<Sent>, seed: nu
   const drawKind = () => {
     const part = next();
     if (part < 0.2) return actions;
-    return part < 0.5 && goOn ? { 'go on': goOn } : fields;
+    return goOn && (part < 0.5 || isEmptyObject(fields)) ? { 'go on': goOn } : fields;
   };
   const begun = road.slice(0, next() * (road.length + 1));
   for (let i = 0; i < length; i++) {

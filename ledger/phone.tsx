@@ -1,6 +1,5 @@
-// The real app in jsdom, with its screens, sagas and files, against the demo server in the same process.
+// The real app in jsdom, with its screens, sagas and files.
 
-import { setImmediate as nextTurn } from 'node:timers/promises';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { configure, fireEvent } from '@testing-library/react/pure';
 import axios from 'axios';
@@ -21,66 +20,49 @@ import { root } from '@/store/rootSaga';
 import type { RootState } from '@/store/rootState';
 import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
-import { createServer } from '../server/app';
+import { control, createLine, pass, renew } from './server';
 
 const ANN = 7;
 const BEN = 8;
-let mockCaller = ANN;
-// The pages of the sign-in are no part of a walk.
-jest.mock('../server/signOn/tokens', () => ({
-  newSignOnState: () => ({}),
-  createTokens: () => ({
-    state: {},
-    caller: async () => ({ userId: mockCaller }),
-    issueChecker: async () => 'checker',
-  }),
-}));
 // An alert ends with its app, and so does the queue of those behind it.
-let mockShow = oneByOne(showDialog);
+let alerts: Element[] = [];
+const startAlerts = () => {
+  for (const alert of alerts) alert.remove();
+  alerts = [];
+  return oneByOne((alert) => {
+    const answer = showDialog(alert);
+    alerts.push(document.body.lastElementChild as Element);
+    return answer;
+  });
+};
+let mockShow = startAlerts();
 jest.mock('@/platform/alerts', () => ({
   alerts: { show: (...alert: Parameters<typeof mockShow>) => mockShow(...alert) },
 }));
-const TOKENS = { accessToken: 'any', refreshToken: 'any', idToken: 'any' };
+const tokensOf = (userId: number) => {
+  const token = String(userId);
+  return { accessToken: token, refreshToken: token, idToken: token };
+};
 const SIGNED_IN = { isAuthenticated: true, accessTokenExpirationDate: '2036-01-01T00:00:00Z' };
 
 /** A camera, which jsdom lacks. */
 const offerCamera = () => {
   const stream = { getTracks: () => [] };
-  Object.defineProperty(navigator, 'mediaDevices', { value: { getUserMedia: async () => stream } });
+  const mediaDevices = { getUserMedia: async () => stream };
+  Object.defineProperty(navigator, 'mediaDevices', { value: mediaDevices, configurable: true });
   for (const side of ['videoWidth', 'videoHeight'])
-    Object.defineProperty(HTMLVideoElement.prototype, side, { get: () => 1 });
+    Object.defineProperty(HTMLVideoElement.prototype, side, { get: () => 1, configurable: true });
   HTMLCanvasElement.prototype.toBlob = (done) => done(new Blob(['photo']));
 };
 
-const realFetch = globalThis.fetch;
-let url = '';
-let underWay = 0;
-let isOnline = true;
-
-const lost = () => {
-  throw new TypeError('fetch failed');
-};
-
-/** Whatever address the app was built for, the demo server answers. */
-const serve: typeof fetch = async (address, request) => {
-  underWay += 1;
-  try {
-    if (!isOnline) lost();
-    const reply = await realFetch(String(address).replace(BASE_URL, url), { ...request, signal: undefined });
-    const body = await reply.arrayBuffer();
-    if (!isOnline) lost();
-    const { status, headers } = reply;
-    return new Response([204, 304].includes(status) ? null : body, { status, headers });
-  } finally {
-    underWay -= 1;
-  }
-};
+const { device } = window;
+const line = createLine(BASE_URL);
 
 const adapter: typeof apiClient.defaults.adapter = async (config) => {
   const { AxiosError } = axios;
   const headers = config.headers as unknown as Record<string, string>;
   const request = { method: config.method?.toUpperCase(), headers, body: config.data ?? undefined };
-  const reply = await serve(apiClient.getUri(config), request).catch(() => {
+  const reply = await fetch(apiClient.getUri(config), request).catch(() => {
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, {});
   });
   const text = await reply.text();
@@ -98,31 +80,10 @@ const adapter: typeof apiClient.defaults.adapter = async (config) => {
 
 configure({ eventWrapper: (fire) => fire() }); // React's `act`, which wraps them else, is missing in what users run
 
-/** The demo server's control interface. */
-export const control = async (method: string, path: string, body?: object) => {
-  const headers: HeadersInit = body ? { 'content-type': 'application/json' } : {};
-  const reply = await realFetch(`${url}/control/${path}`, { method, headers, body: body && JSON.stringify(body) });
-  if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
-  return reply.json();
-};
-
-/** Until nothing goes on that needs no time. */
-const settle = async () => {
-  for (let idle = 0; idle < 25; idle = underWay > 0 ? 0 : idle + 1) await nextTurn();
-};
-
-export const pass = async (milliseconds: number) => {
-  for (let passed = 0; passed < milliseconds; passed += 100) {
-    await settle();
-    jest.advanceTimersByTime(100);
-  }
-  await settle();
-};
-
 type Slices = Parameters<typeof startApp>[1];
 const NEW_PHONE = {
   AuthReducer: {
-    user: { id: 7, firstName: 'Ann', lastName: 'Lee' },
+    user: { id: ANN, firstName: 'Ann', lastName: 'Lee' },
     authentications: SIGNED_IN,
   },
   NativeCapabilitiesReducer: { isConnected: true, hasBeenLoadedFirstTime: true },
@@ -138,8 +99,7 @@ export const dispatch = (action: { type: string }) => void running.dispatch(acti
 
 const open = async (slices?: Slices) => {
   screen?.unmount();
-  document.body.replaceChildren();
-  mockShow = oneByOne(showDialog);
+  mockShow = startAlerts();
   running = await startApp([() => root(async () => {})], slices); // the state is there before they start
   screen = createRoot(document.body.appendChild(place));
   screen.render(
@@ -153,14 +113,24 @@ const open = async (slices?: Slices) => {
 };
 
 export const connect = async (toNetwork: boolean) => {
-  isOnline = toNetwork;
+  Object.assign(line, { isOnline: toNetwork, lag: 0, isReplyLost: false });
   const { fetch } = globalThis;
-  window.device.network.setOffline(!toNetwork);
+  device.network.setOffline(!toNetwork);
   globalThis.fetch = fetch;
   await pass(1000);
 };
 
-export const isConnected = () => isOnline;
+export const isConnected = () => line.isOnline;
+export const hasGoodLine = () => line.isOnline && !line.lag && !line.isReplyLost;
+/** Milliseconds that each way of a request takes. */
+export const slowDown = (lag: number) => {
+  line.lag = lag;
+};
+/** The next thing that is sent arrives, and this phone never hears of it. */
+export const loseReply = () => {
+  line.isReplyLost = true;
+};
+export const route = () => getCurrentRoute()?.name;
 
 /** As pulling the list down does. */
 export const refresh = async () => {
@@ -172,8 +142,7 @@ export const refresh = async () => {
 export const restart = () => open();
 
 const signIn = async (userId: number, organisationId: number) => {
-  mockCaller = userId;
-  await replaceAuthTokens(TOKENS);
+  await replaceAuthTokens(tokensOf(userId));
   dispatch(updateAuthentications(SIGNED_IN));
   dispatch(userAuthenticated());
   await pass(3000);
@@ -181,29 +150,29 @@ const signIn = async (userId: number, organisationId: number) => {
   await pass(5000);
 };
 
-/** Ann's phone in this organisation, and the office's side as it was at first. */
-export const begin = async (organisationId: number): Promise<void> => {
-  jest.useFakeTimers({ now: Date.now(), doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'performance'] });
-  if (!url) {
-    url = (await createServer({ port: 0 })).url;
-    globalThis.fetch = serve;
+/** Ann's phone in this organisation, as it was after the sign-in. */
+export const pickUp = async (organisationId: number): Promise<void> => {
+  if (!fresh) {
     apiClient.defaults.adapter = adapter;
     registersClient.defaults.adapter = adapter;
     offerCamera();
     await loadMainStack();
   }
-  isOnline = true;
-  await control('POST', 'reset');
-  await control('PATCH', 'users/7', { onboardingDone: true });
-  mockCaller = ANN;
-  await replaceAuthTokens(TOKENS);
+  line.isOnline = true;
+  await replaceAuthTokens(tokensOf(ANN));
   await forgetNavigationState();
-  window.device.position.set({ latitude: -35.3, longitude: 149.1 });
+  device.position.set({ latitude: -35.3, longitude: 149.1 });
   await open(fresh ?? NEW_PHONE);
   if (fresh) return;
   await signIn(ANN, organisationId);
   fresh = state();
-  await begin(organisationId); // as all later ones do
+  await pickUp(organisationId); // as all later ones do
+};
+
+/** Ann's phone in this organisation, and the office's side as it was at first. */
+export const begin = async (organisationId: number) => {
+  await renew();
+  await pickUp(organisationId);
 };
 
 const CONTROLS = 'button, [role=button], [role=radio], [role=checkbox], [role=tab], [role=switch], [role=menuitem]';
@@ -220,9 +189,19 @@ const isCalled = (element: Element, name: string | RegExp) =>
     ? nameOf(element) === name || nameOf(element).startsWith(`${name}, `)
     : name.test(nameOf(element));
 
+/** Another phone may be drawn in the same document: its own React has marked whatever it draws in. */
+const findOwn = (selector: string) => {
+  const mark = Object.keys(place).find((key) => key.startsWith('_reactListening')) ?? '';
+  const own = [...document.body.children].filter((part) => mark in part || alerts.includes(part));
+  return own.flatMap((part) => [...part.querySelectorAll(selector)]);
+};
+
+/** All that can be pressed. */
+export const names = () => findOwn(CONTROLS).filter(isFree).map(nameOf);
+
 /** What can be pressed by this name, the last one on top. */
 const findAll = (name: string | RegExp) =>
-  [...document.querySelectorAll(CONTROLS)].filter((element) => isCalled(element, name) && isFree(element));
+  findOwn(CONTROLS).filter((element) => isCalled(element, name) && isFree(element));
 const find = (name: string | RegExp) => findAll(name).at(-1);
 
 export const sees = (name: string | RegExp) => find(name) !== undefined;
@@ -247,7 +226,7 @@ export const pressOneOf = async (name: RegExp, variant: number) => {
   return control !== undefined;
 };
 
-const isAlerted = () => document.querySelector('[role=alertdialog]') !== null;
+const isAlerted = () => findOwn('[role=alertdialog]').length > 0;
 
 /** Nobody leaves who still has something to send, or reaches the menu behind an alert. */
 const logout = async () => {
@@ -260,7 +239,7 @@ const logout = async () => {
 
 /** Another person signs in for a while. */
 export const lendToBen = async (organisationId: number) => {
-  if (!isOnline) return false;
+  if (!line.isOnline) return false;
   await refresh();
   if (!(await logout())) return false;
   await signIn(BEN, organisationId);
@@ -276,7 +255,7 @@ export const switchOrganisation = async (name: string) => {
   return isSwitched;
 };
 
-const findInputs = (selector = 'input, textarea') => [...document.querySelectorAll(selector)].filter(isInFront);
+const findInputs = (selector = 'input, textarea') => findOwn(selector).filter(isInFront);
 
 /** Into the field of this name. */
 export const type = async (field: string, text: string) => {
@@ -310,9 +289,11 @@ export const fillForm = async (text: string) => {
 /** From the screen that offers it to the gallery's end. */
 export const takePhoto = async () => {
   if (!(await press(/^(Take (a photo|Photo)|Open camera)$/))) return false;
-  for (const video of document.querySelectorAll('video')) fireEvent(video, new Event('loadeddata'));
+  for (const video of findOwn('video')) fireEvent(video, new Event('loadeddata'));
   await pass(300);
   const isTaken = await press('Capture photo', 'Use Photo');
   await press('Done'); // a plan takes one photo at a time
   return isTaken;
 };
+
+export { control, pass };

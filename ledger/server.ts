@@ -1,0 +1,95 @@
+// The demo server in the same process, the lines of the phones to it, and the time that passes for all of them.
+
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import { createServer } from '../server/app';
+
+// The pages of the sign-in are no part of a walk: a token is the number of its person.
+jest.mock('../server/signOn/tokens', () => ({
+  newSignOnState: () => ({}),
+  createTokens: () => ({
+    state: {},
+    caller: async (authorization = '') => ({ userId: Number(authorization.replace('Bearer ', '')) }),
+    issueChecker: async (userId: number) => String(userId),
+  }),
+}));
+
+const realFetch = globalThis.fetch;
+let url = '';
+let underWay = 0;
+
+type Line = {
+  isOnline: boolean;
+  /** Milliseconds that each way of a request takes. */
+  lag: number;
+  /** The next thing that is sent arrives, and the phone never hears of it. */
+  isReplyLost: boolean;
+};
+/** By the address at which a phone knows the server. */
+const lines = new Map<string, Line>();
+
+export const createLine = (address: string) => {
+  const line = { isOnline: false, lag: 0, isReplyLost: false };
+  lines.set(address, line);
+  return line;
+};
+
+const travel = async ({ isOnline, lag }: Line) => {
+  if (!isOnline) throw new TypeError('fetch failed');
+  if (!lag) return;
+  underWay -= 1; // time may pass
+  await new Promise((arrive) => setTimeout(arrive, lag));
+  underWay += 1;
+};
+
+/** Whatever address the app was built for, the demo server answers. */
+const serve: typeof fetch = async (address, request) => {
+  const { origin, pathname, search } = new URL(String(address));
+  const line = lines.get(origin) ?? { isOnline: true, lag: 0, isReplyLost: false };
+  underWay += 1;
+  try {
+    await travel(line);
+    const reply = await realFetch(url + pathname + search, { ...request, signal: undefined });
+    const body = await reply.arrayBuffer();
+    await travel(line);
+    if (line.isReplyLost && /^(PUT|POST)$/.test(request?.method ?? '')) {
+      line.isReplyLost = false;
+      throw new TypeError('fetch failed');
+    }
+    if (!line.isOnline) throw new TypeError('fetch failed');
+    const { status, headers } = reply;
+    return new Response([204, 304].includes(status) ? null : body, { status, headers });
+  } finally {
+    underWay -= 1;
+  }
+};
+
+/** The demo server's control interface. */
+export const control = async (method: string, path: string, body?: object) => {
+  const headers: HeadersInit = body ? { 'content-type': 'application/json' } : {};
+  const reply = await realFetch(`${url}/control/${path}`, { method, headers, body: body && JSON.stringify(body) });
+  if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
+  return reply.json();
+};
+
+/** Until nothing goes on that needs no time. */
+const settle = async () => {
+  for (let idle = 0; idle < 25; idle = underWay > 0 ? 0 : idle + 1) await nextTurn();
+};
+
+export const pass = async (milliseconds: number) => {
+  for (let passed = 0; passed < milliseconds; passed += 100) {
+    await settle();
+    jest.advanceTimersByTime(100);
+  }
+  await settle();
+};
+
+/** The office's side as it was at first. Phones of an earlier walk lose their connection. */
+export const renew = async () => {
+  jest.useFakeTimers({ now: Date.now(), doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'performance'] });
+  if (!url) url = (await createServer({ port: 0 })).url;
+  globalThis.fetch = serve;
+  for (const line of lines.values()) Object.assign(line, { isOnline: false, lag: 0, isReplyLost: false });
+  await control('POST', 'reset');
+  await control('PATCH', 'users/7', { onboardingDone: true });
+};
