@@ -1,6 +1,7 @@
 import { runSaga, stdChannel } from 'redux-saga';
-import { call, delay, spawn, take, takeEvery } from 'typed-redux-saga';
+import { call, delay, fork, spawn, take, takeEvery } from 'typed-redux-saga';
 import { logoutUser } from '@/features/login/actions';
+import { runOnce } from './runOnce';
 import { startWatchers } from './startWatchers';
 import { takeInSequence } from './takeInSequence';
 import { withLogoutRace } from './withLogoutRace';
@@ -78,5 +79,25 @@ test('work that gives up when the user leaves begins nothing after it', () => {
     }),
   );
   send(logoutUser.type);
+  expect(next).not.toHaveBeenCalled();
+});
+
+test('who has joined work that ends with the user begins nothing after it', async () => {
+  const next = jest.fn();
+  const { send } = run(function* () {
+    const hang = withLogoutRace(function* () {
+      yield* delay(100);
+    });
+    const work = () => runOnce('work', hang);
+    yield* fork(work);
+    yield* call(
+      withLogoutRace(function* () {
+        yield* work();
+        yield* spawn(next);
+      }),
+    );
+  });
+  send(logoutUser.type);
+  await jest.advanceTimersByTimeAsync(200);
   expect(next).not.toHaveBeenCalled();
 });
