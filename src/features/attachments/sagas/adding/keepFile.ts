@@ -1,10 +1,12 @@
 import { call, put, select } from 'typed-redux-saga';
+import { sendSoon } from '@/features/missionSync/sagas/runs/sendSoon';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getPresentMissionId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { storeAttachment } from '../../actions';
+import { missionIdOf } from '../../rules/owners';
 import { madeOnDevice } from '../../rules/records';
 import { takeIntoFolder } from '../../service/attachmentFiles';
 import type { InitialisedAttachment } from '../../types';
@@ -22,6 +24,9 @@ const withPresentIds = (state: RootState, given: InitialisedAttachment): Initial
 /** Makes a file an attachment that waits for its upload. */
 export function* keepFile(given: InitialisedAttachment) {
   const path = yield* call(takeIntoFolder, given.uri, given.unsavedId, given.contentType);
-  yield* put(storeAttachment([madeOnDevice(yield* select(withPresentIds, given), path)]));
+  const record = madeOnDevice(yield* select(withPresentIds, given), path);
+  yield* put(storeAttachment([record]));
   yield* call(writeState);
+  const missionId = missionIdOf(record);
+  if (missionId) yield* call(sendSoon, missionId);
 }

@@ -23,6 +23,7 @@ import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
 import { watchFlightPositions } from '../positions/queryRegularSortieMetaData';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
+import { doSendSavedWork } from '../runs/sendSoon';
 import { writeState } from '../writeState';
 import { doPostMissionData } from './doPostMissionData';
 import { doTryPost } from './doTryPost';
@@ -45,6 +46,14 @@ const steps = [
   flights.skipSortie,
 ];
 
+/** What the crew saves between two steps. */
+const saves = [
+  flights.completeFlightDocumentation,
+  flights.updateFlightIssues,
+  flights.updateSortieDetails,
+  flights.addMissingSortie,
+];
+
 /** What brings the crew's work on a mission to the server. */
 export function* postingWatchers() {
   yield* takeInSequence(postMissionData.type, doPostMissionData);
@@ -56,7 +65,8 @@ export function* postingWatchers() {
       withLogoutRace(doRegisterPrimaryDeviceBeforeSyncingMissionData),
     ),
   );
-  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', withLogoutRace(doDataSyncingInMissionSteps)));
+  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', doDataSyncingInMissionSteps));
+  yield* takeEvery(saves, worker('doSendSavedWork', doSendSavedWork));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
   // It puts one of these itself.
   yield* takeLeading(

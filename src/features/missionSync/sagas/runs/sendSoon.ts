@@ -1,0 +1,41 @@
+import { call, delay, put, select, spawn } from 'typed-redux-saga';
+import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
+import { getNetworkConnected } from '@/features/device/selectors';
+import { postMissionData } from '@/features/missions/actions/sync';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isPastReadyToFly } from '@/features/missions/rules/status';
+import { getIsRunningInstantMission, getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { getIsAutoSync } from '@/features/settings/selectors';
+import { getCurrentRoute } from '@/navigation/service/navigation';
+import { runOnce } from '@/store/sagas/runOnce';
+import { userWorker } from '@/store/sagas/userWorker';
+
+/** Milliseconds. What the crew saves in a row goes in one post. */
+const PAUSE = 2000;
+
+/** Where a photo may still be taken anew: the server would keep the first one. */
+const isPhotographing = () => getCurrentRoute()?.name === 'requiredAttachment';
+
+const send = userWorker('sendSoon', function* (missionId: MissionId) {
+  do yield* delay(PAUSE);
+  while (isPhotographing());
+  const result = yield* select(getMissionResultById, missionId);
+  if (!result || result.forBackup || !isServerId(result.id) || !isPastReadyToFly(result.status)) return;
+  if (!(yield* select(getIsAutoSync)) || !(yield* select(getNetworkConnected))) return;
+  // The forms and steps of an instant mission go out by themselves.
+  if (result.dirty && !(yield* select(getIsRunningInstantMission, result.id))) yield* put(postMissionData(result.id));
+  yield* call(startPendingUploads, result.id);
+});
+
+/**
+ * Sends what the crew has saved of a begun mission, as an answer or a photo, without waiting for its next step: until then the
+ * office and whoever takes the mission over would lack it. Nobody waits for it.
+ */
+export function* sendSoon(missionId: MissionId) {
+  yield* spawn(() => runOnce(`saved work of ${missionId}`, () => call(send, missionId)));
+}
+
+export function* doSendSavedWork({ payload }: { payload: { missionId: MissionId } }) {
+  yield* call(sendSoon, payload.missionId);
+}
