@@ -95,13 +95,13 @@ const resume = (run: MissionRun): UnknownAction[] => {
 
 /**
  * What a slide does that makes this device the mission's primary one, once the mission is up to date. Where another device
- * has begun it meanwhile, the mission shows that instead. One that was not `seen` is begun here alone: its first post asks
- * for the takeover if another device flies it.
+ * has begun it meanwhile, the mission shows that instead. One that was not `seen` is begun or taken over here alone: the next
+ * merge tells what another device does with it.
  */
 export const takeUp = (subStep: MissionSubStep, run: MissionRun, seen = true): UnknownAction[] => {
   const { id, status } = run.result;
   if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE)
-    return [registerMissionPrimaryDevice(id), ...resume(run), updateGlobalRenderKey()];
+    return [registerMissionPrimaryDevice(id, !seen, true), ...resume(run), updateGlobalRenderKey()];
   if (getMissionStatusByMissionStep({ missionSubStep: subStep }) !== status) return calibrateMissionStatusAndStep(run);
   return [...(seen ? [] : [registerMissionPrimaryDevice(id, true)]), ...begin(subStep, run, seen)];
 };

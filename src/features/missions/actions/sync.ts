@@ -79,10 +79,13 @@ export const onSiteAttachmentUploadCheck = createAction('onsite_attachment_uploa
 export const takeUpMission = createAction('take_up_mission', (missionId: MissionId, subStep: MissionSubStep) => ({
   payload: { missionId, subStep },
 }));
-/** With `waits` the next merge sends the claim: until then nobody knows whether another device flies the mission. */
+/**
+ * With `waits` the next merge sends the claim: until then nobody knows what other devices do with the mission. It yields to
+ * theirs, unless this one `takesOver`.
+ */
 export const registerMissionPrimaryDevice = createAction(
   'register_mission_primary_device',
-  (missionId: MissionId, waits?: boolean) => ({ payload: { missionId, waits } }),
+  (missionId: MissionId, waits?: boolean, takesOver?: boolean) => ({ payload: { missionId, waits, takesOver } }),
 );
 export const updatePrimaryMissionDevice = createAction(
   'update_primary_mission_device',

@@ -9,9 +9,9 @@ import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimary
  * could not send while another had the role goes out then.
  */
 export function* doRegisterMissionPrimaryDevice({ payload }: ReturnType<typeof registerMissionPrimaryDevice>) {
-  const { missionId, waits } = payload;
-  yield* call(startRegisterMissionPrimaryDevice, missionId, { countsAtOnce: true, waits });
+  const { missionId, waits, takesOver } = payload;
+  yield* call(startRegisterMissionPrimaryDevice, missionId, { countsAtOnce: true, waits, takesOver });
   const result = yield* select(getMissionResultById, missionId);
-  if (!waits && result?.dirty && !result.forBackup)
+  if ((takesOver || !waits) && result?.dirty && !result.forBackup)
     yield* call(doDataSyncingInMissionSteps, { payload: { missionId } });
 }

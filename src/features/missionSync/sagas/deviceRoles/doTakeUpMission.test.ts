@@ -1,8 +1,13 @@
 import { getRequestHeaders } from '@/api/headers';
 import { checkDeviceConnection } from '@/features/device/actions';
+import { endSortie } from '@/features/missionDetails/actions/flights';
 import { takeUpMission } from '@/features/missions/actions/sync';
-import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
+import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import { type DisplayableMission, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
+import { calibrateMissionStatusAndStep } from '@/features/missionWorkflow/rules/moves';
+import type { MissionRun } from '@/features/missionWorkflow/rules/run';
+import { getMissionRun, getStepLoadingText } from '@/features/missionWorkflow/selectors';
 import { MissionSubStep } from '@/features/missionWorkflow/types';
 import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -15,7 +20,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
-import { silence, startFakeServer } from '@/testing/fakeServer';
+import { after, silence, startFakeServer } from '@/testing/fakeServer';
 import { MISSION, missionRoutes } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
@@ -24,7 +29,7 @@ import { missionSyncRoot } from '../root';
 
 const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_DEPARTURE, PRE_MISSION, END_FLIGHT } =
   MissionSubStep;
-const { READY_TO_FLY, FLYING } = MissionStatus;
+const { READY_TO_FLY, FLYING, COMPLETED } = MissionStatus;
 
 const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(5) });
 const second = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(6) });
@@ -98,13 +103,13 @@ test.each<[string, Partial<DisplayableMission>, MissionSubStep, number]>([
     0,
   ],
 ])('a crew waits five seconds for a look, begins the mission unseen and %s', async (_, mission, expected, claims) => {
-  const { server, dispatch, select } = await open({}, { status: READY_TO_FLY, ...mission });
+  const { platform, server, dispatch, select } = await open({}, { status: READY_TO_FLY, ...mission });
   const getSubStep = () => select(getCurrentMissionResult)?.missionStep?.missionSubStep;
   server.on(MISSION, silence, 1);
   dispatch(takeUpMission(1, ACTIVATE_MISSION));
   await pass(4.5);
   expect(getSubStep()).toBeUndefined();
-  server.on(MISSION, silence, 1);
+  server.on(MISSION, after(1000, platform.fetch));
   await pass(1);
   expect(getSubStep()).toBe(START_MISSION);
   expect(server.asked('deviceRole')).toEqual([]);
@@ -137,6 +142,38 @@ test('a takeover brings the answers that the other device has given', async () =
   expect(server.asked('documentation')).toHaveLength(1);
 });
 
+test.each<[string, number, Partial<MissionResult>]>([
+  ['after 6 s, over an unsent end', 6, { status: COMPLETED, actualEndTime: minute(5), dirty: true }],
+  ['after 18 s, over an unsent end', 18, { status: COMPLETED, actualEndTime: minute(5), dirty: true }],
+  ['after 18 s, over the flight records', 18, { status: FLYING }],
+])(
+  'a flight that another device has left in the air is landed, whenever the look brings it: %s',
+  async (_, time, local) => {
+    const sorties = [buildSortie({ id: 10, startTime: minute(1), endTime: minute(5) })];
+    const { platform, server, dispatch, select } = await open(
+      { missionStep: TAKEOVER_STEP, sorties, modificationTime: minute(5), ...local },
+      { ...elsewhere, status: FLYING, sorties: [first, second] },
+    );
+    server.on(MISSION, after(time * 1000, platform.fetch), 2);
+    const isSyncing = () => select(getStepLoadingText) === 'Syncing Mission...';
+    dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+    await pass(Math.min(time, 15) - 1);
+    expect(isSyncing()).toBe(true);
+    await pass(2);
+    expect(isSyncing()).toBe(false);
+    await pass(30);
+    const run = select(getMissionRun) as MissionRun;
+    for (const action of calibrateMissionStatusAndStep(run)) dispatch(action);
+    expect(select(getCurrentMissionResult)).toMatchObject({
+      status: FLYING,
+      missionStep: { missionSubStep: END_FLIGHT },
+    });
+    dispatch(endSortie(1, select(getCurrentSortie) as Sortie, minute(12)));
+    await pass(20);
+    expect(platform.mission).toMatchObject({ status: FLYING, sorties: [{}, { id: 11, endTime: minute(12) }] });
+  },
+);
+
 test('a mission that the office has taken back into planning is not begun', async () => {
   const { dispatch, select } = await open({}, { status: MissionStatus.DRAFT, modificationTime: minute(9) });
   dispatch(takeUpMission(1, ACTIVATE_MISSION));
@@ -144,12 +181,16 @@ test('a mission that the office has taken back into planning is not begun', asyn
   expect(select(getCurrentMissionResult)?.status).toBe(MissionStatus.DRAFT);
 });
 
-test('a takeover sends what the device held back while another had the role', async () => {
+test.each([
+  ['after its look', 5],
+  ['when no answer comes', 20],
+])('a takeover sends what the device held back while another had the role, %s', async (_, seconds) => {
   const sorties = [buildSortie({ unsavedId: 'a', dirty: true, startTime: minute(1), endTime: minute(5) })];
   const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(6), dirty: true, sorties };
-  const { platform, dispatch } = await open(ended, { ...elsewhere, status: FLYING });
+  const { platform, server, dispatch } = await open(ended, { ...elsewhere, status: FLYING });
+  if (seconds > 15) server.on(MISSION, silence, 1);
   dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
-  await pass(5);
+  await pass(seconds);
   expect(platform.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{ unsavedId: 'a' }] });
 });
 

@@ -1,4 +1,5 @@
-import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, delay, join, put, race, type SagaGenerator, select, spawn } from 'typed-redux-saga';
+import { PATIENCE } from '@/core/constants/requests';
 import { startMissionResultsSyncing, stopMissionResultsSyncing } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
@@ -9,11 +10,17 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { MissionStatus } from '@/features/missions/types';
 import { takeUp } from '@/features/missionWorkflow/rules/moves';
 import { getMissionRun } from '@/features/missionWorkflow/selectors';
+import { MissionSubStep } from '@/features/missionWorkflow/types';
+import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
-/** Milliseconds that a crew on site waits for the server. An answer that comes later is dropped: the next post looks again. */
-const LOOK_LIMIT = 5000;
+/**
+ * Milliseconds that a crew on site waits for a look. It is worth more where another crew has the mission, perhaps in the air;
+ * who begins one unseen yields to any other.
+ */
+const LIMITS: { [subStep: string]: number | undefined } = { [MissionSubStep.TAKEOVER_PRIMARY_ROLE]: PATIENCE };
+const USUAL_LIMIT = 5000;
 
 function* look(missionId: number) {
   const listed = yield* select(getMissionById, missionId);
@@ -26,20 +33,29 @@ function* fetchForms(missionId: number) {
   yield* call(startFetchServerDocumentation, missionId, true);
 }
 
-/** Tells whether the mission was seen. Without an answer the crew goes on with what the device knows. */
-function* bringUpToDate(missionId: number): SagaGenerator<boolean> {
-  if (!(yield* select(getNetworkConnected))) return false;
-  let hasSeen = false;
-  const ask = function* () {
-    yield* call(look, missionId);
-    hasSeen = true;
-    yield* call(fetchForms, missionId);
-  };
-  yield* put(startMissionResultsSyncing());
+function* ask(missionId: number, onSeen: () => void) {
   try {
-    yield* race([call(ask), delay(LOOK_LIMIT)]);
+    yield* call(look, missionId);
+    onSeen();
+    yield* call(fetchForms, missionId);
   } catch {
     // Both have reported it.
+  }
+}
+
+/**
+ * Tells whether the mission was seen. Without an answer the crew goes on with what the device knows, and one that comes later
+ * is merged like any other.
+ */
+function* bringUpToDate(missionId: number, limit: number): SagaGenerator<boolean> {
+  if (!(yield* select(getNetworkConnected))) return false;
+  let hasSeen = false;
+  yield* put(startMissionResultsSyncing());
+  try {
+    const asking = yield* spawn(withLogoutRace(ask), missionId, () => {
+      hasSeen = true;
+    });
+    yield* race([join(asking), delay(limit)]);
   } finally {
     yield* put(stopMissionResultsSyncing());
   }
@@ -48,7 +64,7 @@ function* bringUpToDate(missionId: number): SagaGenerator<boolean> {
 
 /** Whoever begins a mission or takes it over has first seen what others have done with it. */
 export function* doTakeUpMission({ payload: { missionId, subStep } }: ReturnType<typeof takeUpMission>) {
-  const hasSeen = !isServerId(missionId) || (yield* call(bringUpToDate, missionId));
+  const hasSeen = !isServerId(missionId) || (yield* call(bringUpToDate, missionId, LIMITS[subStep] ?? USUAL_LIMIT));
   const run = yield* select(getMissionRun);
   // A mission that the office has taken back into planning is not made ready by its step.
   if (run?.result.id !== missionId || run.result.forBackup || run.result.status === MissionStatus.DRAFT) return;

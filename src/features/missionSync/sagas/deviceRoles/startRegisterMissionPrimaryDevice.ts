@@ -12,7 +12,10 @@ import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMiss
  * With `countsAtOnce` the claim stands on the device while the server's reply is awaited; one that `waits` is sent by the
  * next merge.
  */
-export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { countsAtOnce = false, waits = false } = {}) {
+export function* startRegisterMissionPrimaryDevice(
+  missionId: MissionId,
+  { countsAtOnce = false, waits = false, takesOver = false } = {},
+) {
   const claim = {
     deviceIdentifier: (yield* select(getDeviceUniqueId)) ?? '',
     deviceName: (yield* select(getDeviceName)) ?? '',
@@ -21,7 +24,7 @@ export function* startRegisterMissionPrimaryDevice(missionId: MissionId, { count
   const unsent: LocalPrimaryDeviceInfo = {
     ...claim,
     // Who begins a mission unseen does not mean to take it from anybody.
-    startTime: waits ? toTheSecond(0) : nowToTheSecond(),
+    startTime: waits && !takesOver ? toTheSecond(0) : nowToTheSecond(),
     endTime: null,
     status: 'REQUIRE_UPDATE',
   };

@@ -60,8 +60,8 @@ function* catchUp(missionId: number, isRepeated = false): SagaGenerator<void> {
   const mission = yield* call(fetchMissionById, missionId);
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
   yield* call(doMergeMission, mission, undefined, true);
-  if (role === 'PRIMARY') return;
-  const claim = (yield* select(getMissionResultById, missionId))?.localPrimaryDeviceInfo;
+  const { localPrimaryDeviceInfo: claim, forBackup } = (yield* select(getMissionResultById, missionId)) ?? {};
+  if (role === 'PRIMARY' || forBackup) return;
   if (claim?.status === 'SYNCED') return isRepeated ? undefined : yield* call(catchUp, missionId, true);
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {

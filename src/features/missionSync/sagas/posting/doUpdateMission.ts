@@ -1,4 +1,4 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { updateFlyingMission } from '@/api/missions';
 import { logException } from '@/core/logging';
 import {
@@ -20,12 +20,7 @@ import { updateMissionResultOfflineCandidateDetails } from '../offline/updateMis
 import { sentStatuses } from './sentStatuses';
 import { uploadMission } from './uploadMission';
 
-/** For the other slices to take in the answer. */
-const SETTLING_TIME = 400;
-
 function* followRunningInstantMission(missionId: number, status: MissionStatus) {
-  if ((yield* select(getInstantMissionResult))?.id !== missionId) return;
-  yield* delay(SETTLING_TIME);
   const running = yield* select(getInstantMissionResult);
   if (running?.id !== missionId) return;
   const result = yield* select(getMissionResultById, missionId);
@@ -62,7 +57,7 @@ export function* doUpdateMission(
     report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
     *finish(mission: DisplayableMission) {
       yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
-      // A step may have fetched a later copy while the reply was on its way, and a second request may follow at once.
+      // A sync may have fetched a later copy while the reply was on its way, and a second request may follow at once.
       yield* call(doMergeMission, yield* select(getMissionById, missionId));
       const { status, organisationId } = mission;
       if (isOfflineMission && status === MissionStatus.CANCELLED && organisationId)

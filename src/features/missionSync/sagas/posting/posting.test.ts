@@ -108,6 +108,13 @@ test('a mission that is completed during a slow upload completes on the server, 
   expect(select(getHasPendingUploads)).toBe(false);
 });
 
+test('a step takes one look and one post', async () => {
+  const { server, dispatch } = await fly();
+  dispatch(nextStep());
+  await pass(1);
+  expect(server.asked()).toEqual(['GET /mobileapi/user/missions/1', put('flying')]);
+});
+
 test.each([
   ['progress', FLYING, nextStep(), { status: MissionStatus.DONE_FLYING }],
   ['end', COMPLETE, end(MissionStatus.COMPLETED), { outcome: MissionOutcome.COMPLETED, actualEndTime: minute(50) }],
@@ -347,7 +354,7 @@ describe('a mission completed before its first upload', () => {
       return reply;
     });
     server.on(MISSION, after(3000, routes[MISSION]), 1);
-    dispatch(nextStep());
+    dispatch(retrySyncMission(1));
     dispatch(end(MissionStatus.COMPLETED));
     await pass(10);
     expect(server.asked('PUT')).toEqual([put('flying'), put('complete')]);
@@ -404,7 +411,7 @@ test('a flight that a late post took back stands there once, though another devi
   await pass(2);
   const elsewhere = toPostingCopy(newRemoteMissionToMissionResult(platform.fetch(), 'other'), false);
   platform.edit({ sorties: [] });
-  server.on(FLYING, refusal(500), 1);
+  server.on(FLYING, refusal(500), 2);
   dispatch(updateSortieDetails(1, 1, { pilotId: 12 }));
   dispatch(postMissionData(1));
   await pass(2);

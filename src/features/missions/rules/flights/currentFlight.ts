@@ -22,11 +22,12 @@ export const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefine
 };
 
 /**
- * The crew's actions mean the last flight: the one that was last `before` stays last until it is finished. Then one that
- * another device has left in the air does.
+ * The crew's actions mean the last flight: the one that was last `before` stays last until it is finished. One that another
+ * device has left in the air comes first, unless this one is in the air too.
  */
 export const keepCurrentLast = (sorties: Sortie[], before: Sortie[], step?: MissionStep | null): Sortie[] => {
   const own = findTwin(sorties, before.at(-1) ?? {});
-  const current = own && isUnfinished(own, step) ? own : sorties.findLast(isInTheAir);
+  const isFirst = own && (isInTheAir(own) || (isUnfinished(own, step) && !sorties.some(isInTheAir)));
+  const current = isFirst ? own : sorties.findLast(isInTheAir);
   return current ? [...sorties.filter((sortie) => sortie !== current), current] : sorties;
 };

@@ -18,7 +18,7 @@ import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
-import { calibrateMissionPrimaryDevice, TAKEOVER_STEP } from '../primaryDevice';
+import { calibrateMissionPrimaryDevice, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
 import {
   compareMissionStatus,
   hasMissionEnded,
@@ -167,11 +167,12 @@ const findStep = (
 ): MissionResult['missionStep'] => {
   const current = sorties.slice(-1);
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
-  // The flight that was being prepared here may have been flown elsewhere. Nobody takes over a mission that has ended.
+  // Nobody takes over a mission that has ended.
+  if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) return hasMissionEnded(status) ? undefined : step;
+  if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return step;
+  // The flight that was being prepared here may have been flown elsewhere, and one that is in the air there is to be landed.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
-  const isTakeover = step?.missionSubStep === TAKEOVER_STEP.missionSubStep;
-  const isPast = isPreparing ? current.some(hasTakenOff) : isTakeover && hasMissionEnded(status);
-  return isPast ? undefined : step;
+  return current.some(isPreparing ? hasTakenOff : isInTheAir) ? undefined : step;
 };
 
 /** Merges a server copy into the working copy. Approvals and messages have their own merges. */
@@ -218,7 +219,7 @@ export const mergeMissionResult = <R extends MissionResult>(
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const lead = isUnlanded
     ? 0
-    : isAsked && isFlownOn(mission, local, sorties)
+    : isHeldElsewhere(mission, deviceIdentifier) && isFlownOn(mission, local, sorties)
       ? 1
       : compareMissionStatus(mission.status, local.status, local.backToFly);
   const isDraftAgain =
