@@ -127,8 +127,9 @@ function* draw<Sent>({ fields, actions, goOn, road = [] }: World<Sent>, seed: nu
   const turns: Record<string, number> = {};
   const drawKind = () => {
     const part = next();
+    if (isEmptyObject(fields)) return goOn && part < 0.6 ? { 'go on': goOn } : actions;
     if (part < 0.2) return actions;
-    return goOn && (part < 0.5 || isEmptyObject(fields)) ? { 'go on': goOn } : fields;
+    return goOn && part < 0.5 ? { 'go on': goOn } : fields;
   };
   const begun = road.slice(0, next() * (road.length + 1));
   for (let i = 0; i < length; i++) {

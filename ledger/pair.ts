@@ -1,28 +1,33 @@
-// Two phones of one crew, the same mission open on both, and the office.
+// Two phones, Ann's and Ben's, with the same mission open, and the office.
 
+import { isEqual } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
-import type { ServerDocumentation } from '@/features/documentation/types';
-import { type DisplayableMission, MissionStatus, type Sortie } from '@/features/missions/types';
+import { textIdOf } from '@/features/missions/rules/flights/sortieTwins';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
+import { MissionStatus, type ServerSortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import type * as answersModule from './answers';
 import type { Difference, World } from './explore';
+import { type Flight, isNear, openLogbook, papersIn, type Sent, timeOf } from './logbook';
 import type * as phoneModule from './phone';
 import * as server from './server';
 
+const { ANN, BEN } = server;
+
 /** Each phone has its own copy of the app, its own storage and its own line to the server. */
-const buy = (name: 'A' | 'B') => {
-  let phone = {} as typeof phoneModule & typeof answersModule;
+const buy = (name: 'A' | 'B', owner: typeof ANN | typeof BEN) => {
   const disk = new IDBFactory();
   process.env.EXPO_PUBLIC_BASE_URL = `http://${name.toLowerCase()}.phone`;
   Object.assign(globalThis, { indexedDB: disk });
   Object.assign(window, { device: undefined });
-  jest.isolateModules(() => {
-    jest.doMock('./server', () => server);
-    jest.doMock('@/platform/browserMemory', () => ({ remembered: createMemory }));
-    phone = { ...require('./phone'), ...require('./answers') };
-  });
-  return { ...phone, name, disk };
+  jest.resetModules();
+  jest.doMock('./server', () => server);
+  jest.doMock('@/platform/browserMemory', () => ({ remembered: createMemory }));
+  // Not by `require`, which finds this file's own copy.
+  const phone: typeof phoneModule = jest.requireActual('./phone');
+  const answers: typeof answersModule = jest.requireActual('./answers');
+  return { ...phone, ...answers, name, owner, disk };
 };
 const createMemory = (_name: string, value: unknown) => ({
   get: () => value,
@@ -32,39 +37,39 @@ const createMemory = (_name: string, value: unknown) => ({
 });
 
 type Phone = ReturnType<typeof buy>;
-const phones = [buy('A'), buy('B')] as const;
+const phones = [buy('A', ANN), buy('B', BEN)] as const;
 
 const HARBOUR_WORKS = 12;
-const BEN = 8;
 /** One without paperwork, and one with all of it. */
 export const DAM_SURVEY = { id: 1001, name: /Dam survey/ };
 export const BRIDGE_FORMS = { id: 1002, name: /Bridge forms/ };
+/** He flies these at the moment. */
+const BENS = [1006, 1014, 1015];
 let plan = DAM_SURVEY;
 
-/** As the crew has flown it. */
-type Flight = Partial<Pick<Sortie, 'pilotId' | 'craftId'>> & {
-  start: number;
-  /** As it was declared first. */
-  end?: number;
-  status: SortieStatus;
-};
-let flights: Flight[] = [];
-/** What the office has changed in the record must not come back. */
-let past: { start: number; field: string }[] = [];
-
+let logbook = openLogbook();
 /** What showed before the end. */
 let problems: Difference[] = [];
+/** Somebody has aborted or cancelled the mission: what others have flown meanwhile may need a backup. */
+let isAborted = false;
 
 const resultOn = (phone: Phone) => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === plan.id);
 const flightOn = (phone: Phone) => resultOn(phone)?.sorties.at(-1);
-const timeOf = (time: string | null | undefined) => Date.parse(time ?? '') || 0;
-const isNear = (a: number, b: number) => Math.abs(a - b) < 1500;
-const findFlight = (time: number) => flights.find(({ start }) => isNear(start, time));
+const isUnsent = (phone: Phone) => getHasPendingUploads(phone.state()) || resultOn(phone)?.forBackup === true;
+const isUnsentOn = (name: string) => phones.some((phone) => phone.name === name && isUnsent(phone));
+
+const fetchRecord = async (): Promise<Sent> => {
+  const missions: { id: number; name: string }[] = await server.control('GET', 'missions');
+  const fetchOne = ({ id }: { id: number }) => server.control('GET', `missions/${id}`);
+  const backups = missions.filter(({ id, name }) => id !== plan.id && plan.name.test(name));
+  return { ...(await fetchOne(plan)), backups: await Promise.all(backups.map(fetchOne)) };
+};
 
 const open = async (phone: Phone) => {
   const isOpen = () => phone.route() === 'missionDetail';
   for (let i = 0; i < 4 && !isOpen(); i++) {
-    for (const name of ['OK', 'Back', 'Cancel']) if (phone.route() !== 'home') await phone.press(name);
+    await phone.press('OK');
+    for (const name of ['Back', 'Cancel']) if (phone.route() !== 'home') await phone.press(name);
     await phone.press('Missions', plan.name);
     await server.pass(1000);
   }
@@ -74,136 +79,165 @@ const open = async (phone: Phone) => {
 const START = 'Start Flight Timer';
 const STOP = 'Slide to Stop Flight Timer';
 const TAKEOVER = 'Slide to Takeover';
-const SKIP = ['Timeline: Pre-Flight', 'Skip Flight', 'Yes'];
+const REVIEW = 'Fly Again';
+const END = /^Mission (Finished|Cancelled)$/;
+/** The flight or, before and after it, the whole mission. */
+const GIVE_UP = [/^Timeline: /, /^(Skip Flight|Abort Flight|Abort Mission)$/, 'Yes'];
 const FORWARD = [
   'Slide For Pre-Departure',
   'Launch On Site workflows',
   'Slide to Activate Mission',
   'Slide to Start Pre-Flight',
 ];
-type Taps = string[];
+type Taps = (string | RegExp)[];
 
-/** By what a screen offers: what a person does there, and what now and then. */
+/** By what a screen offers: what a person does there, and what now and then if it is not giving up. */
 const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
   ['OK', ['OK']],
   [TAKEOVER, [TAKEOVER]],
-  [STOP, [STOP], ['Timeline: In-Flight', 'Abort Flight', 'Yes']],
-  [START, [START], SKIP],
+  [STOP, [STOP]],
+  [START, [START]],
   ['Select CraftRPA', ['Select CraftRPA', 'Alpha']],
-  ['Select Battery SetBattery Set', ['Select Battery SetBattery Set', 'Reconcile later'], SKIP],
-  ['Fly Again', ['Fly Again'], ['End All Flying', 'Yes']],
+  ['Select Battery SetBattery Set', ['Select Battery SetBattery Set', 'Reconcile later']],
+  [REVIEW, [REVIEW], ['End All Flying', 'Yes']],
   ...FORWARD.map((name): [string, Taps] => [name, [name]]),
-  ['Next step', ['Next step'], SKIP],
+  ['Next step', ['Next step']],
   ['Serviceable', ['Serviceable', 'Confirm']],
 ];
-const PAPER = /^(All controls|Site check|Checklist|RPA check|Landing report|Debrief|(Site|RPA|Storage) photo)/;
+
+/** The flight that stands last on this phone, also while it is being prepared there. */
+const prepared = new Map<string, Flight>();
+const lastFlightOn = (phone: Phone): Flight => {
+  const sortie = flightOn(phone);
+  const key = `${phone.name} ${sortie && textIdOf(sortie)}`;
+  const flight = (sortie?.startTime && logbook.find(sortie.startTime)) || prepared.get(key) || {};
+  prepared.set(key, flight);
+  return flight;
+};
+
+/** What stands on this phone for the mission and for its last flight. */
+const listPapers = (phone: Phone) => {
+  const photos = phone.state().AttachmentReducer.attachmentList;
+  const [ofFlights, ofMission] = [true, false].map((isFlights) =>
+    photos.filter(({ entityType }) => (entityType === 'Sortie') === isFlights),
+  );
+  const { formResponses, notes } = flightOn(phone) ?? {};
+  return [papersIn(resultOn(phone)?.formResponses, ofMission), papersIn(formResponses, ofFlights, notes)] as const;
+};
+
+/** Enters in the logbook what a person writes or photographs meanwhile. */
+const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<unknown>) => {
+  const before = listPapers(phone);
+  const isDone = await write();
+  for (const [i, papers] of listPapers(phone).entries())
+    for (const [kind, value] of Object.entries(papers))
+      if (!isEqual(value, before[i]?.[kind]))
+        logbook.enter({ flight: i ? flight : undefined, kind, value, by: phone.name }, isUnsentOn);
+  return isDone;
+};
+
+const PAPER = /^(All controls|Site check|Checklist|RPA check|Landing report|Debrief|(Site|RPA|Extra) photo)/;
 let papers = 0;
 
 /** Fills the forms and takes the photos of a page in turn. */
 const doPaperwork = async (phone: Phone) => {
   papers += 1;
+  const flight = lastFlightOn(phone);
   if (!(await phone.pressOneOf(PAPER, papers))) return undefined;
-  await ((await phone.fillForm(String(papers))) || phone.takePhoto());
+  await enterPapers(phone, flight, async () => (await phone.fillForm(String(papers))) || phone.takePhoto());
   return 'paperwork';
 };
-
-const FORMS = [
-  ['pre-departure', 902],
-  ['pre-mission', 901],
-  ['pre-mission', 904],
-  ['post-mission', 906],
-] as const;
 
 /** Who has taken a mission over goes on with its forms where the other phone was. */
 const checkForms = async (phone: Phone) => {
   await server.pass(5000);
   const { documentation } = await fetchRecord();
-  for (const [step, id] of FORMS) {
-    const held = phone.answersIn(resultOn(phone)?.formResponses, step, id, phone.getServerAnswers(plan.id));
-    const sent = phone.answersIn(documentation.missionDocumentation.formResponses, step, id);
-    if (sent.length && !held.length) problems.push({ field: 'form after the takeover', was: sent, is: held });
-  }
+  for (const [step, list] of Object.entries(documentation.missionDocumentation.formResponses ?? {}))
+    for (const { formId } of list) {
+      const held = phone.answersIn(resultOn(phone)?.formResponses, step, formId, phone.getServerAnswers(plan.id));
+      const sent = phone.answersIn(documentation.missionDocumentation.formResponses, step, formId);
+      if (!held.length) problems.push({ field: 'form after the takeover', was: sent, is: held });
+    }
 };
 
 /** Gives what the person has done on this phone; undefined where nothing is left to do. */
 const goOnWith = async (phone: Phone, isRare = false) => {
-  if (!(await open(phone)) || phone.sees('Mission Finished')) return undefined;
-  const [offer, usual, rare = usual] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
-  const taps = isRare ? rare : usual;
+  if (!(await open(phone)) || phone.sees(END) || phone.sees('Back Up')) return undefined;
+  const [offer, usual, rare] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
+  const taps = isRare ? (rare ?? (phone.sees(/^Timeline: /) ? GIVE_UP : usual)) : usual;
   jest.setSystemTime(Date.now() + 70_000); // nobody does all of it in a second
   if (!taps) return doPaperwork(phone);
   const now = Date.now();
-  const landing = offer === STOP && findFlight(timeOf(flightOn(phone)?.startTime));
+  const before = lastFlightOn(phone);
   const isDone = await phone.press(...taps);
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
-    flights.push({ start: now, status: SortieStatus.COMPLETED, pilotId, craftId });
-  if (isDone && landing && !landing.end)
-    Object.assign(landing, { end: now, status: taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED });
+    logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
+  if (isDone && offer === STOP && before.start && !before.end)
+    Object.assign(before, {
+      end: now,
+      landed: now,
+      status: taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED,
+    });
+  isAborted ||= taps === GIVE_UP && resultOn(phone)?.status === MissionStatus.CANCELLED;
   await server.pass(1000);
   if (offer === TAKEOVER && phone.hasGoodLine()) await checkForms(phone);
-  return `${taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
+  return `${taps === GIVE_UP ? `gives up at ${offer}` : taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
 };
 
-const isUnsent = (phone: Phone) => {
-  const result = resultOn(phone);
-  return Boolean(result?.dirty || result?.sorties.some(({ dirty }) => dirty));
+/** What the crew has used last. The other phone may have been left with an empty battery. */
+let atHand: Phone = phones[0];
+
+/** Over a number of screens, or until one has come that offers `goal`. */
+const workWith = async (phone: Phone, screens: number, isRare = false, goal?: string) => {
+  const done: string[] = [];
+  while (done.length < screens) {
+    const taps = await goOnWith(phone, isRare && !done.length);
+    if (!taps) break;
+    done.push(taps);
+    if (goal && phone.sees(goal)) break;
+  }
+  if (done.length) atHand = phone;
+  return done.length > 0 && done.join(', ');
 };
 
 /** Lands what is in the air, ends the mission and delivers what is unsent. */
 const finishOn = async (phone: Phone) => {
   await phone.connect(true);
   await phone.refresh();
+  await server.pass(20_000); // a takeover may still be under way on a slow line
   for (let taps = 0; taps < 40; taps++) {
-    const isReviewed = phone.sees('Fly Again') && !phone.sees('OK');
+    const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
     if (!(await goOnWith(phone, isReviewed))) break;
   }
   await server.pass(20_000);
-  if (isUnsent(phone) || !phone.sees('Mission Finished'))
+  const isAsked = phone.sees('Back Up');
+  if (isAsked && !isAborted) problems.push({ field: 'backup without a cause', was: undefined, is: phone.name });
+  else if (isAsked) await phone.press('Back Up');
+  else if (isUnsent(phone) || !phone.sees(END))
     problems.push({ field: 'dead end', was: phone.name, is: phone.names().join(' | ').slice(0, 500) });
 };
 
-type Sent = { mission: DisplayableMission; documentation: ServerDocumentation };
-const fetchRecord = (): Promise<Sent> => server.control('GET', `missions/${plan.id}`);
-
-const shown = (time: number) => new Date(time).toISOString();
-
-const audit = ({ mission }: Sent) => {
-  const found = [...problems];
-  const report = (field: string, was: unknown, is: unknown) => was !== is && found.push({ field, was, is });
-  const reportTime = (field: string, isRight: boolean, was: number, is: string | null | undefined) =>
-    isRight || report(field, shown(was), is);
-  for (const flight of flights) {
-    const own = mission.sorties.filter(({ startTime }) => findFlight(timeOf(startTime)) === flight);
-    report(own.length ? 'doubled flight' : 'lost flight', 1, own.length);
-    const [sortie] = own;
-    if (!sortie) continue;
-    report('status of a flight', flight.status, sortie.status);
-    report('pilot', flight.pilotId, sortie.pilotId);
-    report('RPA', flight.craftId, sortie.craftId);
-    const { end } = flight;
-    if (end) reportTime('landing', isNear(end, timeOf(sortie.endTime)), end, sortie.endTime);
-    else report('flight that nobody could land', undefined, sortie.startTime);
-  }
-  for (const { status, startTime } of mission.sorties) {
-    if (findFlight(timeOf(startTime))) continue;
-    const nobodys = startTime ? 'flight that nobody flew' : 'prepared flight that nobody flew';
-    const former = past.find(({ start }) => isNear(start, timeOf(startTime)));
-    report(former?.field ?? nobodys, undefined, `${status} ${startTime}`);
-  }
-  report('status', MissionStatus.COMPLETED, mission.status);
-  const { actualStartTime, actualEndTime } = mission;
-  const first = Math.min(...flights.map(({ start }) => start));
-  const last = Math.max(...flights.map(({ end = 0 }) => end));
-  if (flights.length) reportTime('start', timeOf(actualStartTime) < first + 1500, first, actualStartTime);
-  if (flights.length) reportTime('end', timeOf(actualEndTime) > last - 1500, last, actualEndTime);
-  return found;
+const writeNote = async (phone: Phone, variant: number) => {
+  if (!(await open(phone)) || !phone.sees(REVIEW)) return false;
+  const sorties = resultOn(phone)?.sorties ?? [];
+  const sortie = sorties[variant % sorties.length];
+  const flight = logbook.find(sortie?.startTime);
+  if (!sortie || !flight) return false;
+  const text = `${phone.name} ${variant}`;
+  const isWritten =
+    (await phone.press(new RegExp(`^Flight #${sortie.number}\\D`), 'Amend this Flight Record', 'Show 3 of 3')) &&
+    (await phone.press(/^(Add a Flight Note|Edit flight note)$/)) &&
+    (await phone.type('Flight Note', text)) &&
+    (await phone.press('Save', 'Save', 'Back'));
+  if (isWritten) logbook.enter({ flight, kind: 'note', value: text, by: phone.name }, isUnsentOn);
+  return isWritten && `flight ${sortie.number}`;
 };
 
-/** What the crew has used last. The other phone may have been left with an empty battery. */
-let atHand: Phone = phones[0];
-
 const actionsOn = (phone: Phone) => ({
+  [`${phone.name} takes off`]: () => workWith(phone, 40, false, STOP),
+  [`${phone.name} flies`]: () => workWith(phone, 40, false, REVIEW),
+  [`${phone.name} writes a flight note`]: (variant: number) => writeNote(phone, variant),
   [`${phone.name} offline`]: () => phone.isConnected() && phone.connect(false),
   [`${phone.name} online`]: () => !phone.isConnected() && phone.connect(true),
   [`${phone.name} on a slow line`]: (variant: number) => phone.slowDown([0, 2000, 6000][variant % 3] ?? 0),
@@ -212,71 +246,125 @@ const actionsOn = (phone: Phone) => ({
   [`${phone.name} refreshes`]: phone.refresh,
 });
 
-const hasSentAll = () => phones.every((phone) => phone.hasGoodLine() && !isUnsent(phone));
+const iso = (time: number) => new Date(time).toISOString();
 
-/** In the record of a flight that has landed; what still waits on a phone would win. */
-const correctFlight = async (variant: number) => {
-  if (!hasSentAll()) return false;
+/** What the office does to a flight that has landed; `as` is how the crew would tell it. */
+type Edit = (flight: Flight, sortie: ServerSortie) => { as: Partial<Flight>; change: Partial<ServerSortie> };
+const EDITS: Edit[] = [
+  ({ start = 0, pilotId }) => {
+    const as = { start: start - 20_000, pilotId: pilotId === ANN ? BEN : ANN };
+    return { as, change: { startTime: iso(as.start), pilotId: as.pilotId } };
+  },
+  (_, { craftId }) => {
+    const as = { craftId: craftId === 41 ? 42 : 41 };
+    return { as, change: as };
+  },
+  ({ end = 0 }) => {
+    jest.setSystemTime(Date.now() + 600_000); // at once it would look like a second phone's landing
+    return { as: { end: end + 30_000 }, change: { endTime: iso(end + 30_000) } };
+  },
+];
+
+/** By the office, once the phones have sent all: what still waits there would win. */
+const editFlights = async (
+  variant: number,
+  edit: (sorties: ServerSortie[], chosen: ServerSortie, flight: Flight) => ServerSortie[] | undefined,
+) => {
+  if (phones.some(isUnsent) || !phones.every((phone) => phone.hasGoodLine())) return false;
   const { mission } = await fetchRecord();
   const landed = mission.sorties.filter(({ endTime }) => endTime);
-  const corrected = landed[variant % landed.length];
-  const flight = corrected && findFlight(timeOf(corrected.startTime));
-  if (!flight) return false;
-  past.push({ start: flight.start, field: 'flight as it was before the office corrected it' });
-  Object.assign(flight, { start: flight.start - 20_000, pilotId: BEN });
-  const change = { startTime: shown(flight.start), pilotId: BEN, modificationTime: shown(Date.now()) };
-  const sorties = mission.sorties.map((sortie) => (sortie === corrected ? { ...sortie, ...change } : sortie));
+  const chosen = landed[variant % landed.length];
+  const flight = logbook.find(chosen?.startTime);
+  const sorties = chosen && flight && edit(mission.sorties, chosen, flight);
+  if (!sorties) return false;
   await server.control('PATCH', `missions/${plan.id}`, { set: { sorties } });
-  return `flight ${corrected.number}`;
+  return `flight ${chosen.number}`;
 };
 
-/** From a completed mission, long after its last post. */
-const removeFlight = async (variant: number) => {
-  const { mission } = await fetchRecord();
-  if (!hasSentAll() || mission.status !== MissionStatus.COMPLETED || !mission.sorties.length) return false;
-  jest.setSystemTime(Date.now() + 600_000);
-  const removed = mission.sorties[variant % mission.sorties.length];
-  const sorties = mission.sorties.filter((sortie) => sortie !== removed);
-  const start = timeOf(removed?.startTime);
-  past.push({ start, field: 'flight that the office removed' });
-  flights = flights.filter((flight) => !isNear(flight.start, start));
-  await server.control('PATCH', `missions/${plan.id}`, { set: { sorties } });
-  return `flight ${removed?.number}`;
+/** Whom the office has taken off the crew, by mistake. */
+let shutOut: number[] = [];
+const changeAccess = async (variant: number) => {
+  shutOut = shutOut.length ? [] : [phones[variant % 2]?.owner ?? ANN];
+  await server.control('PATCH', `missions/${plan.id}`, { noAccessFor: shutOut });
+  return shutOut.length ? `from ${shutOut}` : 'and gives it back';
 };
+
+const office = {
+  'the office takes the access': changeAccess,
+  'the office corrects a flight': (variant: number) =>
+    editFlights(variant, (sorties, chosen, flight) => {
+      const { as, change } = (EDITS[variant % EDITS.length] as Edit)(flight, chosen);
+      logbook.correct(flight, as);
+      return sorties.map((sortie) =>
+        sortie === chosen ? { ...sortie, ...change, modificationTime: iso(Date.now()) } : sortie,
+      );
+    }),
+  'the office adds a flight': (variant: number) =>
+    editFlights(variant, (sorties, chosen, { end = 0, pilotId, craftId }) => {
+      const [start, id] = [end + 10_000, 9000 + variant];
+      logbook.takeOff({
+        start,
+        end: start + 30_000,
+        status: SortieStatus.COMPLETED,
+        pilotId,
+        craftId,
+        isOffices: true,
+      });
+      const times = { startTime: iso(start), endTime: iso(start + 30_000), modificationTime: iso(Date.now()) };
+      const number = 1 + Math.max(...sorties.map((sortie) => sortie.number));
+      const blank = { id, number, unsavedId: null, notes: null, formResponses: {}, metaData: [] };
+      return [...sorties, { ...chosen, ...blank, ...times, status: SortieStatus.COMPLETED }];
+    }),
+  /** Long after the last post. Until the mission has ended, a phone sends again what was flown with it. */
+  'the office removes a flight': async (variant: number) => {
+    const hasEnded = (await fetchRecord()).mission.status === MissionStatus.COMPLETED;
+    jest.setSystemTime(Date.now() + 600_000);
+    return editFlights(variant, (sorties, chosen, flight) => {
+      if (!hasEnded && !flight.isOffices) return undefined;
+      logbook.remove(flight);
+      return sorties.filter((sortie) => sortie !== chosen);
+    });
+  },
+  'the office cancels the mission': async (variant: number) => {
+    if (variant % 5 || (await fetchRecord()).mission.status !== MissionStatus.FLYING) return false;
+    await server.control('PATCH', `missions/${plan.id}`, { set: { status: MissionStatus.CANCELLED } });
+    isAborted = true;
+    return true;
+  },
+};
+
+/** Who could not go on has left an unfinished record. */
+const audit = (record: Sent) => (problems.length ? problems : logbook.audit(record, isAborted));
 
 export const worldOf = (mission: typeof plan): World<Sent> => ({
   fields: {},
-  actions: {
-    ...actionsOn(phones[0]),
-    ...actionsOn(phones[1]),
-    'the office corrects a flight': correctFlight,
-    'the office removes a flight': removeFlight,
-    wait: () => server.pass(20_000),
-  },
+  actions: { ...actionsOn(phones[0]), ...actionsOn(phones[1]), ...office, wait: () => server.pass(20_000) },
   goOn: async (variant) => {
     const phone = phones[variant % 2] as Phone;
-    const done: string[] = [];
-    for (let i = 0; i <= variant % 5; i++) {
-      const taps = await goOnWith(phone, i === 0 && variant % 3 === 0);
-      if (!taps) break;
-      done.push(taps);
-    }
-    if (!done.length) return false;
-    atHand = phone;
-    return `${phone.name}: ${done.join(', ')}`;
+    const done = await workWith(phone, 1 + (variant % 5), variant % 3 === 0);
+    return done && `${phone.name}: ${done}`;
   },
-  // A lands the first flight and prepares the next, which B takes over and flies.
-  road: [4, 16, 19, 5].map((variant) => ({ name: 'go on', variant })),
+  // The review of A's flight stands open while B takes over and flies. Then A ends all flying.
+  road: [{ name: 'A flies' }, { name: 'B takes off' }, { name: 'go on', variant: 0 }],
   begin: async () => {
-    [plan, flights, past, problems, papers, atHand] = [mission, [], [], [], 0, phones[0]];
+    [plan, logbook, problems, papers, isAborted, atHand] = [mission, openLogbook(), [], 0, false, phones[0]];
+    shutOut = [];
+    prepared.clear();
     await server.renew();
+    const crew = Object.values(server.people).map((person, i) => ({
+      role: { id: 1 + i, coreRole: i ? null : 'PILOT_IN_COMMAND' },
+      person,
+    }));
+    await server.control('PATCH', `missions/${plan.id}`, { set: { missionCrewDetails: crew } });
+    for (const id of BENS) await server.control('PATCH', `missions/${id}`, { noAccessFor: [BEN] });
     for (const phone of phones) {
       Object.assign(globalThis, { indexedDB: phone.disk });
-      await phone.pickUp(HARBOUR_WORKS);
+      await phone.pickUp(HARBOUR_WORKS, phone.owner);
     }
     for (const phone of phones) await open(phone);
   },
   finish: async () => {
+    if (shutOut.length) await changeAccess(0);
     await finishOn(atHand);
     const other = phones.find((phone) => phone !== atHand) as Phone;
     // Its battery may be empty for good: what it has sent must stand without it.

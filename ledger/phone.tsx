@@ -20,10 +20,8 @@ import { root } from '@/store/rootSaga';
 import type { RootState } from '@/store/rootState';
 import { OnPhone } from '@/testing/screens';
 import { startApp } from '@/testing/startApp';
-import { control, createLine, pass, renew } from './server';
+import { ANN, BEN, control, createLine, pass, people, renew, type UserId } from './server';
 
-const ANN = 7;
-const BEN = 8;
 // An alert ends with its app, and so does the queue of those behind it.
 let alerts: Element[] = [];
 const startAlerts = () => {
@@ -81,13 +79,11 @@ const adapter: typeof apiClient.defaults.adapter = async (config) => {
 configure({ eventWrapper: (fire) => fire() }); // React's `act`, which wraps them else, is missing in what users run
 
 type Slices = Parameters<typeof startApp>[1];
-const NEW_PHONE = {
-  AuthReducer: {
-    user: { id: ANN, firstName: 'Ann', lastName: 'Lee' },
-    authentications: SIGNED_IN,
-  },
-  NativeCapabilitiesReducer: { isConnected: true, hasBeenLoadedFirstTime: true },
-} as Slices;
+const newPhoneOf = (id: UserId) =>
+  ({
+    AuthReducer: { user: people[id], authentications: SIGNED_IN },
+    NativeCapabilitiesReducer: { isConnected: true, hasBeenLoadedFirstTime: true },
+  }) as Slices;
 let running: Awaited<ReturnType<typeof startApp>>;
 const place = document.createElement('div');
 let screen: Root | undefined;
@@ -150,8 +146,8 @@ const signIn = async (userId: number, organisationId: number) => {
   await pass(5000);
 };
 
-/** Ann's phone in this organisation, as it was after the sign-in. */
-export const pickUp = async (organisationId: number): Promise<void> => {
+/** A person's phone in this organisation, as it was after the sign-in. */
+export const pickUp = async (organisationId: number, userId: UserId = ANN): Promise<void> => {
   if (!fresh) {
     apiClient.defaults.adapter = adapter;
     registersClient.defaults.adapter = adapter;
@@ -159,14 +155,14 @@ export const pickUp = async (organisationId: number): Promise<void> => {
     await loadMainStack();
   }
   line.isOnline = true;
-  await replaceAuthTokens(tokensOf(ANN));
+  await replaceAuthTokens(tokensOf(userId));
   await forgetNavigationState();
   device.position.set({ latitude: -35.3, longitude: 149.1 });
-  await open(fresh ?? NEW_PHONE);
+  await open(fresh ?? newPhoneOf(userId));
   if (fresh) return;
-  await signIn(ANN, organisationId);
+  await signIn(userId, organisationId);
   fresh = state();
-  await pickUp(organisationId); // as all later ones do
+  await pickUp(organisationId, userId); // as all later ones do
 };
 
 /** Ann's phone in this organisation, and the office's side as it was at first. */

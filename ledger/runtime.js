@@ -1,38 +1,28 @@
 // biome-ignore lint/correctness/noUndeclaredDependencies: it comes with jest.
 const Runtime = require('jest-runtime').default;
 
-const REGISTRIES = ['_isolatedModuleRegistry', '_isolatedMockRegistry'];
-
-/** Lets several copies of the app live in one test: a module finds those of its own copy, however late it asks. */
+/**
+ * Lets several copies of the app live in one test. `jest.resetModules()` begins the next copy, and a module finds those of its
+ * own, however late it asks. Of jest 29 this relies on three private names: the two registries, in which it looks for whatever
+ * is required, and the function that makes each module's `require`.
+ */
 module.exports = class extends Runtime {
-  isolateModules(load) {
-    super.isolateModules(() => {
-      for (const name of REGISTRIES) this[name].clear = () => {}; // jest forgets them afterwards
-      load();
-    });
+  resetModules() {
+    Object.assign(this, { _moduleRegistry: new Map(), _mockRegistry: new Map() });
   }
 
   _createRequireImplementation(...from) {
     const require = super._createRequireImplementation(...from);
-    const own = this.registries;
-    if (!own[0]) return require;
+    const { _moduleRegistry, _mockRegistry } = this;
     const requireOwn = (name) => {
-      const others = this.registries;
-      this.registries = own;
+      const others = { _moduleRegistry: this._moduleRegistry, _mockRegistry: this._mockRegistry };
+      Object.assign(this, { _moduleRegistry, _mockRegistry });
       try {
         return require(name);
       } finally {
-        this.registries = others;
+        Object.assign(this, others);
       }
     };
     return Object.assign(requireOwn, require);
-  }
-
-  get registries() {
-    return REGISTRIES.map((name) => this[name]);
-  }
-
-  set registries(registries) {
-    for (const [i, name] of REGISTRIES.entries()) this[name] = registries[i];
   }
 };

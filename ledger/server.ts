@@ -3,6 +3,15 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { createServer } from '../server/app';
 
+export const ANN = 7;
+export const BEN = 8;
+/** Who can sign in here. */
+export const people = {
+  [ANN]: { id: ANN, firstName: 'Ann', lastName: 'Lee' },
+  [BEN]: { id: BEN, firstName: 'Ben', lastName: 'Cole' },
+};
+export type UserId = keyof typeof people;
+
 // The pages of the sign-in are no part of a walk: a token is the number of its person.
 jest.mock('../server/signOn/tokens', () => ({
   newSignOnState: () => ({}),
@@ -91,5 +100,5 @@ export const renew = async () => {
   globalThis.fetch = serve;
   for (const line of lines.values()) Object.assign(line, { isOnline: false, lag: 0, isReplyLost: false });
   await control('POST', 'reset');
-  await control('PATCH', 'users/7', { onboardingDone: true });
+  for (const id of [ANN, BEN]) await control('PATCH', `users/${id}`, { onboardingDone: true });
 };
