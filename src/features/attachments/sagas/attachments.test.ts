@@ -7,7 +7,7 @@ import { getCurrentMissionDocumentationProgress } from '@/features/documentation
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser } from '@/features/login/actions';
 import { skipSortie } from '@/features/missionDetails/actions/flights';
-import { deleteMissionByMissionId, updateMissions } from '@/features/missions/actions/list';
+import { deleteMissionByMissionId, updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { startMission } from '@/features/missions/actions/run';
 import { moveFlightFiles, uploadMissionDone } from '@/features/missions/actions/sync';
 import type { MissionId, Sortie } from '@/features/missions/types';
@@ -131,6 +131,12 @@ describe("a flight's photo", () => {
       'picture',
       'image/jpeg',
     ]);
+  });
+
+  test('that another device has taken counts as soon as the mission is looked at', async () => {
+    await start(1, [buildSortie({ id: 44 })]);
+    phone.dispatch(updateSingleMission(buildMission({ flightAttachments: { 44: [listed(5, { requirementId: 8 })] } })));
+    expect(phone.select(selectors.getRequiredCurrentMissionAllAttachments)).toMatchObject([{ requirementId: 8 }]);
   });
 
   test("and the mission's count each for the steps of their own", async () => {

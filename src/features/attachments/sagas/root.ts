@@ -1,6 +1,6 @@
 import { fork, takeEvery, takeLatest } from 'typed-redux-saga';
 import { stopAttachmentLoading } from '@/features/asyncState/actions';
-import { updateMissions } from '@/features/missions/actions/list';
+import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { onSiteAttachmentUploadCheck, uploadMissionDone } from '@/features/missions/actions/sync';
 import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { userWorker } from '@/store/sagas/userWorker';
@@ -28,8 +28,8 @@ export function* attachmentsRoot() {
   yield* takeEvery(onSiteAttachmentUploadCheck, userWorker('doOnSiteAttachmentUpload', doOnSiteAttachmentUpload));
   yield* takeEvery(actions.updateAttachmentDetails, userWorker('doUpdateAttachmentDetails', doUpdateAttachmentDetails));
 
-  yield* takeLatest(
-    updateMissions,
+  yield* takeEvery(
+    [updateMissions, updateSingleMission],
     userWorker('doUpdateLocalMissionAttachmentDetails', doUpdateLocalMissionAttachmentDetails),
   );
   yield* takeEvery(actions.downloadSingleFile, userWorker('doDownload', doDownload));

@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { downloadUrlOf } from '@/api/attachments';
-import type { updateMissions } from '@/features/missions/actions/list';
+import type { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { files } from '@/platform/files';
 import { type downloadSingleFile, type filterDocuments, resetAttachmentStatus, storeAttachment } from '../../actions';
@@ -9,8 +9,12 @@ import { getAttachmentById, getAttachmentList, getAttachmentStatusByAttachmentId
 import { StoredAttachmentStatus } from '../../types';
 import { download } from './download';
 
-export function* doUpdateLocalMissionAttachmentDetails({ payload }: ReturnType<typeof updateMissions>) {
-  const records = newRecordsOf(payload.missionList, yield* select(getAttachmentList));
+type Fetched = ReturnType<typeof updateMissions> | ReturnType<typeof updateSingleMission>;
+
+/** Whatever brings missions brings their files too: who takes one over need not take a photo again. */
+export function* doUpdateLocalMissionAttachmentDetails({ payload }: Fetched) {
+  const missions = 'mission' in payload ? [payload.mission] : payload.missionList;
+  const records = newRecordsOf(missions, yield* select(getAttachmentList));
   if (records.length > 0) yield* put(storeAttachment(records));
 }
 
