@@ -260,6 +260,12 @@ export const buildMissionResult = (fields: Partial<MissionResult> = {}): Mission
   missionWorkflowVersion: { id: 101, workflowId: 100, workflowName: 'Standard', expired: false },
   noticeAcknowledgementList: [],
   modificationTime: minute(0),
+  knownPlan: {
+    missionId: fields.id ?? 1,
+    readyTime: minute(0),
+    missionWorkflowVersionId: 101,
+    pilotId: buildPerson().id,
+  },
   ...fields,
 });
 

@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
 import { attachmentsRoot } from '@/features/attachments/sagas/root';
 import { getAttachmentList } from '@/features/attachments/selectors';
@@ -13,6 +14,8 @@ import { alerts } from '@/platform/alerts';
 import { fileLimits } from '@/store/files/storedFile';
 import { getAsyncState } from '@/store/rootState';
 import { DEVICE_ID, minute } from '@/testing/builders';
+import { refusal, type ServerCall } from '@/testing/fakeServer';
+import { LIST } from '@/testing/missionRoutes';
 import { createBackups } from '@/testing/replay/backups';
 import { createCrew } from '@/testing/replay/crew';
 import { createDiary } from '@/testing/replay/diary';
@@ -49,13 +52,20 @@ const replay = async (seed: number) => {
   const photos = createPhotos(random, device);
   const maintenance = createMaintenance(device);
   const backups = createBackups(platform);
+  // With every third seed the office takes the crew's access away for a while. Nobody backs up then.
+  const losesAccess = seed % 3 === 1;
+  let isDenied = false;
+  const routes = mapValues(
+    backups.routes,
+    (answer, route) => (call: ServerCall) => (isDenied ? (route === LIST ? [] : refusal(403)) : answer(call)),
+  );
 
   // ---- the device
   window.device.position.set({ latitude: -34, longitude: 151 });
   const phone = await startPhone(random, {
     watchers: WATCHERS,
     slices: signedIn,
-    traffic: { routes: { ...backups.routes, ...photos.routes, ...maintenance.routes } },
+    traffic: { routes: { ...routes, ...photos.routes, ...maintenance.routes } },
     diary,
     onRestart: () => {
       office.corrections.clear();
@@ -86,7 +96,9 @@ const replay = async (seed: number) => {
     const result = held();
     // With every third seed the office cancels early, which leaves time for a backup and for flying on in it.
     if (i === 30 && seed % 3 === 0) office.cancel();
-    if (result?.forBackup && chance(0.2)) backUp();
+    // Given back between a refused post and the look after it, the access shows only once the mission has changed.
+    if (losesAccess && chance(0.05) && (!isDenied || phone.network.isIdle())) isDenied = !isDenied;
+    if (result?.forBackup && !losesAccess && chance(0.2)) backUp();
     else if (drawn < 0.15) {
       if (!result || result.forBackup) continue;
       office.giveWay();
@@ -102,6 +114,8 @@ const replay = async (seed: number) => {
     await phone.settle();
   }
   phone.calmDown();
+  await phone.runOut();
+  isDenied = false;
   for (let round = 0; round < 5; round++) {
     phone.dispatch(refreshMissionList());
     phone.dispatch(syncMissionDiscussions(flownId()));

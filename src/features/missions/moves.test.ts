@@ -114,8 +114,7 @@ describe('when the id arrives', () => {
     const refreshed = after(empty, ...make(U, ready), move, list.updateMissions([{ ...S, status: ready }], DEVICE_ID));
     expect(getMissionResultById(refreshed, S.id)?.formResponses).toEqual(answers);
     expect(refreshed.MissionResultsReducer.instantMissionResult?.formResponses).toEqual(answers);
-    const entry = getMissionById(moved, S.id) ?? S;
-    expect(getMissionHasBeenChanged({ ...S, missionWorkflowVersionId: 5 }, entry)).toBe(false);
+    expect(getMissionHasBeenChanged(S, getMissionResultById(moved, S.id) ?? {})).toBe(false);
   });
 
   test('another mission that is open stays as it is', () => {

@@ -9,7 +9,7 @@ import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import { createMissionServer } from '@/testing/replay/server';
 import { judge } from '@/testing/replay/verdict';
-import { updateMissionResult, updateMissionResultForBackup } from './actions/copies';
+import { updateMissionResult } from './actions/copies';
 import { updateMissions } from './actions/list';
 import {
   postMissionData,
@@ -19,11 +19,9 @@ import {
   uploadMissionDone,
 } from './actions/sync';
 import { missionResultsReducer } from './reducer/results';
-import { prepareSyncMissions } from './rules/merge/changes';
 import { clearInterruptedMarks } from './rules/merge/interruptedMarks';
 import { mergeServerMission } from './rules/merge/mergeMissionResult';
 import { messagesToSendAgain } from './rules/merge/messages';
-import { isCutOff } from './rules/merge/ownEnd';
 import {
   type DisplayableMission,
   initialMissionResultsState,
@@ -84,11 +82,6 @@ const replay = (seed: number) => {
     const result = held();
     if (result) dispatch(updateMissionResult(mergeServerMission(copy, result, DEVICE_ID)));
   };
-  const flagIfCutOff = (copy: DisplayableMission) => {
-    const result = held();
-    const isClosed = [MissionStatus.CANCELLED, MissionStatus.FINALISED].includes(copy.status);
-    if (result && isClosed && isCutOff(copy, result)) dispatch(updateMissionResultForBackup(MISSION, true));
-  };
 
   function* post(): Task['steps'] {
     const queued = held();
@@ -97,7 +90,7 @@ const replay = (seed: number) => {
     try {
       const copy = yield* ask(server.fetch);
       if (!copy) return;
-      pick([merge, merge, flagIfCutOff, () => {}])(copy); // a sync merges first, a step only looks
+      if (chance(0.75)) merge(copy); // one that an older look has brought changes nothing
       const current = held();
       const isInTwoSteps = current && hasProgressToSend(toCopy(current), copy, USER);
       for (const isFirst of isInTwoSteps ? [true, false] : [false]) {
@@ -115,7 +108,6 @@ const replay = (seed: number) => {
         if (reply === 'refused') {
           const again = yield* ask(server.fetch);
           if (!again) return;
-          flagIfCutOff(again);
           return merge(again);
         }
         dispatch(uploadMissionDone(reply, sent));
@@ -130,13 +122,7 @@ const replay = (seed: number) => {
     const copy = yield* ask(server.fetch);
     if (!copy) return;
     const isListed = isCalm || chance(0.9); // the fetch of a mission that the list lacks may fail
-    const { missionList, missionsForBackup } = prepareSyncMissions({
-      serverMissions: isListed ? [copy] : [],
-      specificServerMissions: [],
-      previousMissionResults: state.missionResults,
-    });
-    if (missionsForBackup.length) dispatch(updateMissionResultForBackup(MISSION, true));
-    dispatch(updateMissions(missionList, DEVICE_ID));
+    dispatch(updateMissions(isListed ? [copy] : [], DEVICE_ID));
   }
 
   function* upload({ body, issuedAt, sender }: MissionDiscussion): Task['steps'] {

@@ -434,6 +434,9 @@ export type MissionResult = {
   forBackupMessage?: string;
   /** Server id that the copy had when it was marked for backup. */
   originalMissionId?: number;
+  /** `modificationTime` of a server copy that gave no cause for the mark: a post was refused all the same. */
+  refusedVersion?: string;
+  knownPlan?: KnownPlan;
   /** Of a new backup, until the other slices have followed it and been written. */
   movingFrom?: { missionId: number; flights: { id: number; unsavedId: string }[] };
   jurisdiction?: string;
@@ -454,6 +457,13 @@ export type MissionResult = {
   cancelRequested?: boolean;
   /** The mission's screen is drawn anew when it changes. Nothing sets it today. */
   renderKey?: string;
+};
+
+/** What the crew's work hangs on in the plan of the server's copy last merged. */
+export type KnownPlan = Pick<DisplayableMission, 'readyTime' | 'missionWorkflowVersionId'> & {
+  missionId: MissionId;
+  /** Of the pilot in command. */
+  pilotId: number | null;
 };
 
 /** A copy on its way to become a new draft; it has only its own fields when the device held no result. */

@@ -12,6 +12,7 @@ import {
   changeOrganisation,
   deleteMissionByMissionId,
   refreshMissionList,
+  retrySyncMission,
   updateMissions,
 } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -405,6 +406,45 @@ describe('a mission that the server knows', () => {
     expect(running()).toMatchObject({ forBackup: true, status: 'DONE_FLYING', actualEndTime });
     expect(running().forBackupMessage).toMatch(/^You no longer have access/);
     expect(message()).toBeNull();
+  });
+
+  describe.each([
+    ['given the access back', () => server.on(MISSION, refusal(403), 1)],
+    ['opened it again', () => platform.servers[0]?.edit({ status: MissionStatus.CANCELLED })],
+  ])('goes on without a backup when the office has %s', (_, disturb) => {
+    test('while it is in the air', async () => {
+      await press(fly);
+      disturb();
+      phone.dispatch(retrySyncMission(1001));
+      await pass(2);
+      expect(running().forBackup).toBe(true);
+      platform.servers[0]?.edit({ status: MissionStatus.FLYING });
+      phone.dispatch(finish(1001));
+      expect(running().forBackup).toBeFalsy();
+      await pass(2);
+      expect([running().forBackup, onServer()?.status]).toEqual([undefined, 'DONE_FLYING']);
+    });
+
+    test('after its landing', async () => {
+      await press(fly);
+      disturb();
+      await press(finish);
+      expect(running().forBackup).toBe(true);
+      platform.servers[0]?.edit({ status: MissionStatus.FLYING });
+      phone.dispatch(refreshMissionList());
+      await pass(2);
+      expect([running().forBackup, onServer()?.status]).toEqual([undefined, 'DONE_FLYING']);
+    });
+  });
+
+  test('that was completed elsewhere waits for the decision with its own step, also through a refresh', async () => {
+    await press(fly);
+    const devices = [buildDeviceEntry({ endTime: minute(6) }), buildDeviceEntry({ deviceIdentifier: 'tablet' })];
+    platform.servers[0]?.edit({ status: MissionStatus.COMPLETED, actualEndTime: minute(6), devices });
+    await press(finish);
+    phone.dispatch(refreshMissionList());
+    await pass(2);
+    expect(running()).toMatchObject({ forBackup: true, status: 'DONE_FLYING' });
   });
 
   test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {

@@ -8,7 +8,11 @@ import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/featu
 import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import { LocationFeatureType } from '@/features/map/types';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
-import { deleteUnableToSyncMission, initMissionForBackUp } from '@/features/missions/actions/copies';
+import {
+  deleteUnableToSyncMission,
+  initMissionForBackUp,
+  updateMissionResultForBackup,
+} from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
   selectMission,
@@ -485,7 +489,7 @@ describe('later', () => {
   ])(
     "a conflict names the server's status, and lets a mission that is %s go on with %s",
     async (status, name, action) => {
-      const { dispatched } = await show({
+      const { dispatch, dispatched } = await show({
         mission: { status: CANCELLED },
         running: { status, forDelete: true, forBackup: true, forBackupMessage: '' },
       });
@@ -493,6 +497,8 @@ describe('later', () => {
       expect(screen.getAllByRole('button').at(-1)?.textContent).toBe('Back Up');
       fireEvent.click(screen.getAllByText(name).at(-1) as Element);
       expect(dispatched).toHaveBeenCalledWith(action);
+      // After a landing the mission is looked at again before anybody is asked.
+      act(() => void dispatch(updateMissionResultForBackup(1, true)));
       press('Delete');
       expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
     },

@@ -5,7 +5,7 @@ import { takeEvery } from 'typed-redux-saga';
 import { setImpacts, setInvolvement } from '@/features/incidentReports/actions';
 import { Impacts } from '@/features/incidentReports/types';
 import { PropulsionSystem } from '@/features/maintenance/types';
-import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
+import { updateMissionForBackUpError, updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { selectMission, updateMissions } from '@/features/missions/actions/list';
 import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import {
@@ -195,11 +195,13 @@ describe('a mission that cannot go on', () => {
     expect(mockPanel).not.toHaveBeenCalled();
   });
 
-  test('is landed before anyone is asked about a backup', async () => {
-    await open({ ...marked, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
+  test('is landed before anyone is asked about a backup, and looked at again', async () => {
+    const { dispatch } = await open({ ...marked, sorties: [buildSortie({ status: SortieStatus.STARTED })] });
     expect(screen.queryByText('Back Up')).toBeNull();
     const { onEndSortie } = await panel();
     act(onEndSortie);
+    expect(screen.queryByText('Back Up')).toBeNull();
+    act(() => void dispatch(updateMissionResultForBackup(1, true)));
     expect(screen.getByText('Back Up')).toBeTruthy();
   });
 

@@ -1,6 +1,7 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
 import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';
 import {
   type DisplayableMission,
@@ -16,6 +17,7 @@ const OF_THE_SOURCE = [
   'forBackup',
   'forBackupMessage',
   'originalMissionId',
+  'refusedVersion',
   'unsavedMissionId',
   'skippedSorties',
   'offlineCandidateDetails',
@@ -64,6 +66,7 @@ export const toBackupCopy = (copy: MissionResult, sourceId: number, backup: Disp
     id,
     modificationTime,
     missionWorkflowVersion,
+    knownPlan: toKnownPlan(backup),
     approvals,
     latestApproval,
     dirty: true,

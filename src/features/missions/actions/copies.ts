@@ -35,8 +35,8 @@ export const clearMissingMission = createAction('clear_missing_mission');
 // A copy that the server no longer accepts, named by its server id.
 export const updateMissionResultForBackup = createAction(
   'update_mission_result_for_backup',
-  (originalMissionId: number, forBackup: boolean, forBackupMessage?: string) => ({
-    payload: { originalMissionId, forBackup, forBackupMessage },
+  (originalMissionId: number, forBackup: boolean, forBackupMessage?: string, refusedVersion?: string) => ({
+    payload: { originalMissionId, forBackup, forBackupMessage, refusedVersion },
   }),
 );
 export const deleteUnableToSyncMission = createAction('delete_unable_to_sync_mission', (originalMissionId: number) => ({

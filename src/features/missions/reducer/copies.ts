@@ -12,6 +12,7 @@ import { isUnsent, outlivesRefresh } from '../rules/merge/unsent';
 import { hasMissionEnded } from '../rules/status';
 import type { DisplayableMission, MissionId, MissionResult, MissionResultsState } from '../types';
 import { keepPlan, keepUnsentPlan } from './drafts';
+import { followMark } from './instantMission';
 import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from './slice';
 
 const hasId =
@@ -34,10 +35,9 @@ const mergeInstantMission = (
   const mission = missions.get(held.id);
   if (!mission) return held;
   const isOver = hasMissionEnded(mission.status);
-  // Some users have no screen but the instant one on which to decide about a marked working copy.
-  const stored = results.find(hasId(held.id));
-  const marks = isOver && stored?.forBackup ? pick(stored, ['forBackup', 'forBackupMessage']) : {};
-  const merged = missionSyncing(mission, withFields(held, marks), deviceIdentifier);
+  const running = followMark(held, results);
+  // A marked one keeps the status that it has here: a backup goes on with it.
+  const merged = running.forBackup ? running : missionSyncing(mission, running, deviceIdentifier);
   // An end that only the device knows is still to be sent.
   return withFields(merged, { forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(merged.status)) });
 };
@@ -63,7 +63,7 @@ const updateStateForChangedMissions = (
     );
   return {
     missionResults: keepList(missionResults, [...kept, ...merged, ...added]),
-    instantMissionResult: mergeInstantMission(instantMissionResult, missionResults, missions, deviceIdentifier),
+    instantMissionResult: mergeInstantMission(instantMissionResult, merged, missions, deviceIdentifier),
   };
 };
 
@@ -132,16 +132,13 @@ export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
   on([actions.clearMissingMission], () => ({ hasMissingMission: false, temporaryMission: undefined }));
 
   // ---- copies that the server no longer accepts
-  on(
-    [actions.updateMissionResultForBackup],
-    ({ missionResults }, { originalMissionId, forBackup, forBackupMessage }) => ({
-      missionResults: changeEntries(
-        missionResults,
-        (result) => result.id === originalMissionId || result.originalMissionId === originalMissionId,
-        (result) => withFields(result, { originalMissionId, forBackup, forBackupMessage }),
-      ),
-    }),
-  );
+  on([actions.updateMissionResultForBackup], ({ missionResults }, { originalMissionId, ...mark }) => ({
+    missionResults: changeEntries(
+      missionResults,
+      (result) => result.id === originalMissionId || result.originalMissionId === originalMissionId,
+      (result) => withFields(result, { originalMissionId, ...mark }),
+    ),
+  }));
   on([actions.deleteUnableToSyncMission], ({ missionResults }, { originalMissionId }) => ({
     missionResults: removeEntries(
       missionResults,

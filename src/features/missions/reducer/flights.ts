@@ -8,6 +8,7 @@ import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from 
 import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/flights/skippedSorties';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
+import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
 import { at } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
 import { FLIGHT_RECORDS } from './steps';
@@ -105,12 +106,17 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     update(result, action);
     result.missionStep = at(MissionMainStep.IN_FLIGHT, MissionSubStep.END_FLIGHT);
   });
-  on([actions.endSortie], (result, _, action) => {
+  // Whether the server takes the mission's posts is for the look after the landing to tell, not for one from before it.
+  const land = (result: MissionResult, action: Parameters<typeof update>[1]) => {
     update(result, action);
+    Object.assign(result, NO_BACKUP_MARK);
+  };
+  on([actions.endSortie], (result, _, action) => {
+    land(result, action);
     result.missionStep = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
   });
   on([actions.abortSortie], (result, _, action) => {
-    update(result, action);
+    land(result, action);
     result.missionStep = FLIGHT_RECORDS;
   });
   on([actions.updateSortieDetails], (result, { details }, action) => {

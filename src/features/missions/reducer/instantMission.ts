@@ -8,10 +8,23 @@ import type { InstantMissionResult } from '@/features/instantMission/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completePlanningDocumentation, storeMission } from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
+import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
 import { reduceMissionData } from '../rules/missionData';
 import { at } from '../rules/missionStep';
 import { type MissionId, type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
+
+/** The running instant mission is marked for backup as its working copy is. Some users see no other copy. */
+export const followMark = (running: InstantMissionResult, results: MissionResult[]): InstantMissionResult => {
+  const stored = results.find(({ id }) => id === running.id);
+  if (!stored) return running;
+  const { forBackup, forBackupMessage, originalMissionId } = stored;
+  const isOpenAgain = running.forBackup && !forBackup;
+  return withFields(running, {
+    ...{ forBackup, forBackupMessage, originalMissionId },
+    ...(isOpenAgain && { forDelete: false }),
+  });
+};
 
 /** Without a result, the running instant mission is cleared. */
 const updateInstantMissionResult = (
@@ -39,6 +52,7 @@ const stepOn = (
     (result) => ({
       ...result,
       ...change(result),
+      ...NO_BACKUP_MARK,
       dirty: true,
       previousCopy: {
         ...result,

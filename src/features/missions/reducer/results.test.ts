@@ -92,6 +92,16 @@ describe('whole copies', () => {
     expect(after(state, updateMissions([], DEVICE_ID)).instantMissionResult).toBe(running);
   });
 
+  test('the running instant mission is marked for backup as its working copy is', () => {
+    const copy = buildMissionResult({ status: FLYING });
+    const running = { ...copy, step: 'flying', forDelete: true } as InstantMissionResult;
+    const state = { ...withResults(copy), instantMissionResult: running };
+    const marked = after(state, copies.updateMissionResultForBackup(1, true, 'Gone'));
+    expect(marked.instantMissionResult).toMatchObject({ forBackup: true, forBackupMessage: 'Gone', forDelete: true });
+    const { instantMissionResult } = after(marked, copies.updateMissionResult(copy));
+    expect(instantMissionResult).toEqual({ ...running, forDelete: false });
+  });
+
   test('an inserted mission replaces the copy but for what the server does not have', () => {
     const waiting = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING, body: 'Late' });
     const answers = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse()] };

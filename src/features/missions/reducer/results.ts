@@ -5,7 +5,7 @@ import { reduceApprovals } from './approvals';
 import { reduceCopies } from './copies';
 import { reduceDrafts } from './drafts';
 import { reduceFlights } from './flights';
-import { reduceInstantMission } from './instantMission';
+import { followMark, reduceInstantMission } from './instantMission';
 import { reduceMoves } from './moves';
 import { reduceMissionRun } from './run';
 import { withFields } from './slice';
@@ -20,5 +20,7 @@ export const missionResultsReducer = (
 ): MissionResultsState => {
   if (logoutUser.match(action) || userChanged.match(action)) return initialMissionResultsState;
   const missionResults = ofOneResult.reduce((results, reduce) => reduce(results, action), state.missionResults);
-  return ofTheSlice.reduce((next, reduce) => reduce(next, action), withFields(state, { missionResults }));
+  const next = ofTheSlice.reduce((before, reduce) => reduce(before, action), withFields(state, { missionResults }));
+  const { instantMissionResult: running } = next;
+  return running ? withFields(next, { instantMissionResult: followMark(running, next.missionResults) }) : next;
 };

@@ -5,6 +5,7 @@ import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
 import { keepUnsentFields } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
+import { toKnownPlan } from './merge/changes';
 import { prepareSortie } from './merge/mergeSorties';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
 
@@ -110,6 +111,7 @@ export const newRemoteMissionToMissionResult = (
   latestApproval: mission.latestApproval,
   discussions: mission.discussions,
   missionWorkflowVersion: mission.missionWorkflowVersion,
+  knownPlan: toKnownPlan(mission),
   draftDetails: {
     ...toDraftFields(mission),
     additionalAuthorityIds: [],

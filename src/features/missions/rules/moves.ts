@@ -2,6 +2,7 @@ import type { updatePostedOfflineMissionCandidate } from '@/features/offlineMode
 import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
 import type { MissionId, MissionResult } from '../types';
+import { toKnownPlan } from './merge/changes';
 import { interruptUploads } from './merge/messages';
 import { isUnsent } from './merge/unsent';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
@@ -43,6 +44,7 @@ export const moveResult = <R extends MissionResult>(result: R, move: Move): R =>
     unsavedMissionId: move.unsavedMissionId,
     // A merge takes answers to another workflow than the server's for outdated.
     missionWorkflowVersion,
+    knownPlan: toKnownPlan(move.postedOfflineMission),
     localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(devices, move.deviceIdentifier),
     draftDetails: draftDetails && movePlan(draftDetails, move),
     offlineCandidateDetails: offlineCandidateDetails && moveCandidate(offlineCandidateDetails, move),

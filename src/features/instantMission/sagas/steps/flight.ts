@@ -58,8 +58,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const stepped = { ...pressed, status, dirty: true, ...times };
   sentStatuses().delete(askedId);
   yield* put(updateMissionResult(stepped));
-  const unmarked = { landingTime: undefined, originalMissionId: undefined, forBackup: false, forBackupMessage: '' };
-  yield* put(updateSetupInstantMission({ ...stepped, ...steps, ...unmarked }, listed));
+  yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }, listed));
 
   /** As the mission is set back to it: the crew may have corrected the duration since the press. */
   function* getPrevious(missionId: MissionId) {

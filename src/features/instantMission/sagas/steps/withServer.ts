@@ -15,12 +15,13 @@ import {
   postCompletedMission,
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
-import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
-import { hasOnlyLookedOn, isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
+import { isAtStake } from '@/features/missions/rules/merge/backupMark';
+import { hasArrived } from '@/features/missions/rules/merge/ownEnd';
+import { hasOnlyLookedOn } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import type { DisplayableMission } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
 import type { InstantMissionResult } from '../../types';
 import { initCompleteAndWipeInstantMission } from '../initCompleteAndWipeInstantMission';
@@ -41,9 +42,11 @@ export function* doCheckInstantMissionTakeover(missionId: number, fetched?: Disp
   }
 }
 
-function* offerBackup(missionId: number, marks: Pick<InstantMissionResult, 'forBackupMessage' | 'forDelete'>) {
-  yield* put(updateMissionResultForBackup(missionId, true, marks.forBackupMessage || undefined));
-  yield* call(changeRunning, missionId, { ...marks, forBackup: true, originalMissionId: undefined });
+/** Where a merge would go on with a completed mission, the crew decides about its own instant one. */
+function* offerBackup(missionId: number) {
+  const version = (yield* select(getMissionById, missionId))?.modificationTime;
+  yield* put(updateMissionResultForBackup(missionId, true, '', version));
+  yield* call(changeRunning, missionId, { forDelete: true });
   yield* put(updateInstantMissionDetailsError(null));
   return 'conflict' as const;
 }
@@ -57,25 +60,25 @@ export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undef
   try {
     mission = yield* call(fetchMissionById, missionId);
   } catch (failure) {
-    // Whoever has lost access to the mission would be refused for good.
-    const forBackupMessage = getBackupMessage(failure);
-    if (!forBackupMessage) throw failure;
-    return yield* call(offerBackup, missionId, { forBackupMessage, forDelete: false });
+    // Whoever has lost access to the mission is asked about a backup.
+    if (!getBackupMessage(failure)) throw failure;
+    yield* put(updateInstantMissionDetailsError(null));
+    return 'conflict';
   }
   const result = yield* call(requireResult, missionId);
   if (!hasMissionEnded(mission.status))
     return (yield* call(doCheckInstantMissionTakeover, missionId, mission)) ? 'takenOver' : undefined;
-  if (!isPastReadyToFly(result.status) || !isCutOff(mission, result)) return undefined;
-  const deviceId = yield* select(getDeviceUniqueId);
-  const hasAll = mission.status === MissionStatus.COMPLETED && !result.dirty && isHeldElsewhere(mission, deviceId);
-  if (hasAll || hasOnlyLookedOn(mission, deviceId)) return 'endedElsewhere';
-  return yield* call(offerBackup, missionId, { forBackupMessage: '', forDelete: true });
+  if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
+  const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
+  // The press itself makes the copy of a device that has only looked on unsent.
+  if (!isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'endedElsewhere';
+  return yield* call(offerBackup, missionId);
 }
 
 /** Closes a mission that other devices have flown to its end. Only what was entered here is worth a backup. */
 export function* closeEndedElsewhere(missionId: number) {
   if ((yield* call(requireResult, missionId)).dirty) {
-    yield* call(offerBackup, missionId, { forBackupMessage: '', forDelete: true });
+    yield* call(offerBackup, missionId);
     return;
   }
   yield* call(doMergeMission, yield* select(getMissionById, missionId));

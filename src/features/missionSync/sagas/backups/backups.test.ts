@@ -18,7 +18,6 @@ import { getBackUpError, getMissionResultById, getMissionResultList } from '@/fe
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
-import { replaceMissionNotams } from '@/features/notams/actions';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -70,7 +69,8 @@ const start = async (fields: Partial<MissionResult> = {}, isMarked = true) => {
   });
   jest.useFakeTimers();
   const held = (id: number) => phone.select((state) => getMissionResultById(state, id));
-  return { ...phone, server, backups, held, backUp: () => phone.dispatch(initMissionForBackUp(1)) };
+  const getCommand = () => server.calls.find(({ name }) => name === BACKUP)?.body;
+  return { ...phone, server, backups, held, getCommand, backUp: () => phone.dispatch(initMissionForBackUp(1)) };
 };
 
 afterEach(() => {
@@ -80,11 +80,11 @@ afterEach(() => {
 
 describe('a backup of a mission', () => {
   test('takes the flights as new ones with their answers, and the crew flies on in it', async () => {
-    const { server, backups, held, select, backUp } = await start();
+    const { server, backups, held, select, getCommand, backUp } = await start();
     backUp();
     await pass(1);
 
-    expect(server.calls[0]?.body).toMatchObject({
+    expect(getCommand()).toMatchObject({
       mission: { name: 'Bridge inspection', originalMissionId: 1, craftIds: [21], readyTime: flown.missionDate },
       location: { name: 'North pier', features: flown.location?.features },
     });
@@ -103,22 +103,23 @@ describe('a backup of a mission', () => {
   });
 
   test('takes the plan as the office has changed it since the mission was downloaded', async () => {
-    const { server, dispatch, backUp } = await start({}, false);
+    const { backups, dispatch, getCommand, backUp } = await start({}, false);
     const edited = { ...flown, modificationTime: minute(5), crewNotes: 'Gate code 4711', craftIds: [22] };
     dispatch(updateMissions([edited], DEVICE_ID));
+    backups.servers[0]?.edit({});
     dispatch(updateMissionResultForBackup(1, true, ''));
     backUp();
     await pass(1);
-    expect(server.calls[0]?.body).toMatchObject({ mission: { crewNotes: 'Gate code 4711', craftIds: [22] } });
+    expect(getCommand()).toMatchObject({ mission: { crewNotes: 'Gate code 4711', craftIds: [22] } });
   });
 
   test('takes the NOTAMs that the crew has added since the mission was downloaded', async () => {
-    const { server, dispatch, backUp } = await start();
+    const { backups, getCommand, backUp } = await start();
     const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
-    dispatch(replaceMissionNotams(1, [{ ...notam, completeMessage: 'CRANE' }]));
+    backups.servers[0]?.edit({ notams: [{ ...notam, completeMessage: 'CRANE' }] });
     backUp();
     await pass(1);
-    expect(server.calls[0]?.body).toHaveProperty('mission.notams', [notam]);
+    expect(getCommand()).toHaveProperty('mission.notams', [notam]);
   });
 
   test('of a completed copy is completed', async () => {
@@ -143,13 +144,23 @@ describe('a backup of a mission', () => {
     ['refuses', refusal(500)],
     ['is a portal', () => '<html>Sign in</html>'],
   ])('leaves the copy marked when the server %s', async (_, answer) => {
-    const { server, select, backUp } = await start();
+    const { server, held, select, backUp } = await start();
     server.on(BACKUP, answer);
-    const before = select(getMissionResultList);
     backUp();
     await pass(1);
-    expect(select(getMissionResultList)).toBe(before);
+    expect(held(1)).toMatchObject({ forBackup: true, dirty: true, sorties: [{ id: 501 }, { unsavedId: 'second' }] });
     expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual(['error', false]);
+  });
+
+  test('is not made when the office has opened the mission again since the question came up', async () => {
+    const { server, backups, held, select, backUp } = await start();
+    backups.servers[0]?.edit({ status: MissionStatus.FLYING });
+    backUp();
+    await pass(1);
+    expect([server.asked('/backup'), select(getBackUpError)]).toEqual([[], null]);
+    expect(backups.servers[0]?.mission.sorties).toMatchObject([{ unsavedId: 'second' }]);
+    expect(held(1)).toMatchObject({ dirty: false });
+    expect(held(1)?.forBackup).toBeFalsy();
   });
 
   test('is not begun without a connection', async () => {

@@ -29,7 +29,8 @@ import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { toBackupCopy } from '../../rules/backupCopy';
 import { toBackupCommand } from '../../rules/readyMissionCommands';
-import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
+import { doMergeMission } from '../merge/doMergeMission';
+import { FETCH_MISSION_LIMIT, fetchMissionById } from '../merge/fetchMissionById';
 import { getOfflineResources } from '../offline/getOfflineResources';
 import { writeState } from '../writeState';
 import { finishBackupMoves } from './finishBackupMoves';
@@ -40,8 +41,8 @@ const getRunningInstantMission = (state: RootState, missionId: number) => {
 };
 
 const getMarkedCopy = (state: RootState, missionId: number) => {
-  const result = getMissionResultById(state, missionId);
-  return getRunningInstantMission(state, missionId) ?? (result?.forBackup ? result : undefined);
+  const copy = getRunningInstantMission(state, missionId) ?? getMissionResultById(state, missionId);
+  return copy?.forBackup ? copy : undefined;
 };
 
 const getCommand = (state: RootState, originalMissionId: number) => {
@@ -57,6 +58,17 @@ const getCommand = (state: RootState, originalMissionId: number) => {
     ...getOfflineResources(state, plan),
   });
 };
+
+/** The question may have stood open since before the server took the mission's posts again. */
+function* isStillNeeded(sourceId: number) {
+  try {
+    yield* call(doMergeMission, yield* call(fetchMissionById, sourceId), undefined, true);
+  } catch {
+    // Both have reported it.
+  }
+  const copy = yield* select(getMissionResultById, sourceId);
+  return !copy || copy.forBackup;
+}
 
 function* create(sourceId: number): SagaGenerator<DisplayableMission> {
   const headers = yield* call(getRequestHeaders);
@@ -114,6 +126,10 @@ function* resumeInstantMission(backupId: DisplayableMission['id']) {
 export function* doPostNewBackupMission(sourceId: number) {
   try {
     yield* put(updateMissionForBackUpError(null));
+    if (!(yield* call(isStillNeeded, sourceId))) {
+      yield* put(postMissionData(sourceId));
+      return;
+    }
     const backup = yield* call(create, sourceId);
     yield* call(moveCopy, sourceId, backup);
     yield* put(stopMissionResultsLoading());

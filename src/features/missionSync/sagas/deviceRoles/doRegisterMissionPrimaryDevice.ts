@@ -12,6 +12,5 @@ export function* doRegisterMissionPrimaryDevice({ payload }: ReturnType<typeof r
   const { missionId, waits, takesOver } = payload;
   yield* call(startRegisterMissionPrimaryDevice, missionId, { countsAtOnce: true, waits, takesOver });
   const result = yield* select(getMissionResultById, missionId);
-  if ((takesOver || !waits) && result?.dirty && !result.forBackup)
-    yield* call(doDataSyncingInMissionSteps, { payload: { missionId } });
+  if ((takesOver || !waits) && result?.dirty) yield* call(doDataSyncingInMissionSteps, { payload: { missionId } });
 }

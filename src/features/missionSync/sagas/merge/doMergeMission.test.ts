@@ -1,7 +1,7 @@
 import { getRequestHeaders } from '@/api/headers';
-import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED } from '@/core/constants/missions';
 import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { retrySyncMission } from '@/features/missions/actions/list';
+import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
@@ -56,6 +56,7 @@ describe('a draft that the crew has flown', () => {
   const flown = {
     status: MissionStatus.FLYING,
     dirty: true,
+    knownPlan: toKnownPlan(draft),
     sorties: [buildSortie({ unsavedId: 'a', notes: 'Calm', dirty: true })],
     draftDetails: {
       missionCrew: [crew, { personId: null, missionRoleId: 1 }, crew],
@@ -98,11 +99,12 @@ describe('a draft that the crew has flown', () => {
     expect(held()).toMatchObject({ draftDetails: { dirty }, draftLocation: { dirty } });
   });
 
+  const changed = { ...draft, missionWorkflowVersionId: 102 };
   test.each([
-    ['as the sync finds', { ...draft, missionWorkflowVersionId: 102 }, {}],
-    ['as a refresh has found', draft, { forBackup: true }],
-  ])('is left to the office that has changed its workflow, %s', async (_, served, marks) => {
-    const { server, held } = await sync(draft, { ...flown, ...marks }, served);
+    ['for the first time', draft],
+    ['after a refresh', changed],
+  ])('is left to the office that has changed its workflow, when a sync finds that %s', async (_, listed) => {
+    const { server, held } = await sync(listed, flown, changed);
     await pass(2);
     expect(server.asked('missionPlanning')).toEqual([]);
     expect(held()).toMatchObject({ status: MissionStatus.FLYING, forBackup: true, sorties: [{ notes: 'Calm' }] });
@@ -114,22 +116,6 @@ describe('a draft that the crew has flown', () => {
     await pass(62);
     expect(held()).toMatchObject({ status: MissionStatus.FLYING, syncStatus: 'idle' });
   });
-});
-
-test.each([
-  ['begun', { status: MissionStatus.ACTIVATED }, CHANGED],
-  ['ready, with unsent work', { dirty: true }, CHANGED],
-  ['ready and untouched', {}, undefined],
-  ['a draft', { status: MissionStatus.DRAFT }, undefined],
-])('a mission that is %s here and was made ready again by the office', async (_, result, message) => {
-  const mission = buildMission();
-  const { held } = await sync(
-    mission,
-    { status: MissionStatus.READY_TO_FLY, ...result },
-    { ...mission, readyTime: minute(9) },
-  );
-  await pass(1);
-  expect(held()?.forBackupMessage).toBe(message);
 });
 
 test('a draft on both sides is left to the sync of drafts, and offers no retry that would fail again', async () => {

@@ -6,12 +6,11 @@ import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
-import { getMissionById, getMissionList } from '@/features/missions/selectors/list';
-import { getMissionResultList } from '@/features/missions/selectors/results';
+import { getMissionById } from '@/features/missions/selectors/list';
 import type { DisplayableMission } from '@/features/missions/types';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
-import { checkForUpdatedMissionsFromServer } from '../refresh/checkForUpdatedMissionsFromServer';
+import { recordRefusal } from './recordRefusal';
 
 /** Milliseconds. */
 export const FETCH_MISSION_LIMIT = 20000;
@@ -33,11 +32,10 @@ export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableM
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
     const listed = yield* select(getMissionById, missionId);
     if (listed && laterRecord(listed, mission) === listed) return listed;
-    const results = yield* select(getMissionResultList);
-    yield* call(checkForUpdatedMissionsFromServer, [mission], results, yield* select(getMissionList));
     yield* put(updateSingleMission(mission));
     return mission;
   } catch (failure) {
+    yield* call(recordRefusal, missionId, failure);
     yield* call(handleErrorCode, failure);
     yield* call(logException, failure, 'SAGA:fetchMissionById');
     throw failure;

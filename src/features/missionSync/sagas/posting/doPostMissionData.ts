@@ -5,7 +5,6 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateMissionResultApprovalConditions } from '@/features/missions/actions/approvals';
-import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import {
   forceTakeoverMissionPrimaryDevice,
   type postMissionData,
@@ -25,7 +24,6 @@ import {
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
-import { getBackupMessage } from '../../rules/refusals';
 import { hasProgressToSend } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
 import { inTurn } from '../inTurn';
@@ -41,8 +39,7 @@ import { undoInstantCompletion } from './undoInstantCompletion';
 type Post = { missionId: number; isOfflineMission: boolean; isInstant: boolean };
 
 /** A copy marked for backup waits for the user's decision. */
-const waitsToBeSent = (result: MissionResult | undefined): result is MissionResult =>
-  Boolean(result?.dirty && !result.forBackup);
+const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
 
 const isInstantMission = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
 
@@ -98,7 +95,7 @@ function* writeCopy(missionId: number): SagaGenerator<MissionResult | undefined>
 /** Sends the working copy as it is now: it may have changed since the last wait. Tells whether the server took it. */
 function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly = false) {
   const result = yield* call(writeCopy, missionId);
-  if (!result || !(isInstant || waitsToBeSent(result))) return false;
+  if (!result || !waitsToBeSent(result, isInstant)) return false;
   const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
   const copy = toPostingCopy(sent, isInstantMission(yield* select(getMissionById, missionId)));
   const isOffline =
@@ -113,7 +110,7 @@ function* post(request: Post) {
   const result = yield* select(getMissionResultById, missionId);
   if (isInstant && result) yield* call(refreshRunningInstantMission, result);
   if (!result) throw new AerowyndError(`Can't find missionResult by id: ${missionId}`);
-  if (!isInstant && !waitsToBeSent(result)) {
+  if (!waitsToBeSent(result, isInstant)) {
     yield* put(postMissionDataNoChange(missionId));
     return;
   }
@@ -127,8 +124,6 @@ function* post(request: Post) {
 
 function* recordFailure(missionId: number, failure: unknown) {
   yield* call(logException, failure, 'SAGA:doPostMissionData');
-  const message = getBackupMessage(failure);
-  if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
   // After a logout the store has nothing of the mission any more.
   if (yield* select(getMissionResultById, missionId))
     yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));

@@ -17,6 +17,7 @@ import {
 } from '@/features/missions/actions/run';
 import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
@@ -395,6 +396,53 @@ test('a mission that the office closes before the upload is offered for a backup
   dispatch(postMissionData(1));
   await pass(2);
   expect(held()).toMatchObject({ forBackupMessage: CLOSED, sorties: [{ notes: 'Windy' }] });
+});
+
+test.each([
+  ['a refresh', refreshMissionList()],
+  ['the sync of this mission', retrySyncMission(1)],
+])('%s asks about a begun mission that the office has cancelled, also if all of it was sent', async (_, ask) => {
+  const { platform, dispatch, held } = await fly({ dirty: false, sorties: [] });
+  platform.edit({ status: MissionStatus.CANCELLED });
+  dispatch(ask);
+  await pass(2);
+  expect(held()).toMatchObject({ status: MissionStatus.FLYING, forBackupMessage: CLOSED });
+});
+
+describe('a crew that loses the access in the air', () => {
+  const flight = buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, startTime: minute(5), takeOff: 'unsent' });
+  const takeOff = async () => {
+    const phone = await fly({ sorties: [{ ...flight, dirty: true }] });
+    phone.dispatch(postMissionData(1));
+    await pass(2);
+    phone.server.on(MISSION, refusal(403));
+    phone.dispatch(retrySyncMission(1));
+    await pass(2);
+    expect(phone.held()).toMatchObject({ forBackupMessage: NO_ACCESS });
+    return phone;
+  };
+
+  test.each([
+    ['a refresh', refreshMissionList()],
+    ['the landing', endSortie(1, flight, minute(50))],
+  ])('and gets it back lands its flight there, as soon as %s finds out', async (_, action) => {
+    const { platform, routes, server, dispatch, held } = await takeOff();
+    server.on(MISSION, routes[MISSION]);
+    dispatch(action);
+    expect(held()?.forBackup && !held()?.sorties.some(isInTheAir)).toBeFalsy();
+    await pass(2);
+    expect(held()?.forBackup).toBeFalsy();
+    dispatch(endSortie(1, flight, minute(50)));
+    await pass(2);
+    expect(platform.mission.sorties).toMatchObject([{ unsavedId: 'a', endTime: minute(50) }]);
+  });
+
+  test('is asked about a backup once it has landed', async () => {
+    const { dispatch, held } = await takeOff();
+    dispatch(endSortie(1, flight, minute(50)));
+    await pass(2);
+    expect(held()).toMatchObject({ forBackupMessage: NO_ACCESS, sorties: [{ endTime: minute(50) }] });
+  });
 });
 
 test('a post takes along the flights that the server has got from elsewhere', async () => {

@@ -3,11 +3,10 @@ import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
-import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
-import { isCutOff } from '@/features/missions/rules/merge/ownEnd';
+import { hasArrived } from '@/features/missions/rules/merge/ownEnd';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
@@ -19,9 +18,10 @@ import { type DisplayableMission, type MissionResult, MissionStatus } from '@/fe
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { beforeLastStep } from '../../rules/instantCopies';
-import { getBackupMessage, getRefusal } from '../../rules/refusals';
+import { getBackupMessage } from '../../rules/refusals';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
+import { recordRefusal } from '../merge/recordRefusal';
 import { writeState } from '../writeState';
 import { undoInstantCompletion } from './undoInstantCompletion';
 
@@ -41,15 +41,18 @@ type Upload = {
  * A mission that the server has closed may hold this very post, whose reply got lost: then its copy stands in for the
  * reply. One that was completed elsewhere is merged, and the next post completes it as well.
  */
-function* settleConflict({ missionId, sent }: Upload, conflict: unknown) {
-  if (!(yield* select(getMissionResultById, missionId))) throw conflict; // the user has left
+function* settleRefusal({ missionId, sent }: Upload, refusal: unknown) {
+  if (!(yield* select(getMissionResultById, missionId))) throw refusal; // the user has left
   const mission = yield* call(fetchMissionById, missionId);
   const result = yield* select(getMissionResultById, missionId);
   // A refresh may have brought that end already. A copy that had not ended here has no outcome.
   const isCompletedElsewhere =
     mission.status === MissionStatus.COMPLETED && sent && !sent.outcome && !hasMissionEnded(sent.status);
-  if (!result || (!isCompletedElsewhere && !isCutOff(mission, result))) return mission;
-  if (mission.status !== MissionStatus.COMPLETED || sent?.status === MissionStatus.COMPLETED) throw conflict;
+  if (!result || (!isCompletedElsewhere && hasArrived(mission, result))) return mission;
+  if (mission.status !== MissionStatus.COMPLETED || sent?.status === MissionStatus.COMPLETED) {
+    yield* call(recordRefusal, missionId, refusal, mission.modificationTime);
+    throw refusal;
+  }
   yield* call(doMergeMission, mission);
   throw new AerowyndError('The mission has been completed elsewhere');
 }
@@ -62,22 +65,21 @@ function* ask(upload: Upload): SagaGenerator<DisplayableMission> {
     if (!mission) throw new AerowyndError('The server sent no mission');
     return mission;
   } catch (failure) {
-    if (getRefusal(failure) !== 409) throw failure;
-    return yield* call(settleConflict, upload, failure);
+    if (!getBackupMessage(failure)) throw failure;
+    return yield* call(settleRefusal, upload, failure);
   }
 }
 
-/** The running instant mission goes back one step and is offered for a backup. */
-function* setBackInstantMission(missionId: number, forBackupMessage: string) {
+/** The running instant mission goes back one step, from where a backup goes on. */
+function* setBackInstantMission(missionId: number) {
   const running = yield* select(getInstantMissionResult);
   if (!running) return;
   const before = beforeLastStep(running, yield* select(getMissionResultById, missionId)) ?? running;
   const { previousCopy } = running;
   const { flightEndTime = '', duration = 0 } = before;
-  const marks = { originalMissionId: missionId, forBackup: true, forBackupMessage };
   yield* put(
     updateSetupInstantMission(
-      { ...before, flightEndTime, duration, previousCopy, ...marks },
+      { ...before, flightEndTime, duration, previousCopy },
       yield* select(getMissionById, missionId),
     ),
   );
@@ -90,12 +92,11 @@ function* isWanted(missionId: number, userId: number | undefined) {
 
 function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean) {
   // What fails once the server has taken the post says nothing about the mission.
-  const message = isAccepted ? undefined : getBackupMessage(failure);
-  if (message) yield* put(updateMissionResultForBackup(missionId, true, message));
+  const isRefused = !isAccepted && getBackupMessage(failure);
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   // Asked only now: the crew may have begun its next mission since the post left.
   const isInstant = yield* select(getIsRunningInstantMission, missionId);
-  if (isInstant && message) yield* call(setBackInstantMission, missionId, message);
+  if (isInstant && isRefused) yield* call(setBackInstantMission, missionId);
   else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
   yield* call(handleErrorCode, failure);
 }

@@ -1,8 +1,8 @@
-import { uniq } from 'es-toolkit';
+import { omit, uniq } from 'es-toolkit';
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { fetchMission } from '@/api/missions';
-import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION, STATUS_PRIORITY } from '@/core/constants/missions';
+import { STATUS_PRIORITY } from '@/core/constants/missions';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { indexById } from '@/core/selecting';
@@ -13,15 +13,10 @@ import {
   stopMissionResultsIsDraftSyncing,
 } from '@/features/asyncState/actions';
 import { getDeviceUniqueId, getNetworkConnected } from '@/features/device/selectors';
-import {
-  clearMissingMission,
-  setHasMissingMission,
-  updateMissionResultForBackup,
-} from '@/features/missions/actions/copies';
+import { clearMissingMission, setHasMissingMission } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId, missionListFetched, updateMissions } from '@/features/missions/actions/list';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { prepareSyncMissions } from '@/features/missions/rules/merge/changes';
 import { outlivesRefresh } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getArchivedMissionResults } from '@/features/missions/selectors/archived';
@@ -40,7 +35,6 @@ import { followOffice } from '../drafts/plans';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
 import { startSyncAllMissions } from '../runs/startSyncAllMissions';
 import { syncRunningMission } from '../runs/syncRunningMission';
-import { checkForUpdatedMissionsFromServer } from './checkForUpdatedMissionsFromServer';
 import { doFetchMissions } from './doFetchMissions';
 import { doFetchSpecificMissions } from './doFetchSpecificMissions';
 import { sortOutMissions } from './sortOutMissions';
@@ -78,15 +72,7 @@ type Previous = { results: MissionResult[]; list: DisplayableMission[] };
 /** `unknownIds` names missions of which the replies tell nothing. They stay as they are, as do all that hold work. */
 function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], previous: Previous) {
   const { readable, unreadableIds } = yield* call(sortOutMissions, fetched);
-  const { missionList, missionsForBackup } = prepareSyncMissions({
-    serverMissions: readable,
-    specificServerMissions: [],
-    previousMissionResults: previous.results,
-  });
-  for (const { id } of missionsForBackup)
-    if (isServerId(id))
-      yield* put(updateMissionResultForBackup(id, true, BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION));
-  yield* call(checkForUpdatedMissionsFromServer, missionList, previous.results, previous.list);
+  const missionList = readable.map((mission) => omit(mission, ['documentation', 'requiredDocumentation']));
   const stored = indexById(missionList);
   const withWork = previous.results.filter(outlivesRefresh).map(({ id }) => id);
   const keptIds = uniq([...withWork, ...unknownIds, ...unreadableIds]).filter(

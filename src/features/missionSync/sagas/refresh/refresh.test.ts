@@ -268,7 +268,7 @@ test.each<[string, object]>([
 });
 
 describe('a mission that has left the list', () => {
-  const { COMPLETED, DELETED, FINALISED, READY_TO_FLY } = MissionStatus;
+  const { COMPLETED, DELETED, FINALISED, FLYING, READY_TO_FLY } = MissionStatus;
   const message = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING });
   const photo = { entityType: 'Sortie', entityId: 10, status: StoredAttachmentStatus.REQUIRES_UPLOADING };
 
@@ -276,7 +276,7 @@ describe('a mission that has left the list', () => {
     ['goes once it is finalised', FINALISED, {}, false],
     ['goes once it is deleted, though planned here', DELETED, { status: READY_TO_FLY, unsavedMissionId: 'u' }, false],
     ['stays while it is only completed', COMPLETED, {}, true],
-    ['stays for its backup', FINALISED, { status: FINALISED, forBackup: true }, true],
+    ['stays for its backup', FINALISED, { status: FLYING, dirty: true, forBackup: true }, true],
     ['stays for a message', FINALISED, { discussions: [message] }, true],
     [
       'stays for the photo of a flight',

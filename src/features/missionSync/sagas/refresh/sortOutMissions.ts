@@ -6,7 +6,7 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
 import { sameInstant } from '@/features/missions/rules/instants';
-import { getMissionHasBeenChanged, laterRecord } from '@/features/missions/rules/merge/changes';
+import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultIndex } from '@/features/missions/selectors/results';
@@ -36,7 +36,6 @@ export function* sortOutMissions(fetched: DisplayableMission[]) {
       if (!isServerId(mission.id)) throw new TypeError('The mission has no id');
       newRemoteMissionToMissionResult(mission, deviceIdentifier);
       if (result) mergeServerMission(mission, result, deviceIdentifier);
-      if (held) getMissionHasBeenChanged(mission, held);
       readable.push(mission);
     } catch (failure) {
       unreadableIds.push(record.id);

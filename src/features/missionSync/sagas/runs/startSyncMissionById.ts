@@ -1,17 +1,11 @@
 import { all, call, put, select } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
-import { BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION } from '@/core/constants/missions';
 import { logException } from '@/core/logging';
 import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
-import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
-import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { postMissionData, updateMissionSyncStatus } from '@/features/missions/actions/sync';
-import { outlivesRefresh } from '@/features/missions/rules/merge/unsent';
-import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { runOnce } from '@/store/sagas/runOnce';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { getRefusal } from '../../rules/refusals';
@@ -35,19 +29,10 @@ function* sync(missionId: number) {
   yield* put(updateMissionSyncStatus(missionId, 'idle'));
 }
 
-/** A backup of a mission that was only looked at would be a second one, beside that of its new crew. */
-function* denyAccess(missionId: number) {
-  const result = yield* select(getMissionResultById, missionId);
-  if (!result || isPastReadyToFly(result.status) || outlivesRefresh(result))
-    yield* put(updateMissionResultForBackup(missionId, true, BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION));
-  else if ((yield* select(getCurrentMissionId)) === missionId) yield* put(changeCurrentMissionNotInListFlag(true));
-}
-
 function* fail(missionId: number, error: unknown) {
   yield* call(logException, error, 'SAGA:startSyncMissionById');
   if (getRefusal(error) === 403) {
     yield* call(logException, error, 'SAGA:startSyncMissionById - Access denied');
-    yield* call(denyAccess, missionId);
     yield* put(updateMissionSyncStatus(missionId, 'idle'));
     return { success: false, accessDenied: true, error } as const;
   }

@@ -8,10 +8,10 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { retrySyncMission, selectMission, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getCurrentMissionInList, getMissionResultById } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
+import { MissionMessageType, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { fileTransfer } from '@/platform/fileTransfer';
-import { buildMission, buildMissionResult, minute } from '@/testing/builders';
+import { buildMessage, buildMission, buildMissionResult, minute } from '@/testing/builders';
 import { after, lostReply, proxyRefusal, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -86,15 +86,22 @@ test.each([
   expect(resultOf(1)).toMatchObject(expected);
 });
 
-test('of a mission that was only looked at, no backup is offered when access was taken away', async () => {
+const waiting = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING });
+
+test.each<[string, Partial<MissionResult>, 'backup' | 'gone' | undefined]>([
+  ['only looked at', { status: MissionStatus.READY_TO_FLY }, 'gone'],
+  ['looked at, with a message that waits', { status: MissionStatus.READY_TO_FLY, discussions: [waiting] }, 'backup'],
+  ['completed and sent', { status: MissionStatus.COMPLETED }, 'gone'],
+  ['a draft with edits', { status: MissionStatus.DRAFT, dirty: true }, undefined],
+])('what is told of a mission when access was taken away: %s', async (_, result, told) => {
   const { server, dispatch, select, resultOf } = await start([1]);
   server.on(MISSION, refusal(403));
-  dispatch(updateMissionResult(buildMissionResult({ id: 1, status: MissionStatus.READY_TO_FLY })));
+  dispatch(updateMissionResult(buildMissionResult({ id: 1, ...result })));
   dispatch(selectMission(1));
   dispatch(retrySyncMission(1));
   await pass(5);
-  expect(resultOf(1)?.forBackup).toBeFalsy();
-  expect(select(getCurrentMissionInList)).toBe(true);
+  expect(Boolean(resultOf(1)?.forBackup)).toBe(told === 'backup');
+  expect(select(getCurrentMissionInList)).toBe(told === 'gone');
 });
 
 test('a refusal by a proxy does not cut the mission off', async () => {

@@ -1,61 +1,32 @@
 import { CoreRole } from '@/features/organisations/types';
+import type { NewMissionDetails } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildPerson, minute } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
-import { getMissionHasBeenChanged, prepareSyncMissions } from './changes';
+import { getMissionHasBeenChanged, toKnownPlan } from './changes';
 
-const { READY_TO_FLY, ON_SITE, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const { DRAFT } = MissionStatus;
+const pilot = { role: { id: 1, coreRole: CoreRole.PILOT_IN_COMMAND }, person: buildPerson({ id: 12 }) };
+const otherPlan = { missionWorkflowVersionId: 102, missionCrewDetails: [pilot] };
+const planOf = (personId: number, missionRoleId = 1) =>
+  ({ missionWorkflowVersionId: 102, missionCrew: [{ missionRoleId, personId }] }) as NewMissionDetails;
 
-test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
-  ['a clean copy in the field', { status: ON_SITE }, { status: FINALISED }, true],
-  ['a copy not begun', { status: READY_TO_FLY, dirty: true }, { status: FINALISED }, false],
-  ['a cancelled copy', { status: CANCELLED, dirty: true }, { status: FINALISED }, false],
-  ['a copy of a completed mission', { status: ON_SITE, dirty: true }, { status: COMPLETED }, false],
-  ['a copy that ended and was sent', { status: COMPLETED }, { status: FINALISED }, false],
-  [
-    'an end that was not sent',
-    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
-    { status: CANCELLED },
-    true,
-  ],
-  [
-    'an end whose reply was lost',
-    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
-    { status: FINALISED, actualEndTime: minute(9) },
-    false,
-  ],
-])('%s', (_, local, mission, isForBackup) => {
-  const result = buildMissionResult(local);
-  const { missionsForBackup } = prepareSyncMissions({
-    serverMissions: [buildMission({ id: 2, status: FINALISED })],
-    specificServerMissions: [buildMission(mission)],
-    previousMissionResults: [result],
-  });
-  expect(missionsForBackup).toEqual(isForBackup ? [result] : []);
-});
+const known = (fields: Partial<DisplayableMission>) => ({ knownPlan: toKnownPlan(buildMission(fields)) });
 
-test('the stored list holds both groups in order, without documentation', () => {
-  const { missionList } = prepareSyncMissions({
-    serverMissions: [buildMission({ id: 2, documentation: {} })],
-    specificServerMissions: [buildMission({ id: 1, requiredDocumentation: {} })],
-  });
-  expect(missionList).toEqual([buildMission({ id: 2 }), buildMission({ id: 1 })]);
-});
-
-test.each<[string, Partial<DisplayableMission>, boolean]>([
-  ['name and location', { name: 'New', locationId: 2 }, false],
-  ['later ready time', { readyTime: minute(1) }, true],
-  ['earlier ready time', { readyTime: minute(-1) }, false],
-  ['no ready time', { readyTime: undefined }, true],
-  ['empty ready time', { readyTime: null }, false],
-  ['workflow', { missionWorkflowVersionId: undefined }, true],
-  ['no crew', { missionCrewDetails: [] }, false],
-  [
-    'another pilot in command',
-    {
-      missionCrewDetails: [{ role: { coreRole: CoreRole.PILOT_IN_COMMAND }, person: buildPerson({ id: 12 }) }],
-    },
-    true,
-  ],
-])('changed by the office: %s', (_, change, hasChanged) => {
-  expect(getMissionHasBeenChanged(buildMission(change), buildMission())).toBe(hasChanged);
+test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]>([
+  ['name and location', { name: 'New', locationId: 2 }, {}, false],
+  ['later ready time', { readyTime: minute(1) }, {}, true],
+  ['earlier ready time', { readyTime: minute(-1) }, {}, false],
+  ['no ready time', { readyTime: undefined }, {}, true],
+  ['empty ready time', { readyTime: null }, {}, false],
+  ['workflow', { missionWorkflowVersionId: undefined }, {}, true],
+  ['no crew', { missionCrewDetails: [] }, {}, false],
+  ['another pilot in command', { missionCrewDetails: [pilot] }, {}, true],
+  ['workflow and pilot, as planned here', otherPlan, { draftDetails: planOf(12) }, false],
+  ['the pilot, to another than planned here', otherPlan, { draftDetails: planOf(13) }, true],
+  ['the pilot, to the observer planned here', otherPlan, { draftDetails: planOf(12, 2) }, true],
+  ['a pilot where there was none', { missionCrewDetails: [pilot] }, known({ missionCrewDetails: [] }), false],
+  ['made ready, a draft that had been so before', { readyTime: minute(1) }, known({ status: DRAFT }), false],
+  ['another mission than this one is a clone of', otherPlan, known({ id: 2 }), false],
+])('changed by the office: %s', (_, change, local, hasChanged) => {
+  expect(getMissionHasBeenChanged(buildMission(change), buildMissionResult(local))).toBe(hasChanged);
 });

@@ -1,37 +1,7 @@
-import { omit } from 'es-toolkit';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { pick } from 'es-toolkit';
+import { type DisplayableMission, type KnownPlan, type MissionResult, MissionStatus } from '../../types';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { findPilotInCommand } from '../lookups';
-import { isClosedToPosts, isPastReadyToFly } from '../status';
-import { isCutOff } from './ownEnd';
-
-type Refresh = {
-  serverMissions: DisplayableMission[];
-  /** Fetched by id because the list lacked them. */
-  specificServerMissions: DisplayableMission[];
-  previousMissionResults?: MissionResult[];
-};
-
-/** The list to store, and the working copies that the server will not accept any more. */
-export const prepareSyncMissions = ({
-  serverMissions,
-  specificServerMissions,
-  previousMissionResults = [],
-}: Refresh): { missionList: DisplayableMission[]; missionsForBackup: MissionResult[] } => {
-  const missions = [...serverMissions, ...specificServerMissions];
-  const flown = previousMissionResults.filter(
-    ({ status }) => isPastReadyToFly(status) && status !== MissionStatus.CANCELLED,
-  );
-  return {
-    missionList: missions.map((mission) => omit(mission, ['documentation', 'requiredDocumentation'])),
-    missionsForBackup: missions
-      .filter(({ status }) => isClosedToPosts(status))
-      .flatMap((mission) => {
-        const local = flown.find(({ id }) => id === mission.id);
-        return local && isCutOff(mission, local) ? [local] : [];
-      }),
-  };
-};
 
 /** Who takes the role does not change the mission's time. */
 const isFromBeforeClaim = (copy: DisplayableMission, held: DisplayableMission) =>
@@ -42,19 +12,35 @@ const isFromBeforeClaim = (copy: DisplayableMission, held: DisplayableMission) =
 export const laterRecord = (held: DisplayableMission | undefined, fetched: DisplayableMission): DisplayableMission =>
   held && (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) ? held : fetched;
 
+/** A draft may keep the time from before it was taken back into planning. */
+export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
+  missionId: mission.id,
+  ...pick(mission, ['readyTime', 'missionWorkflowVersionId']),
+  ...(mission.status === MissionStatus.DRAFT && { readyTime: null }),
+  pilotId: findPilotInCommand(mission.missionCrewDetails)?.person?.id ?? null,
+});
+
 /** A mission without a ready time counts as made ready now. */
-const toReadyTime = ({ readyTime }: DisplayableMission) =>
+const toReadyTime = ({ readyTime }: Pick<KnownPlan, 'readyTime'>) =>
   readyTime === undefined ? Date.now() : Date.parse(readyTime ?? '');
 
-/** Whether the office changed the mission so that the crew's copy no longer fits. */
-export const getMissionHasBeenChanged = (next: DisplayableMission, stored: DisplayableMission): boolean => {
-  // The device's own record of a mission that it has made tells nothing of what the server had.
-  if (stored.unsavedMissionId) return false;
-  const pilot = findPilotInCommand(next.missionCrewDetails);
-  const storedPilot = findPilotInCommand(stored.missionCrewDetails);
+/**
+ * Whether the office has changed the mission so that the crew's work no longer fits. What the crew has planned itself, and
+ * the server has taken, is no such change.
+ */
+export const getMissionHasBeenChanged = (
+  mission: DisplayableMission,
+  { knownPlan: known, draftDetails: own }: Pick<MissionResult, 'knownPlan' | 'draftDetails'>,
+): boolean => {
+  if (known?.missionId !== mission.id) return false;
+  const { missionWorkflowVersionId: workflow = null } = mission;
+  const pilot = findPilotInCommand(mission.missionCrewDetails);
+  const isOwnPilot = own?.missionCrew?.some(
+    ({ missionRoleId, personId }) => missionRoleId === pilot?.role.id && personId === pilot?.person?.id,
+  );
   return (
-    toReadyTime(next) > toReadyTime(stored) ||
-    (next.missionWorkflowVersionId ?? null) !== (stored.missionWorkflowVersionId ?? null) ||
-    Boolean(pilot && storedPilot && pilot.person?.id !== storedPilot.person?.id)
+    toReadyTime(mission) > toReadyTime(known) ||
+    (workflow !== (known.missionWorkflowVersionId ?? null) && workflow !== own?.missionWorkflowVersionId) ||
+    Boolean(pilot && known.pilotId && pilot.person?.id !== known.pilotId && !isOwnPilot)
   );
 };

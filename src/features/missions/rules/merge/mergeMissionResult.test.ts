@@ -126,12 +126,18 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
       forBackupMessage: 'The mission is no longer available for update, would you like to create a backup?',
     },
   ],
-  ['a closed mission takes a clean copy along', { status: CANCELLED }, { status: ON_SITE }, { status: CANCELLED }],
+  ['a closed mission takes an untouched copy along', { status: CANCELLED }, {}, { status: CANCELLED }],
   [
     'a mission closed by this device has arrived',
     { status: FINALISED, actualEndTime: '2026-12-01T00:09:00Z', modificationTime: minute(10) },
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
     { status: FINALISED, dirty: false, formResponses: {} },
+  ],
+  [
+    'a mission completed by this device may lack what was entered since',
+    { status: COMPLETED, actualEndTime: minute(9), modificationTime: minute(10) },
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
+    { status: COMPLETED, dirty: true, formResponses },
   ],
   [
     'an end at the same time is not the device’s own while the server lacks a flight',
@@ -153,6 +159,23 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
   ],
 ])('%s', (_, mission, local, expected) => {
   expect(merge(mission, { formResponses, ...local })).toMatchObject(expected);
+});
+
+test.each<[string, Partial<DisplayableMission>[], boolean]>([
+  ['stays until the crew has decided', [{ missionWorkflowVersionId: 102 }, { missionWorkflowVersionId: 102 }], true],
+  ['goes when the office takes the change back', [{ missionWorkflowVersionId: 102 }, {}], false],
+  [
+    'comes also after a look at the draft between',
+    [{ status: DRAFT, readyTime: null }, { readyTime: minute(9) }],
+    true,
+  ],
+  ['does not come from a late copy', [{ missionWorkflowVersionId: 102, modificationTime: minute(-1) }, {}], false],
+])('the question about a plan that the office has changed %s', (_, versions, isAsked) => {
+  const merged = versions.reduce(
+    (local, version, i) => merge({ status: FLYING, modificationTime: minute(i), ...version }, local),
+    buildMissionResult({ status: FLYING, dirty: true }),
+  );
+  expect(Boolean(merged.forBackup)).toBe(isAsked);
 });
 
 describe('drafts', () => {

@@ -1,5 +1,5 @@
 import { isEqual, maxBy, pick } from 'es-toolkit';
-import { BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION } from '@/core/constants/missions';
+import { isSame } from '@/core/isSame';
 import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
 import { Serviceability } from '@/features/maintenance/types';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
@@ -13,7 +13,7 @@ import {
   type Sortie,
 } from '../../types';
 import { toApprovalConditions, toOwnRecords, updateMissionResultDraftRecords } from '../conversion';
-import { isKnownHereAlone, isTimerRunning } from '../flights/currentFlight';
+import { isKnownHereAlone } from '../flights/currentFlight';
 import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin } from '../flights/sortieTwins';
@@ -27,6 +27,8 @@ import {
   isPastFlying,
   isPastReadyToFly,
 } from '../status';
+import { isAtWork, withBackupMark } from './backupMark';
+import { toKnownPlan } from './changes';
 import { isOver, withLostFlights } from './lostFlights';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
@@ -82,9 +84,6 @@ const mergeOwnRecords = (mission: DisplayableMission, local: MissionResult): Par
     serviceabilitySignoff,
   };
 };
-
-/** Something here is not finished: unsent work, or a flight in the air. */
-const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -178,9 +177,11 @@ const findStep = (
 /** Merges a server copy into the working copy. Approvals and messages have their own merges. */
 export const mergeMissionResult = <R extends MissionResult>(
   mission: DisplayableMission,
-  local: R,
+  held: R,
   deviceIdentifier: string,
 ): R => {
+  if (isOlder(mission, held)) return held;
+  const local = withBackupMark(mission, held, deviceIdentifier);
   const isClosed = isClosedToPosts(mission.status);
   const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
   const mergeFlights = (step: MissionResult['missionStep']) =>
@@ -189,25 +190,12 @@ export const mergeMissionResult = <R extends MissionResult>(
       isShared: isShared && !isOver(local),
       step,
     });
-  if (local.forBackup)
-    return {
-      ...local,
-      sorties: mergeFlights(local.missionStep),
-      originalMissionId: local.originalMissionId ?? mission.id,
-    };
-  if (isOlder(mission, local)) return local;
+  if (local.forBackup) return { ...local, sorties: mergeFlights(local.missionStep) };
 
   // Nothing of a draft is worth a backup: whoever has ended its planning wins.
   if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
-  const isShutOut = isClosed && isPastDraft(local.status) && isAtWork(local);
-  if (isShutOut && isOwnEnd(mission, local)) return mergeMissionResult(mission, asSent(local), deviceIdentifier);
-  if (isShutOut)
-    return {
-      ...local,
-      originalMissionId: mission.id,
-      forBackup: true,
-      forBackupMessage: BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
-    };
+  if (isClosed && local.dirty && isOwnEnd(mission, local))
+    return mergeMissionResult(mission, asSent(local), deviceIdentifier);
 
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
@@ -287,13 +275,21 @@ const haveBothFlown = (mission: DisplayableMission, local: MissionResult, merged
   merged.sorties.some(({ takeOff, startTime }) => takeOff === 'unsent' && startTime) &&
   merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
 
+/** The plan by which the crew works: not one that it has yet to decide about, nor that of a mission taken back into planning. */
+const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, local: MissionResult, result: R): R => {
+  const isPlannedAgain = mission.status === MissionStatus.DRAFT && isPastDraft(result.status);
+  if (result.forBackup || isPlannedAgain || isOlder(mission, local)) return result;
+  const knownPlan = toKnownPlan(mission);
+  return isSame(knownPlan, result.knownPlan) ? result : { ...result, knownPlan };
+};
+
 /** All that a server copy changes in the working copy. */
 export const mergeServerMission = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const result = mergeMissionResult(mission, local, deviceIdentifier);
+  const result = withKnownPlan(mission, local, mergeMissionResult(mission, local, deviceIdentifier));
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;

@@ -19,14 +19,15 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
 
 /** Likewise a cancellation before the flight, which has no time to be known by. Work done since then still counts. */
 const isOwnCancellation = (mission: DisplayableMission, { cancelRequested, status, dirty }: MissionResult) =>
-  cancelRequested && status === MissionStatus.ON_SITE && !dirty && mission.status === MissionStatus.CANCELLED;
+  Boolean(cancelRequested) && status === MissionStatus.ON_SITE && !dirty && mission.status === MissionStatus.CANCELLED;
 
-/**
- * Whether the copy cannot be posted any more to a mission that the server has closed. A copy that has itself ended and
- * was sent has nothing left to post.
- */
-export const isCutOff = (mission: DisplayableMission, local: MissionResult): boolean =>
-  !(hasMissionEnded(local.status) && !local.dirty) && !isOwnEnd(mission, local) && !isOwnCancellation(mission, local);
+/** Whether the end that the server has is this device's own. */
+export const isEndedHere = (mission: DisplayableMission, local: MissionResult): boolean =>
+  isOwnEnd(mission, local) || isOwnCancellation(mission, local);
+
+/** Whether the copy has nothing left to post to a mission that has ended. */
+export const hasArrived = (mission: DisplayableMission, local: MissionResult): boolean =>
+  (hasMissionEnded(local.status) && !local.dirty) || isEndedHere(mission, local);
 
 /** The copy after a post whose reply was lost. */
 export const asSent = <R extends MissionResult>(local: R): R => ({

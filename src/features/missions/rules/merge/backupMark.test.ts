@@ -1,0 +1,81 @@
+import {
+  BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
+  BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
+} from '@/core/constants/missions';
+import { SortieStatus } from '@/features/sortie/types';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildSortie, DEVICE_ID, minute } from '@/testing/builders';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { withBackupMark } from './backupMark';
+
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+
+const mark = (local: Partial<MissionResult>, mission: Partial<DisplayableMission>) =>
+  withBackupMark(buildMission(mission), buildMissionResult(local), DEVICE_ID);
+
+const elsewhere = buildDeviceEntry({ deviceIdentifier: 'other' });
+const handedOver = { devices: [buildDeviceEntry({ endTime: minute(5) }), elsewhere] };
+const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
+const inTheAir = [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })];
+const readyAgain = { readyTime: minute(9) };
+
+test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string | undefined]>([
+  ['closed, begun here and all sent', { status: ON_SITE }, { status: FINALISED }, CLOSED],
+  ['closed, ready and untouched', { status: READY_TO_FLY }, { status: CANCELLED }, undefined],
+  ['closed, ready with unsent work', { status: READY_TO_FLY, dirty: true }, { status: CANCELLED }, CLOSED],
+  ['closed, an edited draft', { status: DRAFT, dirty: true }, { status: CANCELLED }, undefined],
+  ['closed, flown by another device since', { status: FLYING }, { status: CANCELLED, ...handedOver }, undefined],
+  ['closed, only looked at', { status: FLYING }, { status: CANCELLED, ...lookedAt }, undefined],
+  [
+    'closed, handed over with unsent work',
+    { status: FLYING, dirty: true },
+    { status: CANCELLED, ...handedOver },
+    CLOSED,
+  ],
+  [
+    'closed, handed over with a flight in the air',
+    { status: FLYING, sorties: inTheAir },
+    { status: CANCELLED, ...handedOver },
+    CLOSED,
+  ],
+  ['closed, ended here and all sent', { status: COMPLETED }, { status: FINALISED }, undefined],
+  [
+    'closed, an end that was not sent',
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
+    { status: CANCELLED },
+    CLOSED,
+  ],
+  [
+    'closed, an end whose reply was lost',
+    { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
+    { status: FINALISED, actualEndTime: minute(9) },
+    undefined,
+  ],
+  [
+    'closed, a cancellation whose reply was lost',
+    { status: ON_SITE, cancelRequested: true },
+    { status: CANCELLED },
+    undefined,
+  ],
+  ['completed elsewhere', { status: ON_SITE, dirty: true }, { status: COMPLETED }, undefined],
+  ['made ready again, begun here', { status: ON_SITE }, readyAgain, CHANGED],
+  ['made ready again, not begun', { status: READY_TO_FLY, dirty: true }, readyAgain, undefined],
+  ['made ready again, ended here and all sent', { status: COMPLETED }, readyAgain, undefined],
+])('%s', (_, local, mission, message) => {
+  const { forBackup, forBackupMessage, originalMissionId } = mark(local, mission);
+  expect({ forBackup, forBackupMessage, originalMissionId }).toEqual(
+    message ? { forBackup: true, forBackupMessage: message, originalMissionId: 1 } : {},
+  );
+});
+
+test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
+  ['the mission can be fetched again', {}, {}, false],
+  ['the office has yet to open it again', {}, { status: CANCELLED }, true],
+  ['an earlier version of the app has marked it', { knownPlan: undefined }, {}, true],
+  ['a post was refused though it was open', { refusedVersion: minute(3) }, { modificationTime: minute(3) }, true],
+  ['it has changed since such a refusal', { refusedVersion: minute(3) }, { modificationTime: minute(4) }, false],
+])('a marked copy stays marked when %s: %#', (_, fields, mission, stays) => {
+  const marked = { status: FLYING, dirty: true, forBackup: true, forBackupMessage: 'Gone', originalMissionId: 1 };
+  const { forBackup, forBackupMessage, originalMissionId, refusedVersion } = mark({ ...marked, ...fields }, mission);
+  if (stays) expect(forBackup).toBe(true);
+  else expect({ forBackup, forBackupMessage, originalMissionId, refusedVersion }).toEqual({});
+});
