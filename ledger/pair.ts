@@ -3,7 +3,6 @@
 import { isEqual } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
-import { textIdOf } from '@/features/missions/rules/flights/sortieTwins';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import { MissionStatus, type ServerSortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -109,7 +108,7 @@ const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
 const prepared = new Map<string, Flight>();
 const lastFlightOn = (phone: Phone): Flight => {
   const sortie = flightOn(phone);
-  const key = `${phone.name} ${sortie && textIdOf(sortie)}`;
+  const key = `${phone.name} ${sortie?.unsavedId ?? sortie?.id}`;
   const flight = (sortie?.startTime && logbook.find(sortie.startTime)) || prepared.get(key) || {};
   prepared.set(key, flight);
   return flight;

@@ -98,8 +98,8 @@ const replay = async (seed: number) => {
     phone.dispatch(updateMissions([server.fetch()], deviceId));
     phone.dispatch(selectMission(MISSION));
     const act = () => {
-      office.giveWay(device);
       crew.act();
+      office.giveWay(device);
     };
     return { phone, diary, photos, device, held, act };
   };

@@ -385,6 +385,8 @@ export type MissionResult = {
   skippedSorties?: { id?: number | null; unsavedId?: string; hadTakenOff?: boolean }[];
   /** This device and another flew without knowing of each other, and the crew has not been told yet. */
   isFlownElsewhere?: boolean;
+  /** Another device flew on after the end that was given here, which does not count. The crew has not been told yet. */
+  isFlownOn?: boolean;
   formResponses: FormResponsesByStep;
   /** The step of the answers stored last. */
   currentStep?: WorkflowStep;

@@ -30,6 +30,13 @@ export const judgeSharedMission = (
       return [written, open].flat();
     });
 
+  // The office has to remove again what a post has brought back on whose way it was removed.
+  const isRemoved = ({ notes }: ServerSortie) => office.removed.some(({ flight }) => flight === nameOf(notes));
+  const broughtBack = mission.sorties.filter(isRemoved);
+  for (const { flight, isKnown } of office.removed)
+    expect(!isKnown || !broughtBack.some(({ notes }) => nameOf(notes) === flight), "the office's removal undone");
+  mission.sorties = mission.sorties.filter((flight) => !isRemoved(flight));
+
   for (const { diary, photos, result } of holders) {
     const kept = result?.forBackup ? result : undefined;
     expect(!kept || office.hasCancelled, 'backup without cause');
@@ -46,11 +53,7 @@ export const judgeSharedMission = (
     for (const [name, { written }] of diary.facts) {
       const [, kind, flight = '', form = ''] = /^(end of |answer of |)(flight \S+) ?(\d*)$/.exec(name) ?? [];
       const [found, ...others] = find(flight);
-      const removal = office.removed.find((one) => one.flight === flight);
-      if (removal) {
-        expect(kept || !found || !removal.isKnown, "the office's removal undone");
-        continue;
-      }
+      if (office.removed.some((one) => one.flight === flight)) continue;
       const original = found && office.withoutCorrections(found);
       if (kind === '') {
         expect(others.length === 0, 'flight twice');

@@ -1,4 +1,5 @@
 import { isEqual } from 'es-toolkit';
+import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { hasMissionEnded } from '@/features/missions/rules/status';
@@ -50,13 +51,14 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     for (const { refresh } of devices) refresh(); // seldom seen in time otherwise
   };
 
-  /** Whoever has flown a flight sends it again until it knows of the mission's end. */
+  const isChanged = (flight: Sortie) => flight.dirty || hasUnsentAnswers(flight.formResponses);
+  /** Whoever has flown a flight sends it again until it knows of the mission's end, and unsent work keeps any. */
   const isRemovable = (flight: ServerSortie) =>
     server.mission.status === MissionStatus.COMPLETED &&
     devices.every(({ held }) => {
       const { status, dirty = true, sorties = [] } = held() ?? {};
-      const own = findTwin(sorties, flight);
-      return own?.takeOff ? hasMissionEnded(status) && !dirty : !own?.dirty;
+      const known = findTwin(sorties, flight);
+      return known?.takeOff ? hasMissionEnded(status) && !dirty : !known || !isChanged(known);
     });
   const remove = (flight: ServerSortie) => {
     office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: true });
@@ -90,8 +92,11 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       for (const change of [...office.added, ...office.removed])
         if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
     },
-    /** To be called before a crew does something: its unsent work wins over an edit that the device has not seen. */
+    /** To be called when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
+      for (const removal of office.removed)
+        if (held()?.sorties.some((flight) => nameOf(flight.notes) === removal.flight && isChanged(flight)))
+          removal.isKnown = false;
       for (const correction of corrections) {
         const flight = held()?.sorties.find(({ notes }) => nameOf(notes) === correction.flight);
         if (!has(flight, correction.after)) correction.isBinding = false;

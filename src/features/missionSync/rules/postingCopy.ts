@@ -30,8 +30,8 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      // With its text id beside the server's: it may stand there under another by now, sent again by another device.
-      ...omit(sortie, ['takeOff', 'movedFrom']),
+      // By the server's id alone, where it has one: a text id tells of a new flight.
+      ...omit(sortie, ['takeOff', 'movedFrom', ...(sortie.id ? (['unsavedId'] as const) : [])]),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

@@ -64,6 +64,8 @@ describe('a flight that the office adds', () => {
     const merged = changed({ dirty: true, sorties: [landed, second] }, refresh([11, 1], [10, 2], [12, 3]));
     expect(flightsOf(merged)).toEqual(['11 #1', '10 #2', '12 #3']);
     expect(flightsOf(changed({ ...merged }, flights.skipSortie(1, second)))).toEqual(['11 #1', '10 #2']);
+    // Others may have removed it while the page stood open.
+    expect(changed({ ...merged }, flights.skipSortie(1, buildSortie({ id: 13 })))?.sorties).toHaveLength(3);
   });
 });
 

@@ -4,9 +4,8 @@ import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
 import { keepUnsentFields } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
-import type { ApprovalCondition, DisplayableMission, MissionResult } from '../types';
+import type { ApprovalCondition, DisplayableMission, MissionResult, ServerSortie, Sortie } from '../types';
 import { toKnownPlan } from './merge/changes';
-import { prepareSortie } from './merge/mergeSorties';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
 
 /** The approvals whose conditions the crew has to accept. */
@@ -33,12 +32,31 @@ const toSignoff = (signoff: ServerSignoff): ServiceabilitySignoff => ({
 });
 
 /** People and equipment of the mission that are in no register, and the RPAs signed off. */
-export const toOwnRecords = (mission: DisplayableMission) => ({
+export const toCrewRecords = (mission: DisplayableMission) => ({
   unlistedPersonnel: mission.unlistedPersonnel?.map((entry) => pick(entry, ['id', 'firstName', 'lastName'])),
   unlistedRpas: mission.unlistedRpas?.map((entry) => pick(entry, ['id', 'name'])),
   unlistedBatterySets: mission.unlistedBatterySets?.map((entry) => pick(entry, ['id', 'name'])),
   unlistedEquipment: (mission.unlistedEquipment ?? []).map((entry) => pick(entry, ['id', 'name', 'category'])),
   serviceabilitySignoff: mission.serviceabilitySignoffs.map(toSignoff),
+});
+
+/** A server flight as the device stores it: ids in place of the unlisted records. */
+export const prepareSortie = ({
+  unlistedPilot,
+  unlistedRpa,
+  unlistedBatterySet,
+  unlistedEquipment,
+  ...sortie
+}: ServerSortie): Sortie => ({
+  ...sortie,
+  unsavedId: sortie.unsavedId ?? undefined,
+  equipmentIds: sortie.equipmentIds ?? [],
+  formResponses: {},
+  dirty: false,
+  unlistedPilotId: unlistedPilot?.id ?? null,
+  unlistedRpaId: unlistedRpa?.id ?? null,
+  unlistedBatterySetId: unlistedBatterySet?.id ?? null,
+  unlistedEquipmentIds: (unlistedEquipment ?? []).map(({ id }) => id),
 });
 
 /** What a plan and the server's mission hold under the same name and in the same form. */
@@ -106,7 +124,7 @@ export const newRemoteMissionToMissionResult = (
   localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(mission.devices, deviceIdentifier),
   approvalConditions: toApprovalConditions(mission),
   airspaceAuthorisationApproval: {},
-  ...toOwnRecords(mission),
+  ...toCrewRecords(mission),
   approvals: mission.approvals,
   latestApproval: mission.latestApproval,
   discussions: mission.discussions,

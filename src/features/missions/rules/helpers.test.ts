@@ -15,6 +15,7 @@ import {
 } from './authorities';
 import { calcDuration, millisecondToHMS } from './flights/durations';
 import { getServiceabilitySignoffMobileCommand } from './flights/serviceabilitySignoff';
+import { updateUnlistedDetails } from './flights/unlisted';
 import { missionListGroupedByDate } from './missionCards';
 import { calculateFinalFormResponses, reduceMissionData } from './missionData';
 import { getBearing, getLotamCenterCoordinate } from './noticePosition';
@@ -39,6 +40,15 @@ test('durations', () => {
   ]);
   expect(calcDuration('2026-12-01T10:00:00Z', '2026-12-01T21:01:05+10:00')).toBe('01:01:05');
   expect(calcDuration('2026-12-01T10:00:00Z', 'soon')).toBe('Invalid');
+  expect(calcDuration(new Date().toISOString(), null)).toBe('00:00');
+});
+
+test('what the crew has typed in stands in its list once', () => {
+  const [first, second] = ['r1', 'r2'].map((id) => ({ id }));
+  expect(updateUnlistedDetails(undefined, first)).toEqual([first]);
+  expect(updateUnlistedDetails([{ id: 'r1' }], first)).toEqual([first]);
+  expect(updateUnlistedDetails([{ id: 'r1' }], second)).toEqual([first, second]);
+  expect(updateUnlistedDetails(undefined, null)).toBeUndefined();
 });
 
 test('answers replace unfinished ones of the same form', () => {

@@ -9,6 +9,9 @@ export const isLater = (a: Time, b: Time): boolean => Boolean(a) && (!b || Date.
 /** Of two times; either may be missing. */
 export const earlierOf = <T extends Time>(a: T, b: T): T => (b && isLater(a, b) ? b : (a ?? b));
 
+/** Not a number where one is missing. */
+export const millisecondsBetween = (start: Time, end: Time): number => Date.parse(end ?? '') - Date.parse(start ?? '');
+
 type Dated = { modificationTime?: Time };
 
 /** Whether a server copy is a late answer to an old request. One without a time is taken for new. */

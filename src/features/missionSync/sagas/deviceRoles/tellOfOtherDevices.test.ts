@@ -35,6 +35,24 @@ test('a crew that flew while another device did hears of it once, after its land
   expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('Dam survey')]]);
 });
 
+test('a crew whose end gives way to the flights of another device hears of it once', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
+  startFakeServer();
+  const ended = { status: MissionStatus.COMPLETED, dirty: true, actualEndTime: build.minute(5) };
+  const { dispatch } = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionResultsReducer: { missionResults: [build.buildMissionResult(ended)] },
+  });
+  const mission = build.buildMission({
+    ...{ name: 'Dam survey', status: MissionStatus.FLYING, modificationTime: build.minute(8) },
+    devices: [build.buildDeviceEntry({ deviceIdentifier: 'other' })],
+    sorties: [build.buildServerSortie({ startTime: build.minute(6), endTime: build.minute(7) })],
+  });
+  for (const minute of [8, 9])
+    dispatch(updateMissions([{ ...mission, modificationTime: build.minute(minute) }], build.DEVICE_ID));
+  expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('still open')]]);
+});
+
 test('a crew whose drafts were submitted elsewhere hears of each once', async () => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
   startFakeServer();

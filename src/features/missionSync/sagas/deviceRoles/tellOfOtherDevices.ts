@@ -22,10 +22,12 @@ export const tellOfSubmission = (name: string, isReviewed: boolean) =>
       : `${name} has been submitted for approval meanwhile. Your changes are kept on this device. To send them, open the draft and save it.`,
   );
 
-const tellOfFlights = (name: string) =>
+const tellOfFlights = (name: string, isFlownOn: boolean | undefined) =>
   tell(
     'Flown on Two Devices',
-    `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
+    isFlownOn
+      ? `${name} was flown on with another device after it had been ended here, so it is still open. All flights are kept: please check them.`
+      : `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
   );
 
 /** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
@@ -36,6 +38,7 @@ const getNextToTell = (state: RootState) =>
   getMissionResultList(state).find(
     (result) =>
       result.isFlownElsewhere ||
+      result.isFlownOn ||
       isSubmittedUntold(result) ||
       (result.cutOffDraft && !getIsAskedInPlanning(state, result.id)),
   );
@@ -46,9 +49,9 @@ export function* tellOfOtherDevices() {
     const result = yield* select(getNextToTell);
     if (!result) return;
     const name = (yield* select(getMissionById, result.id))?.name ?? 'A mission';
-    if (result.isFlownElsewhere) {
-      yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined }));
-      yield* tellOfFlights(name);
+    if (result.isFlownElsewhere || result.isFlownOn) {
+      yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined, isFlownOn: undefined }));
+      yield* tellOfFlights(name, result.isFlownOn);
     } else if (isSubmittedUntold(result)) {
       yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
       yield* tellOfSubmission(name, yield* select(getIsPlanReviewed, result.id));

@@ -1,3 +1,4 @@
+import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie';
 import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { hasLanded, isInTheAir } from './flightStatus';
@@ -14,12 +15,16 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
 };
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
-export const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {
+const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {
   if (isInTheAir(sortie)) return true;
   if (step?.missionSubStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) return false;
   const isReviewed = step?.missionSubStep === MissionSubStep.FLIGHT_RECORDS;
   return !hasLanded(sortie) || (step?.missionMainStep === MissionMainStep.POST_FLIGHT && !isReviewed);
 };
+
+/** The crew is preparing the last flight, flying it or filling its forms. */
+export const isAtFlight = (step: MissionStep | null | undefined): boolean =>
+  isEntitySortie(step?.missionMainStep) && step?.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
 
 /**
  * The crew's actions mean the last flight: the one that was last `before` stays last until it is finished. One that another

@@ -5,7 +5,7 @@ export const millisecondToHMS = (milliseconds: number): string =>
   renderFormattedTime(Math.max(0, Math.floor(milliseconds / 1000))) || '00:00';
 
 type Time = string | null | undefined;
-const toMilliseconds = (time: Time) => (time === undefined || time === null ? Date.now() : Date.parse(time));
+const toMilliseconds = (time: Time) => Date.parse(time ?? new Date().toISOString());
 
 /** A time that is missing stands for now. */
 export const calcDuration = (startTime: Time, endTime: Time): string => {

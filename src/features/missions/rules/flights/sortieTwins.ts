@@ -1,30 +1,39 @@
+import { pick } from 'es-toolkit';
+import { isEmpty } from 'es-toolkit/compat';
 import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
 
 type Named = { id?: number | null; unsavedId?: string | null };
 
-/** A flight that came without a text id has one made of the server's: the same on every device that holds it. */
-export const textIdOf = ({ id, unsavedId }: Named): string | undefined =>
-  unsavedId ?? (id ? `00000000-0000-4000-8000-${id.toString(16).padStart(12, '0')}` : undefined);
-
 /** The entry of the same flight, by the server's id or else by the device's. Never by its place: flights get skipped. */
-export const findTwin = <S extends Named>(list: readonly S[], flight: Named): S | undefined => {
-  const { id } = flight;
-  const twin = id ? list.find((sortie) => sortie.id === id) : undefined;
-  const name = twin ? undefined : textIdOf(flight);
-  return name ? list.find((sortie) => textIdOf(sortie) === name) : twin;
-};
+export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }: Named): S | undefined =>
+  (id ? list.find((sortie) => sortie.id === id) : undefined) ??
+  (unsavedId ? list.find((sortie) => sortie.unsavedId === unsavedId) : undefined);
 
-/** The flight under another id of the server's, or under none. What hangs on it knows it by the old one, and follows. */
-export const withServerId = (sortie: Sortie, id: Sortie['id']): Sortie => {
-  if (sortie.id === id) return sortie;
-  const { id: before, unsavedId } = sortie;
-  return { ...sortie, id, ...(before && { movedFrom: { id: before, unsavedId } }) };
-};
+/** The flight under another id of the server's. What hangs on it knows it by the old one, and follows. */
+export const withServerId = (sortie: Sortie, id: number): Sortie => ({
+  ...sortie,
+  id,
+  ...(sortie.id && sortie.id !== id && { movedFrom: pick(sortie, ['id', 'unsavedId']) }),
+});
 
 /** The next post carries the flight with all its answers, also those that the server has had. */
 export const toSendAgain = (sortie: Sortie): Sortie => ({
   ...sortie,
   formResponses: setAllNeedsSync(sortie.formResponses, true),
   dirty: true,
+});
+
+/** For a flight that stands on the server anew, without the answers that were given here. */
+export const withAnswersAgain = (sortie: Sortie): Sortie =>
+  isEmpty(sortie.formResponses) ? sortie : toSendAgain(sortie);
+
+/** As a flight that the server does not know yet. */
+export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
+  ...toSendAgain(sortie),
+  id: undefined,
+  unsavedId,
+  movedFrom: pick(sortie, ['id', 'unsavedId']),
+  ...(sortie.takeOff && { takeOff: 'unsent' }),
 });

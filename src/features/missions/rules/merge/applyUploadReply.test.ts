@@ -1,4 +1,4 @@
-import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
+import { Serviceability } from '@/features/maintenance/types';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import {
@@ -7,10 +7,12 @@ import {
   buildMissionResult,
   buildServerSortie,
   buildSortie,
+  DEVICE_ID,
   minute,
 } from '@/testing/builders';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
 import { applyUploadReply } from './applyUploadReply';
+import { mergeServerMission } from './mergeMissionResult';
 
 const step = WorkflowStep.WFS_PRE_MISSION;
 const answer = buildFormResponse({ needsSync: true });
@@ -57,13 +59,14 @@ test('a sign-off takes its time from the server, unless another verdict was give
     ...reply,
     serviceabilitySignoffs: [{ ...rpa, maintenanceLogId: 5, serviceability, signoffTime }],
   };
-  const after = (verdict: Serviceability) => {
-    const signoff: ServiceabilitySignoff = { ...rpa, serviceability: verdict, unserviceablePresetIssuesIndex: [] };
+  const after = (verdict: Serviceability, rpaId = 21) => {
+    const signoff = { ...rpa, rpaId, serviceability: verdict, unserviceablePresetIssuesIndex: [] };
     const local: MissionResult = { ...sent, serviceabilitySignoff: [signoff] };
-    return applyUploadReply(local, signedOff).serviceabilitySignoff;
+    return applyUploadReply(local, signedOff).serviceabilitySignoff?.[0]?.signoffTime;
   };
-  expect(after(serviceability)).toMatchObject([{ serviceability, signoffTime }]);
-  expect(after(Serviceability.SERVICEABLE)?.[0]?.signoffTime).toBeUndefined();
+  expect(after(serviceability)).toBe(signoffTime);
+  expect(after(Serviceability.SERVICEABLE)).toBeUndefined();
+  expect(after(serviceability, 22)).toBeUndefined();
 });
 
 test('a reply that comes late does not make the copy older', () => {
@@ -78,32 +81,74 @@ test('a failed sync is forgotten once nothing is left to send', () => {
   expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
 });
 
-test('flights keep their local id beside the server’s', () => {
+test('flights keep their text id beside the server’s, and are posted by that alone', () => {
   const after = applyUploadReply(sent, { ...reply, sorties: reply.sorties.slice(0, 1) }, sent);
-  expect(after.sorties.map(({ id, unsavedId }) => [id, unsavedId])).toEqual([
+  const ids = ({ id, unsavedId }: Pick<Sortie, 'id' | 'unsavedId'>) => [id, unsavedId];
+  expect(after.sorties.map(ids)).toEqual([
     [10, 'u1'],
+    [undefined, 'u2'],
+  ]);
+  expect(after.sorties[0]).not.toHaveProperty('movedFrom');
+  expect(toPostingCopy(after, false).sorties.map(ids)).toEqual([
+    [10, undefined],
     [undefined, 'u2'],
   ]);
 });
 
-test('a flight that another post had taken back meanwhile is the one that stands there anew', () => {
-  const held = {
-    ...sent,
-    sorties: [
-      buildSortie({ id: 9, formResponses: { [step]: [{ ...answer, needsSync: false }] } }),
-      buildSortie({ unsavedId: 'u2', number: 2, dirty: true }),
-    ],
-  };
-  const [again, other] = reply.sorties as [ServerSortie, ServerSortie];
-  const after = applyUploadReply(held, { ...reply, sorties: [{ ...again, unsavedId: null }, other] }, held);
-  expect(after.sorties).toMatchObject([
+const answered = { [step]: [{ ...answer, needsSync: false }] };
+const withoutTextIds = reply.sorties.map((sortie) => ({ ...sortie, unsavedId: null }));
+
+test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
+  [
+    'stands there anew, without its answers',
+    { id: 9, formResponses: answered },
+    {},
     { id: 10, movedFrom: { id: 9 }, dirty: true, formResponses: { [step]: [answer] } },
+  ],
+  ['stands there anew, and had none', { id: 9 }, {}, { id: 10, movedFrom: { id: 9 }, dirty: false }],
+  ['stands there as before', { id: 10, formResponses: answered }, {}, { dirty: false, formResponses: answered }],
+  ['is left out by a server that numbers the others anew', { id: 9 }, { id: 11 }, { id: 9 }],
+])('a flight that was posted by its id %s', (_, held, served, expected) => {
+  const local = { ...sent, sorties: [buildSortie(held), buildSortie({ id: 11, number: 2, dirty: true })] };
+  const [first, ...others] = withoutTextIds;
+  const sorties = served.id
+    ? [{ ...others[0], ...served, number: 1 } as ServerSortie]
+    : [first as ServerSortie, ...others];
+  expect(applyUploadReply(local, { ...reply, sorties }, local).sorties).toMatchObject([
+    expected,
     { id: 11, dirty: false },
   ]);
 });
 
+test('what the office has changed meanwhile in a flight without unsent work comes with the merge of the reply', () => {
+  const local = { ...sent, sorties: [buildSortie({ id: 10, modificationTime: minute(0) })] };
+  const corrected = {
+    ...reply,
+    sorties: [buildServerSortie({ id: 10, notes: 'Office', modificationTime: minute(3) })],
+  };
+  const after = { ...applyUploadReply(local, corrected, local), modificationTime: minute(2) };
+  expect(mergeServerMission(corrected, after, DEVICE_ID).sorties).toMatchObject([{ notes: 'Office' }]);
+});
+
+test('a copy that a refresh has found to be sent stays without a mark', () => {
+  const arrived = { ...sent, status: MissionStatus.FINALISED, dirty: false };
+  expect(applyUploadReply(arrived, reply, sent).dirty).toBe(false);
+});
+
 test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
   ['a status', { status: MissionStatus.DONE_FLYING }, {}],
+  [
+    'an answer to another form',
+    { formResponses: { [step]: [{ ...answer, formId: 62 }, answer] } },
+    {
+      formResponses: {
+        [step]: [
+          { ...answer, formId: 62 },
+          { ...answer, needsSync: false },
+        ],
+      },
+    },
+  ],
   [
     'an answer',
     { formResponses: { [step]: [{ ...answer, values: { 1: ['no'] } }] } },
@@ -192,7 +237,12 @@ test('a flight never takes the id of one that was skipped meanwhile', () => {
 });
 
 test('a server that does not know local ids is matched by the number that was sent', () => {
-  const sorties = reply.sorties.map((sortie) => ({ ...sortie, unsavedId: null }));
   const local = { ...sent, sorties: sent.sorties.map((sortie) => ({ ...sortie, number: sortie.number + 1 })) };
-  expect(applyUploadReply(local, { ...reply, sorties }, sent).sorties).toMatchObject([{ id: 10 }, { id: 11 }]);
+  const after = applyUploadReply(local, { ...reply, sorties: withoutTextIds }, sent);
+  expect(after.sorties).toMatchObject([{ id: 10 }, { id: 11 }]);
+});
+
+test('a crew that goes back to flying while its end is on the way is still ahead of it', () => {
+  const ended = { ...sent, status: MissionStatus.DONE_FLYING, backToFly: undefined };
+  expect(applyUploadReply(sent, reply, ended)).toMatchObject({ dirty: true, backToFly: true });
 });

@@ -1,17 +1,14 @@
-import { isEqual, omit, sortBy } from 'es-toolkit';
-import { isEmpty } from 'es-toolkit/compat';
+import { isEqual, mapValues, omit, sortBy } from 'es-toolkit';
+import { pick } from 'es-toolkit/compat';
 import { hasUnsentAnswers, withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
-import { findTwin, toSendAgain, withServerId } from '../flights/sortieTwins';
+import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
 import { withoutSyncFailure } from './syncFailure';
-
-const isSameAnswer = (a: FormResponse | undefined, b: FormResponse | undefined) =>
-  Boolean(a && b && a.completed === b.completed && isEqual(a.values, b.values));
 
 /** A step holds the newest answer of a form first. */
 const findNewest = (responses: FormResponse[] | undefined, like: FormResponse) =>
@@ -22,16 +19,13 @@ const findNewest = (responses: FormResponse[] | undefined, like: FormResponse) =
  * well, so are the earlier ones: sent again on their own, they would replace it.
  */
 const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep | undefined): FormResponsesByStep =>
-  Object.fromEntries(
-    Object.entries(answers).map(([step, responses]) => [
-      step,
-      responses?.map((response) => {
-        if (!response.needsSync) return response;
-        const kept = findNewest(sent?.[step as keyof FormResponsesByStep], response);
-        const isSettled = isSameAnswer(kept, response) || isSameAnswer(kept, findNewest(responses, response));
-        return isSettled ? withNeedsSync(response, false) : response;
-      }),
-    ]),
+  mapValues(answers, (responses, step) =>
+    responses?.map((response) => {
+      const kept = findNewest(sent?.[step], response);
+      const newest = findNewest(responses, response);
+      const isSettled = isEqual(pick(kept, ['completed', 'values']), pick(newest, ['completed', 'values']));
+      return isSettled ? withNeedsSync(response, false) : response;
+    }),
   );
 
 const sortieContent = (sortie: Sortie) =>
@@ -61,27 +55,24 @@ export const applyUploadReply = <R extends MissionResult>(
   reply: DisplayableMission,
   sent: MissionResult = local,
 ): R => {
-  const claimed = new Set(local.sorties.map(({ id }) => id));
-  const findReplied = (sortie: Sortie, before: Sortie | undefined) =>
-    findTwin(reply.sorties, sortie) ??
-    reply.sorties.find(({ id, unsavedId, number }) => !unsavedId && !claimed.has(id) && number === before?.number);
+  const known = local.sorties.map(({ id }) => id);
+  const added = reply.sorties.filter(({ id }) => !known.includes(id));
 
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
-    const formResponses = settleAnswers(sortie.formResponses, before?.formResponses);
-    const settled = { ...sortie, formResponses };
-    const replied = findReplied(sortie, before);
+    const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
+    const replied = findTwin(reply.sorties, sortie) ?? added.find(({ number }) => number === before?.number);
+    if (!replied) return settled;
+    const isSent = before && isEqual(sortieContent(sortie), sortieContent(before));
+    const { modificationTime } = replied;
+    const next = withServerId(
+      sortie.dirty
+        ? { ...settled, modificationTime, dirty: !isSent, ...(before?.takeOff && { takeOff: 'sent' }) }
+        : settled,
+      replied.id,
+    );
     // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.
-    const hasMoved = before?.id && before.id !== replied?.id;
-    if (!replied || !(sortie.dirty || hasMoved)) return settled;
-    const isSent = before && !hasUnsentAnswers(formResponses) && isEqual(sortieContent(sortie), sortieContent(before));
-    const next: Sortie = {
-      ...withServerId(settled, replied.id),
-      modificationTime: replied.modificationTime,
-      dirty: sortie.dirty && !isSent,
-      ...(before?.takeOff && { takeOff: 'sent' }),
-    };
-    return hasMoved && !isEmpty(formResponses) ? toSendAgain(next) : next;
+    return before?.id && before.id !== replied.id ? withAnswersAgain(next) : next;
   });
   const formResponses = settleAnswers(local.formResponses, sent.formResponses);
   const hasChanged =

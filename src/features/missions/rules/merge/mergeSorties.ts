@@ -1,43 +1,27 @@
-import { isEqual, omitBy, pick, sumBy } from 'es-toolkit';
-import { randomId } from '@/platform/randomId';
+import { omitBy, sumBy } from 'es-toolkit';
+import { size } from 'es-toolkit/compat';
+import { hasUnsentAnswers, setAllNeedsSync } from '@/features/documentation/rules/sync';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
-import { keepCurrentLast } from '../flights/currentFlight';
+import { prepareSortie } from '../conversion';
+import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
-import { findTwin, toSendAgain, withServerId } from '../flights/sortieTwins';
-import { isLater, sameInstant } from '../instants';
-
-/** A server flight as the device stores it: ids in place of the unlisted records. */
-export const prepareSortie = ({
-  unlistedPilot,
-  unlistedRpa,
-  unlistedBatterySet,
-  unlistedEquipment,
-  ...sortie
-}: ServerSortie): Sortie => ({
-  ...sortie,
-  unsavedId: sortie.unsavedId ?? undefined,
-  equipmentIds: sortie.equipmentIds ?? [],
-  formResponses: {},
-  dirty: false,
-  unlistedPilotId: unlistedPilot?.id ?? null,
-  unlistedRpaId: unlistedRpa?.id ?? null,
-  unlistedBatterySetId: unlistedBatterySet?.id ?? null,
-  unlistedEquipmentIds: (unlistedEquipment ?? []).map(({ id }) => id),
-});
+import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
+import { isLater } from '../instants';
+import { isBroughtBack, isLandedTwice, isSameTakeOff, isWipedOut, type Traffic } from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
 /** An id left out of the next post keeps what the server has; null would clear it. */
-const prepareNewSortie = (sortie: ServerSortie): Sortie =>
-  omitBy(prepareSortie(sortie), (value, key) => value === null && UNLISTED_IDS.includes(key)) as Sortie;
+const prepareNewSortie = (served: ServerSortie): Sortie =>
+  omitBy(prepareSortie(served), (value, key) => value === null && UNLISTED_IDS.includes(key)) as Sortie;
 
-type Options = {
+type Meeting = Traffic & {
   /** Flights that the device has removed. */
-  skipped?: MissionResult['skippedSorties'];
-  /** Other devices have flown the mission too, and may still post. */
-  isShared?: boolean;
+  skipped: MissionResult['skippedSorties'];
   /** Where the crew is. */
-  step?: MissionResult['missionStep'];
+  step: MissionResult['missionStep'];
+  /** The working copy can still be posted: what has been lost there is sent again. */
+  isOpen: boolean;
 };
 
 /** A flight whose number an earlier one has takes the next that is free. */
@@ -50,103 +34,90 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
   });
 };
 
-const MINUTE = 60_000;
-
-const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
-  pilotId,
-  craftId,
-  unlistedPilotId,
-  unlistedRpaId,
-];
-const isFlownAlike = (server: ServerSortie, own: Sortie) => isEqual(flownBy(prepareSortie(server)), flownBy(own));
-
-/**
- * Whether the server's flight has the take-off of this device's. Another time is the server's coarser form, or a correction
- * once it has accepted the take-off: that leaves the landing or who flew. Another device may also have put its own flight in
- * this one's place.
- */
-const isSameTakeOff = (server: ServerSortie, own: Sortie, isShared: boolean | undefined) => {
-  if (sameInstant(server.startTime, own.startTime)) return true;
-  const hasSameEnd = server.endTime && sameInstant(server.endTime, own.endTime);
-  if (own.takeOff === 'sent') return !isShared || hasSameEnd || isFlownAlike(server, own);
-  return (
-    isFlownAlike(server, own) && Math.abs(Date.parse(server.startTime ?? '') - Date.parse(own.startTime ?? '')) < MINUTE
-  );
+/** Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. */
+const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): Sortie => {
+  const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
+  if (!twin) return held;
+  if (twin.startTime && !isSameTakeOff(twin, held, traffic)) return asNew(held);
+  return { ...held, takeOff: twin.startTime ? 'sent' : 'unsent' };
 };
 
-/** As a flight that the server does not know yet. */
-export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
-  ...toSendAgain(sortie),
-  id: undefined,
-  unsavedId,
-  movedFrom: pick(sortie, ['id', 'unsavedId']),
-  takeOff: 'unsent',
-});
-
-/** Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. */
-const withOwnTakeOffs = (server: ServerSortie[], local: Sortie[], isShared: boolean | undefined) =>
-  local.map((sortie): Sortie => {
-    const twin = sortie.takeOff && sortie.startTime ? findTwin(server, sortie) : undefined;
-    if (!twin) return sortie;
-    if (twin.startTime && !isSameTakeOff(twin, sortie, isShared)) return asNew(sortie);
-    const takeOff = twin.startTime ? 'sent' : 'unsent';
-    return sortie.takeOff === takeOff ? sortie : { ...sortie, takeOff };
-  });
-
 export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =>
-  sumBy(metaData ?? [], ({ sortieUserTimePlaces }) => sortieUserTimePlaces?.length ?? 0);
+  sumBy(metaData ?? [], ({ sortieUserTimePlaces }) => size(sortieUserTimePlaces));
 
 /** Positions are only ever added: of two copies of a track the longer is the whole one. */
-const withWholeTrack = (own: Sortie, sortie: ServerSortie): Sortie =>
-  countPositions(sortie) > countPositions(own) ? { ...own, metaData: sortie.metaData } : own;
+const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie =>
+  countPositions(served) > countPositions(held) ? { ...held, metaData: served.metaData } : held;
 
-/** With the server's fields, but for those that it does not tell. */
-const asOnServer = (own: Sortie, sortie: ServerSortie): Sortie => {
-  const { formResponses, metaData, unsavedId } = own;
-  return { ...withServerId(own, sortie.id), ...prepareSortie(sortie), formResponses, metaData, unsavedId };
+const isFlownElsewhere = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
+
+/** With the server's fields, but for those that it does not tell. Who has flown the flight has answered for it too. */
+const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
+  const { metaData, unsavedId } = held;
+  const formResponses = isFlownElsewhere(served, held)
+    ? setAllNeedsSync(held.formResponses, false)
+    : held.formResponses;
+  return { ...withServerId(held, served.id), ...prepareSortie(served), formResponses, metaData, unsavedId };
 };
 
 /** A flight never goes back. Of two landings the earlier counts: who stops the timer later only tidies up. */
-const withProgress = (own: Sortie, sortie: ServerSortie): Sortie => {
-  if (hasTakenOff(sortie) && !hasTakenOff(own)) return asOnServer(own, sortie);
-  const { status, endTime } = sortie;
+const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
+  if (isFlownElsewhere(served, held)) return asOnServer(held, served);
+  const { status, endTime } = served;
   // A landing from before the take-off is that of another flight, which a late post has put in this one's place.
-  const isEarlierEnd = endTime && isLater(own.endTime, endTime) && !isLater(own.startTime, endTime);
-  const hasEndedFirst = hasLanded(sortie) && (!hasLanded(own) || isEarlierEnd);
-  const next = withServerId(own, sortie.id);
+  const isEarlierEnd = isLater(held.endTime, endTime) && !isLater(held.startTime, endTime);
+  const hasEndedFirst = hasLanded(served) && (!hasLanded(held) || isEarlierEnd);
+  const next = withServerId(held, served.id);
   return hasEndedFirst ? { ...next, status, endTime } : next;
+};
+
+/** A flight that both have. */
+const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
+  const whole = withWholeTrack(held, served);
+  const isNewer = !held.dirty && isLater(served.modificationTime, held.modificationTime) && !isBehind(served, held);
+  const merged = isNewer ? asOnServer(whole, served) : withProgress(whole, served);
+  if (!meeting.isOpen) return merged;
+  if (isLandedTwice(served, held, meeting))
+    return { ...merged, status: held.status, endTime: held.endTime, dirty: true };
+  if (isBehind(served, merged)) return toSendAgain(merged);
+  return held.id === served.id ? merged : withAnswersAgain(merged);
+};
+
+/** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
+const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
+  if (!meeting.isOpen || !held.id) return held;
+  const isCurrent = isLast && isAtFlight(meeting.step);
+  const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
+  return isWipedOut(held, meeting) || isCurrent || isChanged ? asNew(held, held.unsavedId) : [];
 };
 
 /**
  * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
  * finished stays last.
  */
-export const mergeSorties = (
-  server: ServerSortie[],
-  held: Sortie[],
-  { skipped = [], isShared, step }: Options = {},
-): Sortie[] => {
-  const local = withOwnTakeOffs(server, held, isShared);
-  const own = new Set(local);
+export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: Meeting): Sortie[] => {
+  const held = local.map((sortie) => withTakeOff(sortie, server, meeting));
+  const left = new Set(held);
+  const take = (served: ServerSortie) => {
+    const found =
+      findTwin([...left], served) ?? [...left].find((one) => !findTwin(server, one) && isBroughtBack(served, one));
+    if (found) left.delete(found);
+    return found;
+  };
   const merged = server
-    .filter((sortie) => {
-      const gone = findTwin(skipped, sortie);
+    .filter((served) => {
+      const gone = findTwin(meeting.skipped ?? [], served);
       // One that was only being prepared here may have been flown elsewhere since.
-      return !gone || (hasTakenOff(sortie) && !gone.hadTakenOff);
+      return !gone || (hasTakenOff(served) && !gone.hadTakenOff);
     })
-    .map((sortie) => {
-      const known = findTwin([...own], sortie);
-      if (!known) return prepareNewSortie(sortie);
-      own.delete(known);
-      const twin = withWholeTrack(known, sortie);
-      const isNewer = !twin.dirty && isLater(sortie.modificationTime, twin.modificationTime) && !isBehind(sortie, twin);
-      return isNewer ? asOnServer(twin, sortie) : withProgress(twin, sortie);
+    .map((served) => {
+      const found = take(served);
+      return found ? mergeSortie(found, served, meeting) : prepareNewSortie(served);
     });
   const listed = withDistinctNumbers(merged);
   const highest = Math.max(0, ...listed.map(({ number }) => number));
-  const added = [...own].map((sortie, i) => {
-    const number = highest + 1 + i;
-    return sortie.number === number ? sortie : { ...sortie, number };
-  });
-  return keepCurrentLast([...listed, ...added], local, step);
+  const added = [...left]
+    .flatMap((sortie) => keepMissing(sortie, sortie === held.at(-1), meeting))
+    .map((sortie, i) => ({ ...sortie, number: highest + 1 + i }));
+  return keepCurrentLast([...listed, ...added], held, meeting.step);
 };

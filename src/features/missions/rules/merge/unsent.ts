@@ -29,6 +29,9 @@ export const isUnsent = (result: MissionResult): boolean =>
     result.dirty || result.forBackup || result.cutOffDraft || hasUnsentMessage(result) || waitsForNextUpload(result),
   );
 
+/** What the server lacks or has otherwise since then is the office's doing. */
+export const hasSentEnd = ({ status, dirty }: MissionResult): boolean => hasMissionEnded(status) && !dirty;
+
 /** Whether the working copy stays when the server's list lacks its mission. A landing that is still to come is work too. */
 export const outlivesRefresh = (result: MissionResult): boolean =>
   typeof result.id === 'string' ||

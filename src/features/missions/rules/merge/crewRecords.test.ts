@@ -1,0 +1,117 @@
+import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
+import { INITIAL_NEW_MISSION_DETAILS } from '@/features/planMission/types';
+import { buildMission, buildMissionResult, DEVICE_ID, minute } from '@/testing/builders';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { mergeServerMission } from './mergeMissionResult';
+
+const { DRAFT, READY_TO_FLY, FLYING, DONE_FLYING, COMPLETED } = MissionStatus;
+const { SERVICEABLE, UNSERVICEABLE } = Serviceability;
+const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
+  mergeServerMission(
+    buildMission({ status: FLYING, modificationTime: minute(1), ...mission }),
+    buildMissionResult({ status: FLYING, ...local }),
+    DEVICE_ID,
+  );
+
+describe('sign-offs', () => {
+  const signOff = (
+    serviceability: Serviceability | null,
+    fields: Partial<ServiceabilitySignoff> = {},
+  ): ServiceabilitySignoff => ({
+    ...{ rpaId: 21, unlistedRpaId: null, serviceability, unserviceablePresetIssuesIndex: [] },
+    ...fields,
+  });
+  const onServer = (serviceability: Serviceability, fields: Partial<ServerSignoff> = {}): ServerSignoff => ({
+    ...{ rpaId: 21, unlistedRpaId: null, maintenanceLogId: null, serviceability, signoffTime: minute(1) },
+    ...fields,
+  });
+  const unlisted = { rpaId: undefined, unlistedRpaId: 'u1' };
+
+  test.each([READY_TO_FLY, FLYING, DONE_FLYING])('wait for the end of a mission that is %s', (status) => {
+    const held = [signOff(null)];
+    expect(merge({ status }, { status, serviceabilitySignoff: held }).serviceabilitySignoff).toEqual(held);
+  });
+
+  const [defect, signedOff] = ['unsent UNSERVICEABLE', 'UNSERVICEABLE'];
+  const told = (list: ServiceabilitySignoff[] = []) =>
+    list.map(({ signoffTime, serviceability }) => `${signoffTime ? '' : 'unsent '}${serviceability}`);
+  test.each<[string, ServiceabilitySignoff, ServerSignoff | ServerSignoff[], string[], Partial<MissionResult>?]>([
+    ['a defect stays where others call the RPA fit', signOff(UNSERVICEABLE), onServer(SERVICEABLE), [defect]],
+    [
+      'a defect stays beside that of another RPA',
+      signOff(UNSERVICEABLE),
+      [onServer(UNSERVICEABLE, { rpaId: 22 }), onServer(SERVICEABLE)],
+      [signedOff, defect],
+    ],
+    ['a defect that others know is settled', signOff(UNSERVICEABLE), onServer(UNSERVICEABLE), [signedOff]],
+    ['a defect that others have found counts', signOff(SERVICEABLE), onServer(UNSERVICEABLE), [signedOff]],
+    [
+      'a defect that has been sent is the office’s to settle',
+      signOff(UNSERVICEABLE, { signoffTime: minute(0) }),
+      onServer(SERVICEABLE),
+      ['SERVICEABLE'],
+    ],
+    [
+      'so is one of a mission whose end has been sent',
+      signOff(UNSERVICEABLE),
+      onServer(SERVICEABLE),
+      ['SERVICEABLE'],
+      { status: COMPLETED },
+    ],
+    [
+      'the defect of another RPA settles none',
+      signOff(UNSERVICEABLE),
+      onServer(UNSERVICEABLE, { rpaId: 22 }),
+      [signedOff, defect],
+    ],
+    [
+      'nor does that of an unlisted one',
+      signOff(UNSERVICEABLE, unlisted),
+      onServer(UNSERVICEABLE, { rpaId: null, unlistedRpaId: 'u2' }),
+      [signedOff, defect],
+    ],
+    [
+      'an unlisted RPA has one as well',
+      signOff(SERVICEABLE, unlisted),
+      onServer(UNSERVICEABLE, { rpaId: null, unlistedRpaId: 'u1' }),
+      [signedOff],
+    ],
+    [
+      'a listed one may lack the other id',
+      signOff(SERVICEABLE),
+      onServer(SERVICEABLE, { unlistedRpaId: undefined }),
+      ['SERVICEABLE'],
+    ],
+  ])('%s', (_, held, served, expected, local = {}) => {
+    const merged = merge({ serviceabilitySignoffs: [served].flat() }, { serviceabilitySignoff: [held], ...local });
+    expect(told(merged.serviceabilitySignoff)).toEqual(expected);
+  });
+
+  test.each<[string, Serviceability, MissionStatus, MissionStatus, boolean]>([
+    ['another device has completed the mission', UNSERVICEABLE, FLYING, COMPLETED, true],
+    ['it will go with the mission’s end', UNSERVICEABLE, FLYING, DONE_FLYING, false],
+    ['the RPA is fit', SERVICEABLE, FLYING, COMPLETED, false],
+  ])('when %s, a completion for it: %s, %s, %s', (_, verdict, held, status, dirty) => {
+    expect(merge({ status }, { status: held, serviceabilitySignoff: [signOff(verdict)] }).dirty).toBe(dirty);
+  });
+});
+
+test.each([
+  ['stay until they are sent', FLYING, true, ['p2', 'p1']],
+  ['stay until the server has heard of the mission’s start', DRAFT, true, ['p2', 'p1']],
+  ['follow the server without unsent work', FLYING, false, ['p2']],
+])('people that the crew has typed in %s', (_, status, dirty, expected) => {
+  const person = (id: string) => ({ id, firstName: 'Bo', lastName: 'Ek' });
+  const rpas = [{ id: 'r1', name: 'Loan' }];
+  const merged = merge(
+    { status, unlistedPersonnel: [person('p2')], unlistedRpas: undefined, unlistedBatterySets: undefined },
+    {
+      ...{ unlistedPersonnel: [person('p2'), person('p1')], unlistedRpas: rpas, dirty },
+      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, dirty: true },
+    },
+  );
+  expect(merged.unlistedPersonnel?.map(({ id }) => id)).toEqual(expected);
+  expect(merged.unlistedRpas).toEqual(dirty ? rpas : undefined);
+  // A list that goes out empty clears the server's.
+  expect(merged.unlistedBatterySets).toBeUndefined();
+});

@@ -1,0 +1,48 @@
+import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
+import type { DisplayableMission, MissionResult } from '../../types';
+import { toCrewRecords } from '../conversion';
+import { isSameRpa } from '../flights/serviceabilitySignoff';
+import { hasSentEnd } from './unsent';
+
+/** The server's entries, then those that only the device has. */
+const join = <E>(served: E[] | undefined, held: E[] = [], isSame: (a: E, b: E) => boolean): E[] | undefined => {
+  const missing = held.filter((entry) => !served?.some((other) => isSame(entry, other)));
+  return missing.length ? [...(served ?? []), ...missing] : served;
+};
+
+/** Defects declared here that are still to be sent. Who has not seen them may have called the RPA serviceable. */
+export const listUnsentDefects = (mission: DisplayableMission, local: MissionResult): ServiceabilitySignoff[] => {
+  const { serviceabilitySignoff = [] } = local;
+  const isKnown = (defect: ServiceabilitySignoff) =>
+    mission.serviceabilitySignoffs.some(
+      (other) => isSameRpa(defect, other) && other.serviceability === defect.serviceability,
+    );
+  return serviceabilitySignoff.filter(
+    (held) =>
+      held.serviceability === Serviceability.UNSERVICEABLE && !held.signoffTime && !hasSentEnd(local) && !isKnown(held),
+  );
+};
+
+/** A sign-off is sent with the mission's end; until then it waits in a clean copy too. */
+export const mergeSignoffs = (mission: DisplayableMission, local: MissionResult) => {
+  const defects = listUnsentDefects(mission, local);
+  const served = toCrewRecords(mission).serviceabilitySignoff;
+  return join(
+    served.filter((signoff) => !defects.some((defect) => isSameRpa(defect, signoff))),
+    local.serviceabilitySignoff,
+    isSameRpa,
+  );
+};
+
+const isSameEntry = (a: { id: string }, b: { id: string }) => a.id === b.id;
+
+/** People and equipment that the crew has typed in. */
+export const joinUnlisted = (mission: DisplayableMission, local: MissionResult) => {
+  const served = toCrewRecords(mission);
+  return {
+    unlistedPersonnel: join(served.unlistedPersonnel, local.unlistedPersonnel, isSameEntry),
+    unlistedRpas: join(served.unlistedRpas, local.unlistedRpas, isSameEntry),
+    unlistedBatterySets: join(served.unlistedBatterySets, local.unlistedBatterySets, isSameEntry),
+    unlistedEquipment: join(served.unlistedEquipment, local.unlistedEquipment, isSameEntry),
+  };
+};

@@ -1,0 +1,73 @@
+import { isEqual } from 'es-toolkit';
+import type { ServerSortie, Sortie } from '../../types';
+import { prepareSortie } from '../conversion';
+import { hasLanded, hasTakenOff } from '../flights/flightStatus';
+import { isLater, millisecondsBetween, sameInstant } from '../instants';
+
+// Several devices and the office write one list of flights. Each post replaces the whole of it, so that one that was long on
+// its way undoes what came after it. No field tells what has happened to a flight: all that is guessed about it stands here.
+
+export type Traffic = {
+  /** Other devices have flown the mission too, and may still post. */
+  isShared: boolean;
+  /** This device has sent the mission's end: what is missing or different there since is the office's doing. */
+  isOver: boolean;
+  /** When the server's copy of the mission was stored. */
+  storedAt: string | undefined;
+};
+
+const MINUTE = 60_000;
+
+/** From the look that comes before a post until the server has stored the post, at the latest. */
+const POST_TIME = 5 * MINUTE;
+
+/** Whether a post that another device built without the flight, as it is here, can have brought what was stored then. */
+const canHaveCrossed = (storedAt: string | undefined, { modificationTime }: Sortie) =>
+  millisecondsBetween(modificationTime, storedAt) < POST_TIME;
+
+const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
+  pilotId,
+  craftId,
+  unlistedPilotId,
+  unlistedRpaId,
+];
+
+/**
+ * One flight, or two that took off with one plan? Another time is the server's coarser form, or a correction once it has
+ * accepted the take-off: that leaves the landing or who flew. Another device may also have put its own flight in this one's
+ * place.
+ */
+export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, isOver }: Traffic): boolean => {
+  if (sameInstant(served.startTime, held.startTime)) return true;
+  const isFlownAlike = isEqual(flownBy(prepareSortie(served)), flownBy(held));
+  const hasSameEnd = Boolean(served.endTime) && sameInstant(served.endTime, held.endTime);
+  if (held.takeOff === 'sent') return !isShared || isOver || hasSameEnd || isFlownAlike;
+  return isFlownAlike && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
+};
+
+const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
+
+/**
+ * Brought back under another id? A post names a flight by the server's id alone. If that has been wiped out meanwhile, the
+ * server takes the flight for a new one. Its take-off tells, or what was entered of a flight that was added afterwards.
+ */
+export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean =>
+  Boolean(held.modificationTime) &&
+  [served, held].every(hasTakenOff) &&
+  sameInstant(served.startTime, held.startTime) &&
+  (Boolean(served.startTime) || isEqual(enteredOf(served), enteredOf(held)));
+
+/** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
+export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
+  Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
+
+/**
+ * Landed by two devices, or corrected by the office? No crew edits the time of a landing: of two the earlier counts, unless
+ * the later one is a correction.
+ */
+export const isLandedTwice = (served: ServerSortie, held: Sortie, { isShared }: Traffic): boolean =>
+  isShared &&
+  hasLanded(held) &&
+  sameInstant(served.startTime, held.startTime) &&
+  isLater(served.endTime, held.endTime) &&
+  canHaveCrossed(served.modificationTime, held);

@@ -1,0 +1,357 @@
+import { MissionMainStep, type MissionStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { DeviceLogType, SortieStatus } from '@/features/sortie/types';
+import {
+  buildDeviceEntry,
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
+import {
+  type DisplayableMission,
+  type MissionResult,
+  MissionStatus,
+  type ServerSortie,
+  type Sortie,
+} from '../../types';
+import { mergeServerMission } from './mergeMissionResult';
+
+const { FLYING, DONE_FLYING, COMPLETED, FINALISED } = MissionStatus;
+const { NOT_STARTED, STARTED, COMPLETED: LANDED } = SortieStatus;
+const answers = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: false })] };
+const unsentAnswers = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
+const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
+  missionMainStep,
+  missionSubStep,
+});
+const preparing = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT);
+const records = at(MissionMainStep.POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
+const takeover = at(MissionMainStep.PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE);
+
+const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
+  mergeServerMission(
+    buildMission({ status: FLYING, modificationTime: minute(9), ...mission }),
+    buildMissionResult({ status: FLYING, ...local }),
+    DEVICE_ID,
+  );
+
+describe('the list', () => {
+  const numbers = (sorties: ServerSortie[], local: Partial<MissionResult>) =>
+    merge({ sorties }, { dirty: true, ...local }).sorties.map(({ id, unsavedId, number, notes }) => [
+      id ?? unsavedId,
+      number,
+      notes,
+    ]);
+  const [first, second] = [buildServerSortie({ id: 10 }), buildServerSortie({ id: 11, number: 2 })];
+
+  test.each<[string, ServerSortie[], Sortie[], unknown[][]]>([
+    [
+      'the crew keeps its own, and those that only the device knows come last',
+      [first, second],
+      [
+        buildSortie({ id: 10, notes: 'mine', dirty: true }),
+        buildSortie({ unsavedId: 'u2', number: 2, notes: 'new' }),
+        buildSortie({ unsavedId: 'u3', number: 3 }),
+      ],
+      [
+        [10, 1, 'mine'],
+        [11, 2, undefined],
+        ['u2', 3, 'new'],
+        ['u3', 4, undefined],
+      ],
+    ],
+    [
+      'none gets the number of another',
+      [first, { ...second, unsavedId: 'u1' }],
+      [buildSortie({ unsavedId: 'u1', notes: 'mine' })],
+      [
+        [10, 1, undefined],
+        [11, 2, 'mine'],
+      ],
+    ],
+    [
+      'one whose reply was lost is found by its text id',
+      [{ ...first, unsavedId: 'u1' }],
+      [buildSortie({ unsavedId: 'u1', notes: 'mine' })],
+      [[10, 1, 'mine']],
+    ],
+  ])('%s', (_, server, sorties, expected) => {
+    expect(numbers(server, { sorties })).toEqual(expected);
+  });
+
+  test.each<[string, Partial<ServerSortie>, object, number]>([
+    ['stays away', { status: NOT_STARTED }, { unsavedId: 'u2' }, 0],
+    ['comes back when another device has flown it', {}, { unsavedId: 'u2', hadTakenOff: false }, 1],
+    ['stays away when it had been flown here', {}, { unsavedId: 'u2', hadTakenOff: true }, 0],
+    ['takes no other with it that has no text id either', { unsavedId: undefined }, { id: 9, hadTakenOff: true }, 1],
+  ])('a skipped one %s', (_, served, skipped, count) => {
+    const sorties = [buildServerSortie({ id: 11, unsavedId: 'u2', ...served })];
+    expect(numbers(sorties, { skippedSorties: [skipped] })).toHaveLength(count);
+  });
+
+  test('what the office has not filled in is left out of the next post, which would clear it', () => {
+    const served = buildServerSortie({ id: 10, craftId: null, unlistedRpa: { id: 'r1', name: 'Loan' } });
+    const [sortie] = merge({ sorties: [served] }, {}).sorties;
+    expect(sortie).toMatchObject({ craftId: null, unlistedRpaId: 'r1' });
+    expect(sortie).not.toHaveProperty('unlistedPilotId');
+  });
+});
+
+/** One flight that the device holds, and one on the server. The device has had the mission's role, as has another. */
+const meet = (
+  held: Partial<Sortie>,
+  served: Partial<ServerSortie>,
+  local: Partial<MissionResult> = {},
+  { other = 'other', ...mission }: Partial<DisplayableMission> & { other?: string } = {},
+) =>
+  merge(
+    {
+      sorties: [buildServerSortie({ id: 10, pilotId: 12, modificationTime: minute(8), ...served })],
+      devices: [buildDeviceEntry({ deviceIdentifier: other, endTime: minute(7) }), buildDeviceEntry()],
+      ...mission,
+    },
+    { sorties: [buildSortie({ id: 10, modificationTime: minute(6), ...held })], missionStep: records, ...local },
+  );
+
+const startTime = minute(1);
+const landed = (end: number) => ({ status: LANDED, startTime, endTime: minute(end) });
+const started = { status: STARTED, startTime };
+const dirty = true;
+const alone = { other: DEVICE_ID };
+
+describe('a flight that both have', () => {
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
+    ['has landed when the other says so', { ...started, dirty }, landed(5), { ...landed(5), pilotId: 11, dirty }],
+    ['has landed, though nothing waits here', started, landed(5), { ...landed(5), pilotId: 12, dirty: false }],
+    ['ends with the earlier landing of the other', { ...landed(9), dirty }, landed(5), landed(5)],
+    ['ends with the earlier landing here', { ...landed(5), dirty }, landed(9), landed(5)],
+    ['keeps its landing when the other has no time for it', { ...landed(5), dirty }, started, landed(5)],
+    [
+      'keeps its landing when the office has cleared it',
+      { ...landed(5), dirty },
+      { endTime: null, startTime },
+      landed(5),
+    ],
+    [
+      'does not end before its take-off',
+      { ...landed(9), startTime: minute(7), dirty },
+      landed(5),
+      { ...landed(9), startTime: minute(7) },
+    ],
+    ['is set up as here', { status: NOT_STARTED, dirty }, { status: NOT_STARTED }, { pilotId: 11 }],
+    ['is flown by the one that took off', { status: NOT_STARTED, dirty }, started, { ...started, pilotId: 12 }],
+    [
+      'sends no answers about its preparation over those of who took off',
+      { status: NOT_STARTED, formResponses: unsentAnswers, dirty },
+      started,
+      { formResponses: answers },
+    ],
+    [
+      'follows the other without unsent work',
+      { notes: 'mine', formResponses: answers },
+      { notes: 'office' },
+      { notes: 'office', dirty: false, formResponses: answers },
+    ],
+    ['keeps unsent work', { notes: 'mine', dirty }, { notes: 'office' }, { notes: 'mine', dirty }],
+    ['keeps its answers', { formResponses: unsentAnswers }, { notes: 'office' }, { formResponses: unsentAnswers }],
+    [
+      'keeps what only the device tells while the other has not changed it',
+      { batterySetId: 0 },
+      { batterySetId: null, modificationTime: minute(6) },
+      { batterySetId: 0 },
+    ],
+  ])('%s', (_, held, served, expected) => {
+    const { sorties } = meet(held, served, { dirty: held.dirty }, alone);
+    expect(sorties).toMatchObject([{ id: 10, ...expected }]);
+    expect(sorties[0]).not.toHaveProperty('movedFrom');
+  });
+
+  test.each([
+    [true, 1, 3],
+    [false, 1, 3],
+    [false, 3, 1],
+  ])('has its whole track (unsent work: %s; %i positions here, %i there)', (isChanged, here, there) => {
+    const place = { latitude: 0, longitude: 0, accuracy: 5, altitude: null, altitudeAccuracy: null, heading: null };
+    const track = (length: number) => [
+      {
+        ...{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE },
+        sortieUserTimePlaces: Array.from({ length }, (_, i) => ({ ...place, speed: null, time: minute(i) })),
+      },
+    ];
+    const { sorties } = meet({ dirty: isChanged, metaData: track(here) }, { metaData: track(there) });
+    expect(sorties).toMatchObject([{ metaData: track(3) }]);
+  });
+
+  test('is not prepared any more once another device has flown it', () => {
+    const step = (served: Partial<ServerSortie>) =>
+      meet({ status: NOT_STARTED, dirty }, served, { missionStep: preparing }).missionStep;
+    expect([step({ status: NOT_STARTED }), step(landed(5))]).toEqual([preparing, undefined]);
+  });
+});
+
+describe('what nobody tells of a flight is guessed:', () => {
+  const later = { startTime: minute(3) };
+  const sent = { takeOff: 'sent' } as const;
+  const over = { status: COMPLETED, actualEndTime: minute(8) };
+
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, boolean, Parameters<typeof meet>[2], object?]>([
+    ['two, when both took off with it', {}, { pilotId: 11, ...later }, true, {}],
+    ['two, when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, true, {}],
+    ['two, when a late post put another in its place', sent, later, true, {}],
+    [
+      'two, when a late post put one in the air in its place',
+      { ...sent, ...started, endTime: null },
+      { ...later, status: STARTED, endTime: null },
+      true,
+      {},
+    ],
+    ['one, when the server rounds the time', {}, { pilotId: 11, startTime: '2026-12-01T00:00:30Z' }, false, {}],
+    ['one, when the office has named another pilot', {}, {}, false, {}],
+    [
+      'one, when the server knows of no take-off yet',
+      {},
+      { status: NOT_STARTED, startTime: null, endTime: null },
+      false,
+      {},
+    ],
+    ['one, when the office corrects the time', sent, { pilotId: 11, ...later }, false, {}],
+    ['one, when the office corrects time and pilot', sent, { ...later, endTime: minute(5) }, false, {}],
+    ['one, when the office corrects all of it and no other device has flown', sent, later, false, {}, alone],
+    ['one, when the office corrects all of it after the end', sent, later, false, { ...over, dirty: false }, over],
+    [
+      'one, when the office corrects all of it and finalises the mission',
+      sent,
+      later,
+      false,
+      { status: DONE_FLYING, dirty: false },
+      { status: FINALISED },
+    ],
+    [
+      'one, when it was added to the records and the office enters a time',
+      { ...sent, startTime: null, endTime: null },
+      later,
+      false,
+      {},
+    ],
+  ])('one flight, or two with one plan? %s', (_, held, served, isTwo, local, mission = {}) => {
+    const own = { ...landed(5), unsavedId: 'a', takeOff: 'unsent' as const, dirty, ...held };
+    const { sorties } = meet(own, { ...landed(9), ...served }, { dirty, ...local }, mission);
+    expect(sorties.map(({ id = 'new' }) => id)).toEqual(isTwo ? [10, 'new'] : [10]);
+    if (isTwo)
+      expect(sorties[1]).toMatchObject({ pilotId: 11, startTime, dirty, takeOff: 'unsent', movedFrom: { id: 10 } });
+    expect(sorties[1]?.unsavedId).not.toBe('a');
+  });
+
+  const entered = { status: LANDED, manualDuration: 90, notes: 'added afterwards' };
+  const prepared = { status: NOT_STARTED };
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, boolean]>([
+    ['yes, with the same take-off', { ...landed(5), notes: 'amended here' }, landed(5), true],
+    ['yes, without one, but with all else that was entered', entered, entered, true],
+    ['no, with another duration', entered, { ...entered, manualDuration: 60 }, false],
+    ['no, with another take-off', landed(5), { ...landed(5), ...later }, false],
+    [
+      'no, when the server has never had it',
+      { ...landed(5), id: undefined, modificationTime: undefined },
+      landed(5),
+      false,
+    ],
+    ['no, when nobody has taken off with it', prepared, prepared, false],
+  ])('is it the one that a post by an outdated id has brought back? %s', (_, held, served, isSame) => {
+    const own = { ...sent, unsavedId: 'a', formResponses: answers, ...held };
+    const { sorties } = meet(own, { ...served, id: 12 }, { missionStep: preparing });
+    expect(sorties).toHaveLength(isSame ? 1 : 2);
+    // It stands there without its answers, and its files under the old id.
+    const again = { id: 12, unsavedId: 'a', movedFrom: { id: 10 }, dirty, formResponses: unsentAnswers };
+    if (isSame) expect(sorties).toMatchObject([again]);
+  });
+
+  test('two flights that were added alike stay two', () => {
+    const [one, other] = [10, 11].map((id) => ({ ...entered, id }));
+    const sorties = [buildServerSortie(other), buildServerSortie({ ...one, number: 2 })];
+    expect(meet({ ...one, dirty }, {}, { dirty }, { sorties }).sorties).toMatchObject([
+      { id: 11, dirty: false },
+      { id: 10, dirty },
+    ]);
+  });
+
+  const flown = { ...landed(5), ...sent };
+  const open = { ...over, dirty };
+  test.each<[string, Partial<Sortie>, Partial<MissionResult>, Parameters<typeof meet>[3], boolean]>([
+    ['yes, when it was flown here', flown, {}, {}, true],
+    ['yes, when it was flown here, however long ago', flown, {}, { modificationTime: minute(50) }, true],
+    ['yes, while the end is still to be sent', flown, open, { modificationTime: minute(50) }, true],
+    ['yes, after the end, when another post can have crossed it', flown, over, over, true],
+    ['no, after the end, when none can any more', flown, over, { ...over, modificationTime: minute(50) }, false],
+    ['no, after the end, when no other device has flown', flown, over, { ...over, ...alone }, false],
+    ['no, when it was flown elsewhere', landed(5), {}, {}, false],
+    ['yes, when it was flown elsewhere and amended here', { ...landed(5), dirty }, {}, {}, true],
+    ['yes, when its answers wait here', { ...landed(5), formResponses: unsentAnswers }, {}, {}, true],
+    ['yes, when the crew is preparing it', prepared, { missionStep: preparing }, {}, true],
+    [
+      'no, when the crew was preparing it before a takeover',
+      { ...prepared, dirty },
+      { missionStep: takeover },
+      {},
+      false,
+    ],
+    ['no, when it is in the air elsewhere', started, {}, {}, false],
+  ])('the server lacks it: is it sent again? %s', (_, held, local, mission, isSent) => {
+    const { sorties, ...merged } = meet({ unsavedId: 'a', ...held }, { id: 11, ...later }, local, mission);
+    const again = { id: undefined, unsavedId: 'a', movedFrom: { id: 10 }, dirty };
+    expect(sorties).toMatchObject([{ id: 11 }, ...(isSent ? [again] : [])]);
+    if (isSent) expect(sorties[1]?.takeOff).toBe(held.takeOff && 'unsent');
+    expect(merged.dirty).toBe(isSent);
+  });
+
+  test('only the last flight is the one that the crew prepares', () => {
+    const sorties = [buildSortie({ id: 10, ...landed(5) }), buildSortie({ unsavedId: 'b', ...prepared })];
+    const merged = meet({}, { id: 11 }, { sorties, missionStep: preparing });
+    expect(merged.sorties).toMatchObject([{ id: 11 }, { unsavedId: 'b' }]);
+  });
+
+  test.each<[string, Partial<ServerSortie>, Parameters<typeof meet>[3], boolean]>([
+    ['another crew has stopped the timer too', landed(9), {}, true],
+    ['a late post has it in the air again', started, {}, true],
+    ['the office corrects it, when no other device has flown', landed(9), alone, false],
+    [
+      'the office corrects it, when no post can have been on its way',
+      { ...landed(9), modificationTime: minute(12) },
+      {},
+      false,
+    ],
+    ['the office corrects it, when the take-off is another as well', { ...landed(9), startTime: minute(2) }, {}, false],
+    ['nothing has changed', landed(5), {}, false],
+  ])('whose landing counts? %s', (_, served, mission, isOurs) => {
+    const merged = meet(landed(5), { pilotId: 11, ...served }, {}, mission);
+    expect(merged).toMatchObject({ dirty: isOurs, sorties: [{ ...(isOurs ? landed(5) : served), dirty: isOurs }] });
+    // Whoever has it in the air follows.
+    expect(meet({ ...started, endTime: null }, landed(9)).sorties).toMatchObject([landed(9)]);
+  });
+
+  test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>]>([
+    ['that the office has finalised', {}, { status: FINALISED }],
+    ['that waits for its backup', { forBackup: true, refusedVersion: minute(9) }, {}],
+  ])('nothing is sent again to a mission %s', (_, local, mission) => {
+    const lost = meet({ ...flown, formResponses: answers }, { id: 11, ...later }, local, mission);
+    expect(lost).toMatchObject({ dirty: false, sorties: [{ id: 11 }, { id: 10, dirty: false }] });
+    const landedTwice = meet(flown, landed(9), local, mission);
+    expect(landedTwice).toMatchObject({ dirty: false, sorties: [{ id: 10, dirty: false }] });
+  });
+
+  const unsent = { takeOff: 'unsent', id: undefined, unsavedId: 'a', modificationTime: undefined } as const;
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, true | undefined]>([
+    ['both flew without a connection', unsent, {}, 'other', true],
+    ['this device has sent its flight', { ...unsent, takeOff: 'sent' }, {}, 'other', undefined],
+    ['its flight was only added to the records', { ...unsent, startTime: null }, {}, 'other', undefined],
+    ['the other has only prepared one', unsent, { status: NOT_STARTED }, 'other', undefined],
+    ['the office has added one', unsent, {}, DEVICE_ID, undefined],
+  ])('does the crew hear that another flew too? When %s', (_, held, served, other, expected) => {
+    const merged = meet({ ...landed(5), dirty, ...held }, { ...landed(9), ...served }, { dirty }, { other });
+    expect(merged.isFlownElsewhere).toBe(expected);
+    // Once it knows of both, there is nothing new.
+    expect(meet({}, served, { sorties: merged.sorties, dirty }, { other }).isFlownElsewhere).toBeUndefined();
+  });
+});
