@@ -71,7 +71,8 @@ const findStep = (
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
   // Nobody takes over a mission that has ended.
   if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) return hasMissionEnded(status) ? undefined : step;
-  if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return step;
+  // One that another device had left in the air has landed, and the crew is back at the flight that it prepares.
+  if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return current.some(hasTakenOff) ? step : undefined;
   // The flight that was being prepared here may have been flown elsewhere, and one that is in the air there is to be landed.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
   return current.some(isPreparing ? hasTakenOff : isInTheAir) ? undefined : step;
@@ -84,12 +85,15 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isClosed = isClosedToPosts(mission.status);
+  const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
+  // Another device has completed the mission after this one, without having seen its flights.
+  const isCompletedAgain = isShared && isLater(local.actualEndTime, mission.actualEndTime);
   return mergeSorties(mission.sorties, local.sorties, {
     skipped: local.skippedSorties,
     step,
     isOpen: !isClosed && !local.forBackup,
-    isShared: !isClosed && hasOtherDevices(mission, deviceIdentifier),
-    isOver: hasSentEnd(local),
+    isShared,
+    isOver: hasSentEnd(local) && !isCompletedAgain,
     storedAt: mission.modificationTime,
   });
 };

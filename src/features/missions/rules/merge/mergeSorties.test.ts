@@ -185,6 +185,17 @@ describe('a flight that both have', () => {
     expect(sorties).toMatchObject([{ metaData: track(3) }]);
   });
 
+  test('leads the crew back to the one that it prepares, once another device has landed it', () => {
+    const sorties = [
+      buildSortie({ ...started, id: 11 }),
+      buildSortie({ unsavedId: 'a', number: 2, status: NOT_STARTED }),
+    ];
+    const missionStep = at(MissionMainStep.IN_FLIGHT, MissionSubStep.END_FLIGHT);
+    const served = [buildServerSortie({ ...landed(5), id: 11 })];
+    const merged = meet({}, {}, { dirty, sorties, missionStep }, { sorties: served });
+    expect([merged.sorties.at(-1)?.unsavedId, merged.missionStep]).toEqual(['a', undefined]);
+  });
+
   test('is not prepared any more once another device has flown it', () => {
     const step = (served: Partial<ServerSortie>) =>
       meet({ status: NOT_STARTED, dirty }, served, { missionStep: preparing }).missionStep;
@@ -285,6 +296,13 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['yes, while the end is still to be sent', flown, open, { modificationTime: minute(50) }, true],
     ['yes, after the end, when another post can have crossed it', flown, over, over, true],
     ['no, after the end, when none can any more', flown, over, { ...over, modificationTime: minute(50) }, false],
+    [
+      'yes, after the end, when another device has completed the mission with an earlier one',
+      flown,
+      over,
+      { ...over, actualEndTime: minute(6), modificationTime: minute(50) },
+      true,
+    ],
     ['no, after the end, when no other device has flown', flown, over, { ...over, ...alone }, false],
     ['no, when it was flown elsewhere', landed(5), {}, {}, false],
     ['yes, when it was flown elsewhere and amended here', { ...landed(5), dirty }, {}, {}, true],
