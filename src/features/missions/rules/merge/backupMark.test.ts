@@ -3,7 +3,15 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
 } from '@/core/constants/missions';
 import { SortieStatus } from '@/features/sortie/types';
-import { buildDeviceEntry, buildMission, buildMissionResult, buildSortie, DEVICE_ID, minute } from '@/testing/builders';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
 import { withBackupMark } from './backupMark';
 
@@ -15,7 +23,7 @@ const mark = (local: Partial<MissionResult>, mission: Partial<DisplayableMission
 const elsewhere = buildDeviceEntry({ deviceIdentifier: 'other' });
 const handedOver = { devices: [buildDeviceEntry({ endTime: minute(5) }), elsewhere] };
 const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
-const inTheAir = [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })];
+const inTheAir = [buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent' })];
 const readyAgain = { readyTime: minute(9) };
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string | undefined]>([
@@ -36,6 +44,12 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     { status: FLYING, sorties: inTheAir },
     { status: CANCELLED, ...handedOver },
     CLOSED,
+  ],
+  [
+    'closed, handed over with a flight in the air that has been landed there',
+    { status: FLYING, sorties: inTheAir },
+    { status: FINALISED, sorties: [buildServerSortie({ unsavedId: 'a' })], ...handedOver },
+    undefined,
   ],
   ['closed, ended here and all sent', { status: COMPLETED }, { status: FINALISED }, undefined],
   [

@@ -4,7 +4,9 @@ import {
 } from '@/core/constants/missions';
 import type { DisplayableMission, MissionResult } from '../../types';
 import { isTimerRunning } from '../flights/currentFlight';
-import { isLater } from '../instants';
+import { hasLanded } from '../flights/flightStatus';
+import { findTwin } from '../flights/sortieTwins';
+import { isLater, sameInstant } from '../instants';
 import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { getMissionHasBeenChanged } from './changes';
@@ -20,16 +22,23 @@ export const NO_BACKUP_MARK = {
 /** Something here is not finished: unsent work, or a flight in the air. */
 export const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 
+/** The flight that is in the air here may have been landed by another device. */
+const isLandedElsewhere = ({ sorties = [] }: Partial<DisplayableMission>, local: MissionResult) => {
+  const current = local.sorties.at(-1);
+  const twin = current && findTwin(sorties, current);
+  return Boolean(twin && hasLanded(twin) && sameInstant(twin.startTime, current.startTime));
+};
+
 /**
  * Whether this device has something to back up: unsent work, or a mission that its crew is still flying. Another crew's
  * would become a second mission.
  */
 export const isAtStake = (
-  mission: Pick<DisplayableMission, 'devices'>,
+  mission: Partial<DisplayableMission>,
   local: MissionResult,
   deviceIdentifier: string,
 ): boolean =>
-  isAtWork(local)
+  local.dirty || (isTimerRunning(local) && !isLandedElsewhere(mission, local))
     ? isPastDraft(local.status)
     : isPastReadyToFly(local.status) &&
       !hasMissionEnded(local.status) &&

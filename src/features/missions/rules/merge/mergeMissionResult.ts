@@ -231,7 +231,11 @@ const haveBothFlown = (
   deviceIdentifier: string,
 ) =>
   hasOtherDevices(mission, deviceIdentifier) &&
-  merged.sorties.some(({ takeOff, startTime }) => takeOff === 'unsent' && startTime) &&
+  merged.sorties.some(
+    // One that the server has lost was known there.
+    ({ takeOff, startTime, movedFrom }) =>
+      takeOff === 'unsent' && startTime && (!movedFrom?.id || mission.sorties.some(({ id }) => id === movedFrom.id)),
+  ) &&
   merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
 
 /** The plan by which the crew works: not one that it has yet to decide about, nor that of a mission taken back into planning. */

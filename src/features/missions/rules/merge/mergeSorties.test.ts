@@ -366,6 +366,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['its flight was only added to the records', { ...unsent, startTime: null }, {}, 'other', undefined],
     ['the other has only prepared one', unsent, { status: NOT_STARTED }, 'other', undefined],
     ['the office has added one', unsent, {}, DEVICE_ID, undefined],
+    ['the server has lost its flight', { takeOff: 'sent', unsavedId: 'a' }, { id: 11, ...later }, 'other', undefined],
   ])('does the crew hear that another flew too? When %s', (_, held, served, other, expected) => {
     const merged = meet({ ...landed(5), dirty, ...held }, { ...landed(9), ...served }, { dirty }, { other });
     expect(merged.isFlownElsewhere).toBe(expected);
