@@ -56,9 +56,10 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
   const isRemovable = (flight: ServerSortie) =>
     server.mission.status === MissionStatus.COMPLETED &&
     devices.every(({ held }) => {
-      const { status, dirty = true, sorties = [] } = held() ?? {};
+      const { status, dirty = true, sorties = [], actualEndTime } = held() ?? {};
       const known = findTwin(sorties, flight);
-      return known?.takeOff ? hasMissionEnded(status) && !dirty : !known || !isChanged(known);
+      const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
+      return known?.takeOff ? knowsEnd : !known || !isChanged(known);
     });
   const remove = (flight: ServerSortie) => {
     office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: true });

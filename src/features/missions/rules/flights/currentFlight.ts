@@ -31,8 +31,8 @@ export const isAtFlight = (step: MissionStep | null | undefined): boolean =>
  * device has left in the air comes first, unless this one is in the air too.
  */
 export const keepCurrentLast = (sorties: Sortie[], before: Sortie[], step?: MissionStep | null): Sortie[] => {
-  const own = findTwin(sorties, before.at(-1) ?? {});
-  const isFirst = own && (isInTheAir(own) || (isUnfinished(own, step) && !sorties.some(isInTheAir)));
-  const current = isFirst ? own : sorties.findLast(isInTheAir);
+  const last = findTwin(sorties, before.at(-1) ?? {});
+  const staysLast = last && (isInTheAir(last) || (isUnfinished(last, step) && !sorties.some(isInTheAir)));
+  const current = staysLast ? last : sorties.findLast(isInTheAir);
   return current ? [...sorties.filter((sortie) => sortie !== current), current] : sorties;
 };

@@ -8,6 +8,7 @@ import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
+import { findByNumber } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
 /** A step holds the newest answer of a form first. */
@@ -55,13 +56,10 @@ export const applyUploadReply = <R extends MissionResult>(
   reply: DisplayableMission,
   sent: MissionResult = local,
 ): R => {
-  const known = local.sorties.map(({ id }) => id);
-  const added = reply.sorties.filter(({ id }) => !known.includes(id));
-
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
-    const replied = findTwin(reply.sorties, sortie) ?? added.find(({ number }) => number === before?.number);
+    const replied = findTwin(reply.sorties, sortie) ?? findByNumber(reply.sorties, local.sorties, before?.number);
     if (!replied) return settled;
     const isSent = before && isEqual(sortieContent(sortie), sortieContent(before));
     const { modificationTime } = replied;
@@ -87,11 +85,11 @@ export const applyUploadReply = <R extends MissionResult>(
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
     formResponses,
-    serviceabilitySignoff: local.serviceabilitySignoff?.map((own) => {
+    serviceabilitySignoff: local.serviceabilitySignoff?.map((held) => {
       const arrived = reply.serviceabilitySignoffs.find(
-        (other) => isSameRpa(own, other) && other.serviceability === own.serviceability,
+        (other) => isSameRpa(held, other) && other.serviceability === held.serviceability,
       );
-      return arrived ? { ...own, signoffTime: arrived.signoffTime } : own;
+      return arrived ? { ...held, signoffTime: arrived.signoffTime } : held;
     }),
     sorties: keepCurrentLast(sortBy(sorties, ['number']), sorties, local.missionStep),
     skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),

@@ -12,6 +12,8 @@ export type Traffic = {
   isShared: boolean;
   /** This device has sent the mission's end: what is missing or different there since is the office's doing. */
   isOver: boolean;
+  /** The mission has got another end since. */
+  isEndedAgain: boolean;
   /** When the server's copy of the mission was stored. */
   storedAt: string | undefined;
 };
@@ -57,9 +59,13 @@ export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean =>
   sameInstant(served.startTime, held.startTime) &&
   (Boolean(served.startTime) || isEqual(enteredOf(served), enteredOf(held)));
 
+/** Which one in a reply that has no text ids? Each keeps the number with which it was sent. */
+export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: number | undefined) =>
+  reply.find((served) => served.number === sentNumber && !held.some(({ id }) => id === served.id));
+
 /** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
-export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
-  Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
+export const isWipedOut = (held: Sortie, { isShared, isOver, isEndedAgain, storedAt }: Traffic): boolean =>
+  Boolean(held.takeOff) && (!isOver || (isShared && (isEndedAgain || canHaveCrossed(storedAt, held))));
 
 /**
  * Landed by two devices, or corrected by the office? No crew edits the time of a landing: of two the earlier counts, unless

@@ -85,15 +85,13 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isClosed = isClosedToPosts(mission.status);
-  const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
-  // Another device has completed the mission after this one, without having seen its flights.
-  const isCompletedAgain = isShared && isLater(local.actualEndTime, mission.actualEndTime);
   return mergeSorties(mission.sorties, local.sorties, {
     skipped: local.skippedSorties,
     step,
     isOpen: !isClosed && !local.forBackup,
-    isShared,
-    isOver: hasSentEnd(local) && !isCompletedAgain,
+    isShared: !isClosed && hasOtherDevices(mission, deviceIdentifier),
+    isOver: hasSentEnd(local),
+    isEndedAgain: !sameInstant(mission.actualEndTime, local.actualEndTime),
     storedAt: mission.modificationTime,
   });
 };

@@ -297,7 +297,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['yes, after the end, when another post can have crossed it', flown, over, over, true],
     ['no, after the end, when none can any more', flown, over, { ...over, modificationTime: minute(50) }, false],
     [
-      'yes, after the end, when another device has completed the mission with an earlier one',
+      'yes, after the end, when another device has ended the mission since',
       flown,
       over,
       { ...over, actualEndTime: minute(6), modificationTime: minute(50) },
