@@ -34,7 +34,9 @@ const buyPhone = (deviceId: string, firstPhotoId: number, rpas: number[]) => {
   const app = {} as { start: typeof startCrewPhone };
   jest.isolateModules(() => {
     app.start = require('@/testing/replay/crewPhone').startCrewPhone;
+    jest.useFakeTimers({ now: Date.parse(minute(0)) }); // a position keeps the time at which it was found
     window.device.position.set({ latitude: -34, longitude: 151 });
+    jest.useRealTimers();
   });
   return { ...app, deviceId, firstPhotoId, rpas, disk: new IDBFactory() };
 };

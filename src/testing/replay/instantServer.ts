@@ -12,9 +12,8 @@ import { createMissionServer, type MissionServer } from './server';
 export const CREATE_INSTANT = 'POST /mobileapi/user/missionPlanning/instant';
 export const CANCEL = 'PUT /mobileapi/user/missions/*/cancel';
 
-/** The platform's side of instant missions. It knows no repeats: every creation makes a mission. */
-export const createInstantServer = () => {
-  const servers: MissionServer[] = [];
+/** The platform's side of instant missions, which phones may share. It knows no repeats: every creation makes a mission. */
+export const createInstantServer = (servers: MissionServer[] = []) => {
   const withServer = (answer: (server: MissionServer, call: ServerCall) => unknown) => (call: ServerCall) => {
     const server = servers.find(({ mission }) => String(mission.id) === call.parts[0]);
     return server ? answer(server, call) : refusal(404);

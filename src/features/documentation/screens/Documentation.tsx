@@ -100,12 +100,13 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
   );
 };
 
+/** Another device may have answered it since it was opened. */
+const toFormKey = (opened: FormResponse) => formResponseKey(opened) + JSON.stringify(opened.values);
+
 /** Shows the form that `showDocumentation` has stored, to fill, to acknowledge or to read. */
 export const Documentation = () => {
   const opened = useSelector(getShownResponse);
   return (
-    <Container>
-      {opened ? <OpenForm key={formResponseKey(opened)} opened={opened} /> : <Header onBack={goBack} />}
-    </Container>
+    <Container>{opened ? <OpenForm key={toFormKey(opened)} opened={opened} /> : <Header onBack={goBack} />}</Container>
   );
 };

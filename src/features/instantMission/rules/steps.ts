@@ -1,5 +1,8 @@
 import { pick } from 'es-toolkit';
-import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
+import { isLater, sameInstant } from '@/features/missions/rules/instants';
+import { isPastFlying } from '@/features/missions/rules/status';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { InstantMissionResult } from '../types';
 
 type Steps = Pick<InstantMissionResult, 'step' | 'nextStep'>;
@@ -15,6 +18,31 @@ const STEPS: { [status in MissionStatus]?: Steps } = {
   [MissionStatus.DONE_FLYING]: POST_MISSION,
 };
 
+/** None for a mission that is not under way. */
+export const stepsOf = (status: MissionStatus): Steps | undefined => STEPS[status];
+
+export const hasTakenOff = (mission?: { status: MissionStatus }): boolean =>
+  mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
+
+type Flight = Pick<DisplayableMission, 'status'> & Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
+
+/**
+ * Whether a step that was pressed here is still the next one of a mission that other devices may have flown on. A take-off
+ * stands; of two landings the earlier counts.
+ */
+export const isFlightStepDue = (name: 'fly' | 'finishFlying', mission: Flight, pressed: Partial<Flight>): boolean =>
+  name === 'fly'
+    ? !hasTakenOff(mission) || sameInstant(mission.actualStartTime, pressed.actualStartTime)
+    : !isPastFlying(mission.status) || !isLater(pressed.actualEndTime, mission.actualEndTime);
+
+/**
+ * Whether a mission that other devices have completed holds all that was done here. Who has completed it has seen its times:
+ * another landing of the same flight adds nothing.
+ */
+export const isAllOnServer = (mission: DisplayableMission, result: MissionResult): boolean =>
+  !result.dirty ||
+  (!hasUnsentAnswers(result.formResponses) && sameInstant(mission.actualStartTime, result.actualStartTime));
+
 export const secondsBetween = (start: string | null | undefined, end: string): number =>
   Math.max(Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000), 0) || 0;
 
@@ -27,7 +55,7 @@ export const toRunningMission = (
   result: MissionResult,
   running?: InstantMissionResult,
 ): InstantMissionResult | undefined => {
-  const steps = STEPS[result.status];
+  const steps = stepsOf(result.status);
   const own = running?.id === result.id ? running : undefined;
   return (
     steps && {

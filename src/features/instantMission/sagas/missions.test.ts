@@ -19,7 +19,13 @@ import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type MissionLocation, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import {
+  type DisplayableMission,
+  type MissionLocation,
+  type MissionResult,
+  MissionStatus,
+  MissionType,
+} from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { initCircle } from '@/features/planMission/rules/flightArea';
@@ -300,11 +306,17 @@ describe('a mission that the server knows', () => {
     { steps: [fly, finish], last: complete, hasFlown: false },
     { steps: [fly], last: cancel, hasFlown: false },
     { steps: [fly], last: cancel, hasFlown: true },
+    { steps: [fly], last: finish, hasFlown: true },
     { steps: [fly], last: finish, hasFlown: true, forBackup: true },
   ])(
-    'that another device has completed stays so, whatever is pressed here (%#)',
+    'that another device has completed stays so, and is backed up only for an unsent answer (%#)',
     async ({ steps, last, hasFlown, forBackup }) => {
       await press(...steps);
+      if (forBackup) {
+        server.on(FLYING, refusal(503));
+        phone.dispatch(saveInstantForm(running(), 'windy'));
+        await pass(1);
+      }
       const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
       const devices = hasFlown ? [buildDeviceEntry({ endTime: minute(6) }), tablet] : [tablet];
       const end = { status: MissionStatus.COMPLETED, actualEndTime: minute(6) };
@@ -315,6 +327,78 @@ describe('a mission that the server knows', () => {
       expect([running()?.forBackup, message()]).toEqual([forBackup, forBackup ? null : closed]);
     },
   );
+
+  const { COMPLETED, DONE_FLYING: LANDED, FLYING: IN_THE_AIR } = MissionStatus;
+  const taken = { devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] };
+  const takeOver = async () => {
+    phone.dispatch(actions.takeOverInstantMission());
+    await pass(3);
+  };
+
+  test.each<[string, string, { steps: Step[]; last: Step; shown?: string }, Partial<DisplayableMission>]>([
+    ['a take-off', 'flying', { steps: [], last: fly, shown: 'flying' }, { status: IN_THE_AIR }],
+    ['a cancellation', 'flying', { steps: [], last: cancel, shown: 'flying' }, { status: IN_THE_AIR }],
+    ['a take-off', 'landed', { steps: [], last: fly, shown: 'post_mission' }, { status: LANDED }],
+    ['a landing', 'landed', { steps: [fly], last: finish, shown: 'post_mission' }, { status: LANDED }],
+    ['a landing', 'completed', { steps: [fly], last: finish }, { status: COMPLETED }],
+    ['an end', 'completed', { steps: [fly, finish], last: complete }, { status: COMPLETED }],
+  ])('is not changed by %s for which it is taken over when it is %s elsewhere', async (_, __, here, elsewhere) => {
+    await press(...here.steps);
+    const { actualStartTime } = onServer() ?? {};
+    const start = here.steps.length > 0 ? actualStartTime : minute(2);
+    platform.servers[0]?.edit({ ...taken, actualStartTime: start });
+    const end = elsewhere.status === IN_THE_AIR ? {} : { actualEndTime: nowToTheSecond() };
+    await pass(2);
+    await press(here.last);
+    expect(running()).toMatchObject({ takenOver: true });
+    platform.servers[0]?.edit({ ...elsewhere, ...end });
+    const claims = server.asked('deviceRole').length;
+    await takeOver();
+    expect(onServer()).toMatchObject({ ...elsewhere, actualStartTime: start, ...end });
+    expect(running()?.step).toBe(here.shown);
+    if (here.shown) expect(running()).toMatchObject({ actualStartTime: start, ...end, takenOver: false });
+    expect(server.asked('deviceRole')).toHaveLength(claims + (here.shown ? 1 : 0));
+  });
+
+  test('is landed at the first press also where another device has landed it later', async () => {
+    await press(fly);
+    platform.servers[0]?.edit(taken);
+    const actualEndTime = await press(finish);
+    platform.servers[0]?.edit({ status: LANDED, actualEndTime: nowToTheSecond() });
+    await takeOver();
+    expect([onServer(), running()]).toMatchObject([{ actualEndTime }, { actualEndTime, step: 'post_mission' }]);
+  });
+
+  test('is not started again when the take-off of another device arrives during the takeover', async () => {
+    platform.servers[0]?.edit(taken);
+    await press(fly);
+    const elsewhere = { status: IN_THE_AIR, actualStartTime: minute(2) };
+    server.on(DEVICE_ROLE, (call: ServerCall) => {
+      platform.servers[0]?.edit(elsewhere);
+      return platform.routes[DEVICE_ROLE](call);
+    });
+    await takeOver();
+    expect([onServer(), running()]).toMatchObject([elsewhere, { ...elsewhere, step: 'flying' }]);
+  });
+
+  test('is landed no earlier than another clock has begun it', async () => {
+    platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(9) });
+    await press(fly);
+    await takeOver();
+    await press(finish);
+    const times = { actualStartTime: minute(9), actualEndTime: minute(9) };
+    expect([onServer(), running()]).toMatchObject([times, { ...times, duration: 0 }]);
+    await press(complete);
+    expect(onServer()).toMatchObject({ status: COMPLETED, ...times });
+  });
+
+  test('is taken over only once it has been seen', async () => {
+    platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(2) });
+    await press(fly);
+    server.on(MISSION, lostReply, 1);
+    await takeOver();
+    expect([server.asked('deviceRole'), running()]).toMatchObject([[], { takenOver: true, status: 'ON_SITE' }]);
+  });
 
   test('can be landed while the takeover from another device gets no answer', async () => {
     await press(fly);
@@ -437,8 +521,11 @@ describe('a mission that the server knows', () => {
     });
   });
 
-  test('that was completed elsewhere waits for the decision with its own step, also through a refresh', async () => {
+  test('that was completed elsewhere without an answer of this device waits for the decision with its own step, also through a refresh', async () => {
     await press(fly);
+    server.on(FLYING, refusal(503));
+    phone.dispatch(saveInstantForm(running(), 'windy'));
+    await pass(1);
     const devices = [buildDeviceEntry({ endTime: minute(6) }), buildDeviceEntry({ deviceIdentifier: 'tablet' })];
     platform.servers[0]?.edit({ status: MissionStatus.COMPLETED, actualEndTime: minute(6), devices });
     await press(finish);

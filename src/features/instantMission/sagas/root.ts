@@ -1,10 +1,12 @@
 import { takeLatest, takeLeading } from 'typed-redux-saga';
+import { showDocumentation } from '@/features/documentation/actions';
 import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import * as actions from '../actions';
 import { doRunInstantMissionAirspaceChecker } from './checker/doRunInstantMissionAirspaceChecker';
 import { doHandleFetchNoticesInstantMission } from './doHandleFetchNoticesInstantMission';
 import { initCompleteAndWipeInstantMission } from './initCompleteAndWipeInstantMission';
+import { doRenewOpenedForm } from './screen/doRenewOpenedForm';
 import { doUpdateInstantMissionBasedOnStatus } from './screen/doUpdateInstantMissionBasedOnStatus';
 import { doInitInstantMissionScreen, doRefreshInstantMission } from './screen/opening';
 import { doInitiateFetchRegisterStatusesInstantMission } from './start/doInitiateFetchRegisterStatusesInstantMission';
@@ -51,5 +53,6 @@ export function* instantMissionRoot() {
     actions.initInstantMissionScreen,
     userWorker('doInitInstantMissionScreen', doInitInstantMissionScreen),
   );
+  yield* takeLatest(showDocumentation, userWorker('doRenewOpenedForm', doRenewOpenedForm));
   yield* takeLatest(actions.refreshInstantMission, userWorker('doRefreshInstantMission', doRefreshInstantMission));
 }

@@ -1,3 +1,4 @@
+import { stepsOf } from '@/features/instantMission/rules/steps';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import type { MissionResult } from '@/features/missions/types';
 
@@ -24,6 +25,7 @@ export const withWorkingCopy = (
   takenOver,
   stoppedTransition,
   landingTime,
+  ...stepsOf(result.status),
 });
 
 /** The running instant mission as it was before its last step. */

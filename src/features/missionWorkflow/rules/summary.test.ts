@@ -11,6 +11,7 @@ const names = {
 test.each([
   [{ manualDuration: 3725 }, ['Ada Okafor', 'Kestrel', '01:02:05']],
   [{ manualDuration: 0, startTime: minute(0), endTime: minute(2) }, ['Ada Okafor', 'Kestrel', '02:00']],
+  [{ startTime: minute(2), endTime: minute(2) }, ['Ada Okafor', 'Kestrel', '00:00']],
   [{ manualDuration: 5, status: SortieStatus.ABORTED }, ['Ada Okafor', 'Kestrel', '00:05\nAborted']],
   [{ unlistedPilotId: 'p', unlistedRpaId: 'r' }, ['Uma Fox (Unlisted)', 'Loan (Unlisted)', '']],
   [{ pilotId: null, craftId: null }, ['Unknown (Unlisted)', 'Unknown (Unlisted)', '']],

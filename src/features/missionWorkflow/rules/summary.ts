@@ -1,5 +1,5 @@
-import { getCurrentFlightDurationInNumber, renderFormattedTime } from '@/core/durations';
 import { fullNameOf } from '@/core/general';
+import { formatFlightDuration } from '@/features/missions/rules/flights/durations';
 import { getCraftById, getCrewById } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -23,7 +23,7 @@ const rpaNameOf = ({ craftId, unlistedRpaId }: Sortie, names: SummaryNames) => {
 };
 
 const durationOf = (sortie: Sortie) => {
-  const duration = renderFormattedTime(getCurrentFlightDurationInNumber(sortie));
+  const duration = formatFlightDuration(sortie);
   return sortie.status === SortieStatus.ABORTED ? `${duration}\nAborted` : duration;
 };
 

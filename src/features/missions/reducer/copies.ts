@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isSame } from '@/core/isSame';
+import { stepsOf } from '@/features/instantMission/rules/steps';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import * as actions from '../actions/copies';
 import { updateMissions } from '../actions/list';
@@ -39,7 +40,10 @@ const mergeInstantMission = (
   // A marked one keeps the status that it has here: a backup goes on with it.
   const merged = running.forBackup ? running : missionSyncing(mission, running, deviceIdentifier);
   // An end that only the device knows is still to be sent.
-  return withFields(merged, { forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(merged.status)) });
+  return withFields(merged, {
+    ...stepsOf(merged.status),
+    forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(merged.status)),
+  });
 };
 
 const updateStateForChangedMissions = (

@@ -1,6 +1,7 @@
 import type { FormResponse } from '@/features/documentation/types';
 import type { StoreMissionPayload } from '../actions/run';
 import { type MissionResult, MissionStatus } from '../types';
+import { toMissionEnd } from './ends';
 import { hasMissionEnded } from './status';
 
 /** A form of one step, answered for one entity. */
@@ -38,6 +39,6 @@ export const reduceMissionData = <R extends MissionResult>(
   missionStep: missionStep ?? result.missionStep,
   // A form that follows an instant mission's landing, or any mission's end, leaves that time alone.
   actualEndTime:
-    actualEndTime ??
+    (actualEndTime && toMissionEnd(result, actualEndTime)) ??
     (status === MissionStatus.DONE_FLYING || hasMissionEnded(status) ? result.actualEndTime : undefined),
 });

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
+import { toLanding } from '@/features/missions/rules/ends';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -55,14 +56,14 @@ on(flights.startSortie, ({ sortie }) => ({
 }));
 // Another device may have landed the flight meanwhile, and a flight of the office's may now be the last.
 on(flights.endSortie, ({ endTime }, sortie) =>
-  hasLanded(sortie) ? {} : { status: SortieStatus.COMPLETED, endTime, dirty: true },
+  hasLanded(sortie) ? {} : { status: SortieStatus.COMPLETED, endTime: toLanding(sortie, endTime), dirty: true },
 );
 
 on(completeInsuranceSetup, ({ policyId }) => ({ policyId, dirty: true }));
 on(flights.abortSortie, ({ sortie }) => ({
   ...sortie,
   status: SortieStatus.ABORTED,
-  endTime: nowToTheSecond(),
+  endTime: toLanding(sortie, nowToTheSecond()),
   dirty: true,
 }));
 on(flights.updateFlightIssues, ({ flightNoteProperties: { flightIssueStatus, interruptions, notes } }) => ({

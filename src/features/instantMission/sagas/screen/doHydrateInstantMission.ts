@@ -14,12 +14,9 @@ import { getInstantMissionResult, getMissionResultById } from '@/features/missio
 import { MissionStatus } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { updateInstantMissionDetailsError } from '../../actions';
-import { getEndOfFlight, secondsBetween, toRunningMission } from '../../rules/steps';
+import { getEndOfFlight, hasTakenOff, secondsBetween, toRunningMission } from '../../rules/steps';
 import { isInstantMission } from '../../selectors';
 import { takeUpRunning } from './takeUpRunning';
-
-const hasTakenOff = (mission?: { status: MissionStatus }) =>
-  mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 
 /**
  * One that has ended on the device, and only waits to be sent, is not taken up again. What the pilot prepares here gives

@@ -1,14 +1,20 @@
-import { call, cancel, fork, put, select } from 'typed-redux-saga';
+import { call, cancel, fork, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
+import { isServerId } from '@/features/missions/rules/ids';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import type { MissionId, MissionStatus } from '@/features/missions/types';
 import {
   cancelInstantMission,
   completeInstantMission,
   finishFlyingInstantMission,
   flyInstantMission,
 } from '../../actions';
+import { isFlightStepDue } from '../../rules/steps';
+import type { InstantMissionResult, InstantTransition } from '../../types';
 import { holdScreen } from '../holdScreen';
 import { changeRunning } from './runningMission';
+import { findObstacle, followOthers } from './withServer';
 
 const REPEATS = {
   fly: flyInstantMission,
@@ -17,14 +23,37 @@ const REPEATS = {
   cancel: cancelInstantMission,
 };
 
-/** After a claim that failed the repeated step finds the other device again, and asks anew. */
+/** Whether the stopped step still means the mission as it is by now. */
+const isDue = (step: InstantTransition, running: InstantMissionResult, before: MissionStatus) =>
+  step === 'fly' || step === 'finishFlying'
+    ? isFlightStepDue(step, running, { actualEndTime: running.landingTime ?? nowToTheSecond() })
+    : running.status === before;
+
+/** Tells whether the mission was seen and goes on. */
+function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
+  if (!isServerId(missionId)) return true;
+  try {
+    if ((yield* call(findObstacle, missionId)) === 'conflict') return false;
+    yield* call(followOthers, missionId);
+  } catch {
+    return false; // the fetch has reported it
+  }
+  const running = yield* select(getInstantMissionResult);
+  return running?.id === missionId && !running.forBackup;
+}
+
+/**
+ * The question may have stood open for long, so the crew goes on from what the other device has done since. Without an answer
+ * or after a claim that failed, the repeated step finds that device again, and asks anew.
+ */
 export function* doTakeOverInstantMission() {
   const { id, takenOver, stoppedTransition, status } = (yield* select(getInstantMissionResult)) ?? {};
-  if (id === undefined || !takenOver) return;
+  if (id === undefined || !status || !takenOver) return;
   yield* call(changeRunning, id, { takenOver: false, stoppedTransition: undefined });
   const holding = yield* fork(holdScreen);
-  yield* call(startRegisterMissionPrimaryDevice, id);
+  if (yield* call(lookAgain, id)) yield* call(startRegisterMissionPrimaryDevice, id);
   yield* cancel(holding);
   const running = yield* select(getInstantMissionResult);
-  if (stoppedTransition && running?.id === id && running.status === status) yield* put(REPEATS[stoppedTransition](id));
+  if (running?.id !== id || running.forBackup || !stoppedTransition) return;
+  if (isDue(stoppedTransition, running, status)) yield* put(REPEATS[stoppedTransition](id));
 }

@@ -1,13 +1,14 @@
-import { call, cancel, fork, put, select } from 'typed-redux-saga';
+import { call, cancel, fork, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
 import { sentStatuses } from '@/features/missionSync/sagas/posting/sentStatuses';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
+import { toMissionEnd } from '@/features/missions/rules/ends';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
-import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import {
   type finishFlyingInstantMission,
@@ -15,12 +16,12 @@ import {
   updateInstantMissionDetailsError,
   updateSetupInstantMission,
 } from '../../actions';
-import { FLYING, POST_MISSION, secondsBetween, withoutStep } from '../../rules/steps';
+import { FLYING, isFlightStepDue, POST_MISSION, secondsBetween, withoutStep } from '../../rules/steps';
 import { holdScreen } from '../holdScreen';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
 import { finishFlyingInstantMissionWithoutSyncing, flyInstantMissionWithoutSyncing } from './withoutSyncing';
-import { findObstacle, sendProgress } from './withServer';
+import { findObstacle, type Obstacle, sendProgress } from './withServer';
 
 const FLIGHT_STEPS = {
   fly: {
@@ -32,12 +33,13 @@ const FLIGHT_STEPS = {
   finishFlying: {
     status: MissionStatus.DONE_FLYING,
     steps: POST_MISSION,
-    toTimes: (now: string, actualStartTime: MissionResult['actualStartTime']) => ({
-      actualStartTime,
-      actualEndTime: now,
-      flightEndTime: now,
-      duration: secondsBetween(actualStartTime, now),
-    }),
+    toTimes: (now: string, actualStartTime: MissionResult['actualStartTime']) => {
+      const end = toMissionEnd({ actualStartTime, sorties: [] }, now);
+      return {
+        ...{ actualStartTime, actualEndTime: end, flightEndTime: end },
+        duration: secondsBetween(actualStartTime, end),
+      };
+    },
     onDevice: finishFlyingInstantMissionWithoutSyncing,
   },
 };
@@ -77,8 +79,10 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     yield* call(changeRunning, missionId, withWorkingCopy({ ...corrected, previousCopy: null }, restored));
   }
 
-  function* onServer(missionId: number) {
-    const obstacle = yield* call(findObstacle, missionId);
+  function* onServer(missionId: number): SagaGenerator<Obstacle | undefined> {
+    const obstacle = yield* call(findObstacle, missionId, (mission: DisplayableMission) =>
+      isFlightStepDue(name, mission, times),
+    );
     if (obstacle) return obstacle;
     yield* call(startRegisterMissionPrimaryDevice, missionId);
     yield* call(sendProgress, missionId, yield* call(getPrevious, missionId));

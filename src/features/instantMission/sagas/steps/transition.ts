@@ -15,7 +15,7 @@ import { canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } 
 import { processUnsavedInstantMissions } from '../processUnsavedInstantMissions';
 import { changeRunning } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
-import { closeEndedElsewhere, type Obstacle } from './withServer';
+import { followOthers, type Obstacle } from './withServer';
 
 const TEXTS: { [name in InstantTransition]: { tag: string; offline: string; failed: string } } = {
   fly: {
@@ -82,7 +82,7 @@ function* goToServer(transition: Transition, presentId: MissionId) {
   const obstacle = yield* onServer(missionId);
   if (!obstacle || obstacle === 'conflict') return;
   if (takeBack) yield* call(takeBack, missionId);
-  if (obstacle === 'endedElsewhere') yield* call(closeEndedElsewhere, missionId);
+  if (obstacle === 'overtaken') yield* call(followOthers, missionId);
   else yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
 }
 

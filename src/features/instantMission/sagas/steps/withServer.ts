@@ -1,6 +1,8 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { getDeviceUniqueId } from '@/features/device/selectors';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
+import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { getBackupMessage } from '@/features/missionSync/rules/refusals';
@@ -9,26 +11,28 @@ import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMissio
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
 import { doUpdateMission } from '@/features/missionSync/sagas/posting/doUpdateMission';
-import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { updateMissionResult, updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import {
   forceTakeoverMissionPrimaryDevice,
   postCompletedMission,
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isAtStake } from '@/features/missions/rules/merge/backupMark';
-import { hasArrived } from '@/features/missions/rules/merge/ownEnd';
+import { asSent, hasArrived } from '@/features/missions/rules/merge/ownEnd';
 import { hasOnlyLookedOn } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import type { DisplayableMission } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
+import { isAllOnServer, toRunningMission } from '../../rules/steps';
 import type { InstantMissionResult } from '../../types';
 import { initCompleteAndWipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
 
-export type Obstacle = 'conflict' | 'takenOver' | 'endedElsewhere';
+/** With 'overtaken' other devices have taken this step already, or have ended the mission. */
+export type Obstacle = 'conflict' | 'takenOver' | 'overtaken';
 
 /** Whether another device flies the mission. Where the server cannot be asked, the step goes on. */
 export function* doCheckInstantMissionTakeover(missionId: number, fetched?: DisplayableMission) {
@@ -52,10 +56,13 @@ function* offerBackup(missionId: number) {
 }
 
 /**
- * What in the server's copy bars a step. The running mission keeps its own status, with which a backup goes on; the
- * server's stands in the list.
+ * What in the server's copy bars a step, which goes on with the times that stand there. The running mission keeps its own
+ * status, with which a backup goes on; the server's stands in the list.
  */
-export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undefined> {
+export function* findObstacle(
+  missionId: number,
+  isDue: (mission: DisplayableMission) => boolean = () => true,
+): SagaGenerator<Obstacle | undefined> {
   let mission: DisplayableMission;
   try {
     mission = yield* call(fetchMissionById, missionId);
@@ -66,23 +73,44 @@ export function* findObstacle(missionId: number): SagaGenerator<Obstacle | undef
     return 'conflict';
   }
   const result = yield* call(requireResult, missionId);
-  if (!hasMissionEnded(mission.status))
-    return (yield* call(doCheckInstantMissionTakeover, missionId, mission)) ? 'takenOver' : undefined;
+  if (!hasMissionEnded(mission.status)) {
+    if (yield* call(doCheckInstantMissionTakeover, missionId, mission)) return 'takenOver';
+    if (!isDue(mission)) return 'overtaken';
+    yield* call(doMergeMission, mission, undefined, true);
+    return undefined;
+  }
   if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
   const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
-  // The press itself makes the copy of a device that has only looked on unsent.
-  if (!isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'endedElsewhere';
+  const isShared = mission.devices?.some(({ deviceIdentifier }) => deviceIdentifier !== deviceId);
+  const hasAll = mission.status === MissionStatus.COMPLETED && isShared && isAllOnServer(mission, result);
+  if (hasAll || !isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'overtaken';
   return yield* call(offerBackup, missionId);
 }
 
-/** Closes a mission that other devices have flown to its end. Only what was entered here is worth a backup. */
-export function* closeEndedElsewhere(missionId: number) {
-  if ((yield* call(requireResult, missionId)).dirty) {
-    yield* call(offerBackup, missionId);
+/**
+ * Goes on from what other devices have done with the mission: shows it where it is by now, or closes it once it has ended.
+ * Only what was entered here is worth a backup.
+ */
+export function* followOthers(missionId: number) {
+  const mission = yield* select(getMissionById, missionId);
+  const result = yield* call(requireResult, missionId);
+  const hasEnded = hasMissionEnded(mission?.status);
+  if (mission && hasEnded) {
+    if (!isAllOnServer(mission, result)) {
+      yield* call(offerBackup, missionId);
+      return;
+    }
+    yield* put(updateMissionResult(asSent(result)));
+  }
+  yield* call(doMergeMission, mission, undefined, true);
+  if (hasEnded) {
+    yield* call(initCompleteAndWipeInstantMission, missionId);
     return;
   }
-  yield* call(doMergeMission, yield* select(getMissionById, missionId));
-  yield* call(initCompleteAndWipeInstantMission, missionId);
+  const landingTime = (yield* select(getInstantMissionResult))?.landingTime;
+  const running = toRunningMission(yield* call(requireResult, missionId));
+  if (running) yield* call(changeRunning, missionId, { ...running, landingTime });
+  if (!(yield* select(getIsDocumentationUpToDate, missionId))) yield* put(fetchServerDocumentation(missionId));
 }
 
 /**

@@ -1,4 +1,5 @@
-import { renderFormattedTime } from '@/core/durations';
+import { getCurrentFlightDurationInNumber, renderFormattedTime } from '@/core/durations';
+import type { Sortie } from '../../types';
 
 /** HH:MM:SS, under an hour MM:SS. */
 export const millisecondToHMS = (milliseconds: number): string =>
@@ -12,3 +13,7 @@ export const calcDuration = (startTime: Time, endTime: Time): string => {
   const duration = toMilliseconds(endTime) - toMilliseconds(startTime);
   return Number.isNaN(duration) ? 'Invalid' : millisecondToHMS(duration);
 };
+
+/** Empty until the flight has landed. */
+export const formatFlightDuration = (sortie: Sortie): string =>
+  renderFormattedTime(getCurrentFlightDurationInNumber(sortie)) || (sortie.endTime ? millisecondToHMS(0) : '');

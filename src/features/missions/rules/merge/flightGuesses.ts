@@ -75,5 +75,6 @@ export const isLandedTwice = (served: ServerSortie, held: Sortie, { isShared }: 
   isShared &&
   hasLanded(held) &&
   sameInstant(served.startTime, held.startTime) &&
+  isLater(held.endTime, held.startTime) &&
   isLater(served.endTime, held.endTime) &&
   canHaveCrossed(served.modificationTime, held);

@@ -64,8 +64,9 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
   if (isFlownElsewhere(served, held)) return asOnServer(held, served);
   const { status, endTime } = served;
-  // A landing from before the take-off is that of another flight, which a late post has put in this one's place.
-  const isEarlierEnd = isLater(held.endTime, endTime) && !isLater(held.startTime, endTime);
+  // A landing from before the take-off is that of another flight, which a late post has put in this one's place. One at the
+  // take-off comes from a clock that is behind.
+  const isEarlierEnd = isLater(held.endTime, endTime) && isLater(endTime, held.startTime);
   const hasEndedFirst = hasLanded(served) && (!hasLanded(held) || isEarlierEnd);
   const next = withServerId(held, served.id);
   return hasEndedFirst ? { ...next, status, endTime } : next;

@@ -2,11 +2,11 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { FlightRecordsButton, ItemButton } from '@/components/buttons';
 import { commonFonts } from '@/components/styles/fonts';
-import { getCurrentFlightDurationInNumber, renderFormattedTime } from '@/core/durations';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { FlightLogPermissions } from '@/features/flightLogs/components/FlightLogPermissions';
 import { getStoredSortieFlightLogs, getUnassociatedFlightLogsForCurrentMission } from '@/features/flightLogs/selectors';
+import { formatFlightDuration } from '@/features/missions/rules/flights/durations';
 import type { MissionId, Sortie } from '@/features/missions/types';
 import { isFlightManuallyAdded } from '../../rules/flightRecordStep';
 import { formatFlightTitle } from '../../rules/formatters';
@@ -37,7 +37,7 @@ export const FlightList = ({ missionId, currentMissionSorties, onNavToFlightReco
           <FlightRecordsButton
             key={sortie.unsavedId ?? sortie.id ?? sortie.number}
             title={formatFlightTitle(sortie)}
-            subtitle={`Duration ${renderFormattedTime(getCurrentFlightDurationInNumber(sortie))}`}
+            subtitle={`Duration ${formatFlightDuration(sortie)}`}
             flightLogCount={countLogs(sortie)}
             isManuallyAdded={isFlightManuallyAdded(sortie)}
             onPress={() => onNavToFlightRecordsView(index)}

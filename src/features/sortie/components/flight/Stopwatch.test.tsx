@@ -14,6 +14,12 @@ test('shows the true time at once, and again after the app has slept', () => {
   expect(screen.getByRole('timer').textContent).toBe('01:01:00');
 });
 
+test('runs also where another clock has begun the flight later than now', () => {
+  render(<Stopwatch startTime={minute(70)} />);
+  pass(5000);
+  expect(screen.getByRole('timer').textContent).toBe('00:05');
+});
+
 test('paces a test log only while one is recorded', () => {
   const props = { startTime: minute(0), onInterval: jest.fn() };
   const { rerender, unmount } = render(<Stopwatch {...props} />);

@@ -22,7 +22,8 @@ const lastFullSecond = () => Math.floor(Date.now() / 1000) * 1000;
 
 /** Reads the clock at every tick, so it is right after the app has slept. A new start needs a new `key`. */
 export const Stopwatch = ({ startTime, options, onInterval, dummyFlightLogging }: Props) => {
-  const [start] = useState(() => Date.parse(startTime ?? '') || Date.now());
+  // By the clock of another device it may have begun later than now.
+  const [start] = useState(() => Math.min(Date.parse(startTime ?? '') || Date.now(), Date.now()));
   const [elapsed, setElapsed] = useState(() => timeSince(start));
   const callIfRecording = useEffectEvent(() => {
     if (dummyFlightLogging) onInterval?.();

@@ -1,0 +1,126 @@
+import { IDBFactory } from 'fake-indexeddb';
+import { refreshMissionList } from '@/features/missions/actions/list';
+import { isLater } from '@/features/missions/rules/instants';
+import { compareMissionStatus } from '@/features/missions/rules/status';
+import { getMissionList } from '@/features/missions/selectors/list';
+import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import { minute } from '@/testing/builders';
+import { saveInstantForm } from '@/testing/instantPhone';
+import { createDiary } from '@/testing/replay/diary';
+import type { startInstantCrewPhone } from '@/testing/replay/instantCrewPhone';
+import { playSeeds } from '@/testing/replay/playSeeds';
+import { createRandom } from '@/testing/replay/random';
+import type { MissionServer } from '@/testing/replay/server';
+import * as actions from '../actions';
+import { getButtonContent } from '../rules/screen/steps';
+import { stepsOf } from '../rules/steps';
+
+const { ON_SITE, COMPLETED } = MissionStatus;
+
+/** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
+const buyPhone = (deviceId: string) => {
+  const own = { deviceId, disk: new IDBFactory() };
+  const app = {} as { start: typeof startInstantCrewPhone; network: typeof window.device.network };
+  jest.isolateModules(() => {
+    app.start = require('@/testing/replay/instantCrewPhone').startInstantCrewPhone;
+    app.network = window.device.network;
+  });
+  return { ...own, ...app };
+};
+const FIRST = buyPhone('device-1');
+const SECOND = buyPhone('device-2');
+
+/** One instant mission that stays open on two phones. Each press comes when all that was sent before has arrived. */
+const replay = async (seed: number) => {
+  jest.useFakeTimers({ now: Date.parse(minute(0)) });
+  const random = createRandom(seed);
+  const { chance, next, pick } = random;
+  const servers: MissionServer[] = [];
+  const faults = new Set<string>();
+
+  const take = async ({ deviceId, disk, network, start }: typeof FIRST) => {
+    Object.assign(globalThis, { indexedDB: disk });
+    Object.assign(window.device, { network });
+    const phone = await start(random, { deviceId, servers, diary: createDiary() });
+    const inHand = () => Object.assign(window.device, { network });
+    const act = () => {
+      phone.dispatch(actions.updateInstantMissionDetailsError(null));
+      const running = phone.select(getInstantMissionResult);
+      const mission = servers[0]?.mission;
+      // In manual mode each may have flown on its own.
+      const hasFlownAlone = running?.actualStartTime !== mission?.actualStartTime;
+      if (running?.forBackup && !hasFlownAlone) faults.add('backup without cause');
+      const listed = phone.select(getMissionList)[0];
+      if (!running) return listed && phone.dispatch(actions.updateInstantMissionBasedOnStatus(listed.id));
+      if (running.forDelete) return phone.dispatch(actions.completeAndWipeInstantMission(running.id));
+      if (running.takenOver) return phone.dispatch(actions.takeOverInstantMission());
+      if (mission?.status === ON_SITE && phone.network.isOnline && chance(0.3))
+        return phone.dispatch(saveInstantForm(running, String(Date.now())));
+      return phone.dispatch(getButtonContent(running).action);
+    };
+    return { phone, inHand, act };
+  };
+  const crews = [await take(FIRST), await take(SECOND)];
+
+  let before = { status: ON_SITE } as DisplayableMission;
+  const runOut = async () => {
+    do
+      for (const { phone, inHand } of crews) {
+        inHand();
+        await phone.settle();
+      }
+    while (crews[0]?.phone.goOn()); // they share the clock
+    jest.setSystemTime(Date.now() + 1000);
+    for (const { phone } of crews) {
+      const running = phone.select(getInstantMissionResult);
+      const steps = running && stepsOf(running.status);
+      if (steps && steps.step !== running.step) faults.add('another step shown');
+    }
+    const { mission } = servers[0] ?? {};
+    if (!mission) return;
+    if (before.actualStartTime && isLater(mission.actualStartTime, before.actualStartTime)) faults.add('started again');
+    if (before.actualEndTime && isLater(mission.actualEndTime, before.actualEndTime)) faults.add('landed again');
+    if (compareMissionStatus(mission.status, before.status) < 0) faults.add('set back');
+    before = { ...mission };
+  };
+
+  crews[1]?.phone.dispatch(actions.startInstantMission());
+  await runOut();
+  for (let i = 0; i < 60; i++) {
+    const { phone, inHand, act } = pick(crews);
+    inHand();
+    const drawn = next();
+    if (drawn < 0.6) act();
+    else if (drawn < 0.72) phone.connect(!phone.network.isOnline);
+    else if (drawn < 0.8) phone.dispatch(updateIsAutoSync(chance(0.5)));
+    else if (drawn < 0.9) phone.dispatch(refreshMissionList());
+    else phone.kill();
+    await runOut();
+  }
+  for (let round = 0; round < 12; round++)
+    for (const { phone, inHand, act } of crews) {
+      inHand();
+      phone.calmDown();
+      phone.dispatch(updateIsAutoSync(true));
+      phone.dispatch(refreshMissionList());
+      await runOut();
+      act();
+      await runOut();
+    }
+  if (servers.length !== 1) faults.add('a second mission');
+  if (before.status !== COMPLETED) faults.add('never completed');
+  for (const { phone } of crews)
+    if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))
+      faults.add('never finished');
+  return [...faults];
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+test('whichever of two phones is used, an instant mission is started, landed and ended once', async () => {
+  expect(await playSeeds(20, replay)).toEqual({});
+}, 10_000_000);
