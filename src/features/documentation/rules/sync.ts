@@ -26,6 +26,10 @@ const prepareResponses = (responses: FormResponsesByStep): FormResponsesByStep =
     list?.map((response) => ({ ...response, localId: toLocalId(step, response, response.formId) })),
   );
 
+/** A flight's answers come with it, as far as the server tells them. */
+export const toSentAnswers = (responses: FormResponsesByStep | null | undefined): FormResponsesByStep =>
+  setAllNeedsSync(prepareResponses(responses ?? {}), false);
+
 type Documentation = ServerDocumentation | WorkflowRequiredDocumentation;
 
 /** Gives every form and answer of a record that has just been received its `localId`. */

@@ -1,4 +1,5 @@
 import { isEqual, pick } from 'es-toolkit';
+import { toSentAnswers } from '@/features/documentation/rules/sync';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
@@ -51,7 +52,7 @@ export const prepareSortie = ({
   ...sortie,
   unsavedId: sortie.unsavedId ?? undefined,
   equipmentIds: sortie.equipmentIds ?? [],
-  formResponses: {},
+  formResponses: toSentAnswers(sortie.formResponses),
   dirty: false,
   unlistedPilotId: unlistedPilot?.id ?? null,
   unlistedRpaId: unlistedRpa?.id ?? null,

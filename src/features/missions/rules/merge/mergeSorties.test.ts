@@ -157,6 +157,17 @@ describe('a flight that both have', () => {
     ],
     ['keeps unsent work', { notes: 'mine', dirty }, { notes: 'office' }, { notes: 'mine', dirty }],
     ['keeps its answers', { formResponses: unsentAnswers }, { notes: 'office' }, { formResponses: unsentAnswers }],
+    ['brings the answers of who has flown it', {}, { formResponses: unsentAnswers }, { formResponses: answers }],
+    [
+      'keeps an unsent answer before those of the server',
+      { formResponses: unsentAnswers },
+      { formResponses: answers },
+      {
+        formResponses: {
+          [WorkflowStep.WFS_PRE_MISSION]: [true, false].map((needsSync) => buildFormResponse({ needsSync })),
+        },
+      },
+    ],
     [
       'keeps what only the device tells while the other has not changed it',
       { batterySetId: 0 },

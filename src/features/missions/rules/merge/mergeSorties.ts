@@ -1,6 +1,13 @@
 import { omitBy, sumBy } from 'es-toolkit';
-import { size } from 'es-toolkit/compat';
-import { hasUnsentAnswers, setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { isEmpty, size } from 'es-toolkit/compat';
+import {
+  filterFormResponsesForSync,
+  hasUnsentAnswers,
+  joinAnswers,
+  setAllNeedsSync,
+  toSentAnswers,
+} from '@/features/documentation/rules/sync';
+import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
@@ -51,12 +58,17 @@ const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie =>
 
 const isFlownElsewhere = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
-/** With the server's fields, but for those that it does not tell. Who has flown the flight has answered for it too. */
+/** The server's answers with those that wait here. Who has flown the flight has answered for it. */
+const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
+  const sent = toSentAnswers(served.formResponses);
+  if (isFlownElsewhere(served, held)) return isEmpty(sent) ? setAllNeedsSync(held.formResponses, false) : sent;
+  return isEmpty(sent) ? held.formResponses : joinAnswers(filterFormResponsesForSync(held.formResponses), sent);
+};
+
+/** With the server's fields, but for those that it does not tell. */
 const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
   const { metaData, unsavedId } = held;
-  const formResponses = isFlownElsewhere(served, held)
-    ? setAllNeedsSync(held.formResponses, false)
-    : held.formResponses;
+  const formResponses = mergeAnswers(held, served);
   return { ...withServerId(held, served.id), ...prepareSortie(served), formResponses, metaData, unsavedId };
 };
 
