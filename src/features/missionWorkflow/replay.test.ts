@@ -87,7 +87,7 @@ const replay = async (seed: number) => {
       },
       onArrival: ({ name }, seen) => {
         if (name.endsWith('deviceRole')) noteClaim(deviceId, crew.claimedAt, seen);
-        else if (/PUT.*(flying|complete)$/.test(name)) office.receivePost(seen);
+        else if (/PUT.*(flying|complete)$/.test(name)) office.receivePost(seen, device);
       },
     });
     fetchOf.set(deviceId, globalThis.fetch);

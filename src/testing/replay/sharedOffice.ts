@@ -51,6 +51,7 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     for (const { refresh } of devices) refresh(); // seldom seen in time otherwise
   };
 
+  const isOf = ({ notes }: Sortie, removal: { flight: string }) => nameOf(notes) === removal.flight;
   const isChanged = (flight: Sortie) => flight.dirty || hasUnsentAnswers(flight.formResponses);
   /** Whoever has flown a flight sends it again until it knows of the mission's end, and unsent work keeps any. */
   const isRemovable = (flight: ServerSortie) =>
@@ -89,15 +90,19 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       office.hasCancelled = status === MissionStatus.CANCELLED;
     },
     /** No phone can know of what is added or removed between its last look and the arrival of its post. */
-    receivePost: (seen: number) => {
+    receivePost: (seen: number, sender: Device) => {
       for (const change of [...office.added, ...office.removed])
         if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
+      // Whoever has flown a flight and not looked since takes its removal for the work of this post.
+      for (const removal of office.removed)
+        for (const device of devices)
+          if (device !== sender && device.held()?.sorties.some((flight) => flight.takeOff && isOf(flight, removal)))
+            removal.isKnown = false;
     },
     /** To be called when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
       for (const removal of office.removed)
-        if (held()?.sorties.some((flight) => nameOf(flight.notes) === removal.flight && isChanged(flight)))
-          removal.isKnown = false;
+        if (held()?.sorties.some((flight) => isOf(flight, removal) && isChanged(flight))) removal.isKnown = false;
       for (const correction of corrections) {
         const flight = held()?.sorties.find(({ notes }) => nameOf(notes) === correction.flight);
         if (!has(flight, correction.after)) correction.isBinding = false;

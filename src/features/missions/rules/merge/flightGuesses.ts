@@ -10,10 +10,11 @@ import { isLater, millisecondsBetween, sameInstant } from '../instants';
 export type Traffic = {
   /** Other devices have flown the mission too, and may still post. */
   isShared: boolean;
-  /** This device has sent the mission's end: what is missing or different there since is the office's doing. */
+  /**
+   * This device has sent the mission's end, and no other has ended it since: what is missing or different there is the office's
+   * doing.
+   */
   isOver: boolean;
-  /** The mission has got another end since. */
-  isEndedAgain: boolean;
   /** When the server's copy of the mission was stored. */
   storedAt: string | undefined;
 };
@@ -64,8 +65,8 @@ export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: 
   reply.find((served) => served.number === sentNumber && !held.some(({ id }) => id === served.id));
 
 /** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
-export const isWipedOut = (held: Sortie, { isShared, isOver, isEndedAgain, storedAt }: Traffic): boolean =>
-  Boolean(held.takeOff) && (!isOver || (isShared && (isEndedAgain || canHaveCrossed(storedAt, held))));
+export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
+  Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
 
 /**
  * Landed by two devices, or corrected by the office? No crew edits the time of a landing: of two the earlier counts, unless

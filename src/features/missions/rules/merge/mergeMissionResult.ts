@@ -85,13 +85,14 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isClosed = isClosedToPosts(mission.status);
+  const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
+  const isEndedElsewhere = isShared && !sameInstant(mission.actualEndTime, local.actualEndTime);
   return mergeSorties(mission.sorties, local.sorties, {
     skipped: local.skippedSorties,
     step,
     isOpen: !isClosed && !local.forBackup,
-    isShared: !isClosed && hasOtherDevices(mission, deviceIdentifier),
-    isOver: hasSentEnd(local),
-    isEndedAgain: !sameInstant(mission.actualEndTime, local.actualEndTime),
+    isShared,
+    isOver: hasSentEnd(local) && !isEndedElsewhere,
     storedAt: mission.modificationTime,
   });
 };

@@ -230,6 +230,14 @@ describe('what nobody tells of a flight is guessed:', () => {
       true,
       {},
     ],
+    [
+      'two, when another device has ended the mission with its own in its place',
+      sent,
+      later,
+      true,
+      { ...over, dirty: false },
+      { ...over, actualEndTime: minute(9) },
+    ],
     ['one, when the server rounds the time', {}, { pilotId: 11, startTime: '2026-12-01T00:00:30Z' }, false, {}],
     ['one, when the office has named another pilot', {}, {}, false, {}],
     [
@@ -315,6 +323,13 @@ describe('what nobody tells of a flight is guessed:', () => {
       true,
     ],
     ['no, after the end, when no other device has flown', flown, over, { ...over, ...alone }, false],
+    [
+      'no, when the office has corrected the end as well',
+      flown,
+      over,
+      { ...over, ...alone, actualEndTime: minute(7) },
+      false,
+    ],
     ['no, when it was flown elsewhere', landed(5), {}, {}, false],
     ['yes, when it was flown elsewhere and amended here', { ...landed(5), dirty }, {}, {}, true],
     ['yes, when its answers wait here', { ...landed(5), formResponses: unsentAnswers }, {}, {}, true],
