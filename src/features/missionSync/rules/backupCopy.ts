@@ -20,6 +20,8 @@ const OF_THE_SOURCE = [
   'refusedVersion',
   'unsavedMissionId',
   'skippedSorties',
+  'isFlownElsewhere',
+  'isFlownOn',
   'offlineCandidateDetails',
   'previousCopy',
   'forDelete',

@@ -56,18 +56,18 @@ const useLoadingText = (isPanelOpen: boolean) => {
 type Props = StepInputs & {
   /** Shows the loading card although nothing loads. */
   isHeld: boolean;
-  isTimelineActive: boolean;
-  setTimelineActive: (isActive: boolean) => void;
 };
 
 /** One sub-step: its info panel, the action bar with the page's content, and the timeline. */
-export const CurrentStep = ({ isHeld, isTimelineActive, setTimelineActive, ...inputs }: Props) => {
+export const CurrentStep = ({ isHeld, ...inputs }: Props) => {
   const { subStep, run, host } = inputs;
   const { isLandscape } = useWindow();
   const globalRenderKey = useSelector(getGlobalRenderKey);
   const { isPanelOpen, isLeaving, ...controls } = useStepControls(inputs);
   const loadingText = useLoadingText(isPanelOpen);
   const [footerHeight, setFooterHeight] = useState(0);
+  // It folds with the step: another one would put another button in the place of "Abort Mission".
+  const [isTimelineActive, setTimelineActive] = useState(false);
   const page = getCurrentPageSettings(subStep, run);
   const color = getActionButtonColor(subStep, flightOf(run).status === SortieStatus.ABORTED);
 

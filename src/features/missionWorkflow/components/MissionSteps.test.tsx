@@ -135,6 +135,16 @@ test('a flight aborted after the screen was opened anew keeps its pilot and RPA'
   expect(result().sorties).toMatchObject([{ status: SortieStatus.ABORTED, pilotId: 11, craftId: 22 }]);
 });
 
+test('what was opened to abort the mission folds when another crew moves it on', async () => {
+  const { dispatch, result } = await open(flown({}), [], ['postFlightDurationEdit']);
+  act(() => void dispatch(updateMissionResult({ ...result(), missionStep: undefined })));
+  press('Timeline: Post-Flight', 'Abort Mission');
+  screen.getByText('Yes: Abort Mission');
+  act(() => void dispatch(updateMissionResult({ ...result(), ...inTheAir, missionStep: undefined })));
+  screen.getByRole('button', { name: 'Slide to Stop Flight Timer' });
+  expect(screen.queryByText(/Abort/)).toBeNull();
+});
+
 test('a set-up that was interrupted keeps its choices and its checks', async () => {
   const formResponses = { 'pre-flight': [build.buildFormResponse()] };
   const { result } = await open({

@@ -42,7 +42,6 @@ const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
 const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
   const perform = useMove(host);
   const hasMounted = useCalibration(run, host);
-  const [isTimelineActive, setTimelineActive] = useState(false);
   const [manualEndMissionLoading, holdAtEnd] = useHold(END_OF_MISSION_HOLD);
   const documentation = useSelector(getCurrentServerDocumentation);
   const awaitsDocumentation = useSelector(getServerDocumentationLoading) && documentation === null;
@@ -75,8 +74,6 @@ const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
       host={host}
       isHeld={manualEndMissionLoading}
       onEndingMission={() => deviceInfo.os === 'ios' && holdAtEnd()}
-      isTimelineActive={isTimelineActive}
-      setTimelineActive={setTimelineActive}
     />
   );
 };

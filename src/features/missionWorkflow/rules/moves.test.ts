@@ -93,7 +93,7 @@ test.each<[Given, string]>([
   [flight({ status: SortieStatus.STARTED }), 'endFlight'],
   [flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
   [{ status: DONE_FLYING }, 'postMission'],
-  [{ status: COMPLETED }, 'missionSummary'],
+  [{ status: COMPLETED, dirty: true }, 'missionSummary'],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
   expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,

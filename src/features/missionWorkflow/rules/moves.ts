@@ -17,6 +17,7 @@ import {
   registerMissionPrimaryDevice,
   takeUpMission,
 } from '@/features/missions/actions/sync';
+import { hasSentEnd } from '@/features/missions/rules/merge/unsent';
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
 import {
   getMissionStatusByMissionStep,
@@ -100,8 +101,11 @@ const resume = (run: MissionRun): UnknownAction[] => {
  */
 export const takeUp = (subStep: MissionSubStep, run: MissionRun, seen = true): UnknownAction[] => {
   const { id, status } = run.result;
-  if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE)
-    return [registerMissionPrimaryDevice(id, !seen, true), ...resume(run), updateGlobalRenderKey()];
+  if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) {
+    // Others may have ended the mission. Then only work that waits here needs the role.
+    const claims = hasSentEnd(run.result) ? [] : [registerMissionPrimaryDevice(id, !seen, true)];
+    return [...claims, ...resume(run), updateGlobalRenderKey()];
+  }
   if (getMissionStatusByMissionStep({ missionSubStep: subStep }) !== status) return calibrateMissionStatusAndStep(run);
   return [...(seen ? [] : [registerMissionPrimaryDevice(id, true)]), ...begin(subStep, run, seen)];
 };

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { useStore } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { appColors } from '@/core/palette';
 import * as run from '@/features/missions/actions/run';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
-import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getCurrentMissionResult, getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
 import {
   type MissionId,
   MissionOutcome,
@@ -37,6 +37,8 @@ const complete = ({ id, status, actualEndTime }: MissionResult, isIncomplete: bo
 export const useStepHandlers = () => {
   const store = useStore<RootState>();
   const [confirmation, setConfirmation] = useState<Confirmation>();
+  const subStep = useSelector(getCurrentMissionSubStep);
+  const [lastSubStep, setLastSubStep] = useState(subStep);
   const [isAbortingMission, setIsAbortingMission] = useState(false);
   const [hasConfirmed, setHasConfirmed] = useState(false);
   const [isNextModalValidAfterAbortion, setIsNextModalValid] = useState(false);
@@ -46,6 +48,12 @@ export const useStepHandlers = () => {
     const timer = setTimeout(() => setIsNextModalValid(true), DIALOG_CLOSES);
     return () => clearTimeout(timer);
   }, [hasConfirmed]);
+
+  // Another crew or the office has moved the mission on: "Yes" would now mean something else.
+  if (subStep !== lastSubStep) {
+    setLastSubStep(subStep);
+    setConfirmation(undefined);
+  }
 
   // The mission is read at the press: while a question is open it may get its id, and its flight new positions.
   const withResult = (toAction: (result: MissionResult) => Action | undefined) => {

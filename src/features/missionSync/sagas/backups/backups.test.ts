@@ -20,6 +20,7 @@ import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
+import { alerts } from '@/platform/alerts';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { files } from '@/platform/files';
 import {
@@ -123,10 +124,14 @@ describe('a backup of a mission', () => {
   });
 
   test('of a completed copy is completed', async () => {
-    const { backups, backUp } = await start({ status: MissionStatus.COMPLETED, actualEndTime: minute(9) });
+    const show = jest.spyOn(alerts, 'show');
+    const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(9) };
+    const { backups, backUp } = await start({ ...ended, isFlownElsewhere: true });
     backUp();
     await pass(1);
     expect(backups.serverOf(2)?.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{}, {}] });
+    // Another device has flown the mission, not the backup.
+    expect(show).not.toHaveBeenCalled();
   });
 
   test('keeps work and checklists on the device when all that follows its creation fails', async () => {

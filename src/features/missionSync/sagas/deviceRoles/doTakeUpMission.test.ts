@@ -29,7 +29,8 @@ import { missionSyncRoot } from '../root';
 
 const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_DEPARTURE, PRE_MISSION, END_FLIGHT } =
   MissionSubStep;
-const { READY_TO_FLY, FLYING, COMPLETED } = MissionStatus;
+const { MISSION_SUMMARY, CANCELLED_MISSION_SUMMARY } = MissionSubStep;
+const { READY_TO_FLY, FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
 const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(5) });
 const second = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(6) });
@@ -83,6 +84,22 @@ test.each<[string, MissionSubStep, Partial<MissionResult>, Partial<DisplayableMi
     { ...elsewhere, status: FLYING, sorties: [first, second] },
     END_FLIGHT,
     true,
+  ],
+  [
+    'cancelled by the office, with a flight in the air',
+    TAKEOVER_PRIMARY_ROLE,
+    { status: FLYING },
+    { ...elsewhere, status: CANCELLED, sorties: [second] },
+    CANCELLED_MISSION_SUMMARY,
+    false,
+  ],
+  [
+    'completed elsewhere',
+    TAKEOVER_PRIMARY_ROLE,
+    { status: FLYING },
+    { ...elsewhere, status: COMPLETED, sorties: [first] },
+    MISSION_SUMMARY,
+    false,
   ],
 ])('a mission that is %s', async (_, subStep, local, mission, expected, claims) => {
   const { platform, server, dispatch, select } = await open(local, { status: READY_TO_FLY, ...mission });

@@ -35,6 +35,32 @@ test('a crew that flew while another device did hears of it once, after its land
   expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('Dam survey')]]);
 });
 
+test('a crew that is asked for a backup is not told that all flights are kept, unless the question goes', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
+  startFakeServer();
+  const own = { unsavedId: 'a', dirty: true, takeOff: 'unsent' as const, startTime: build.minute(1) };
+  const flight = build.buildSortie({ ...own, status: SortieStatus.STARTED });
+  const { dispatch } = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionResultsReducer: {
+      missionResults: [build.buildMissionResult({ status: MissionStatus.FLYING, dirty: true, sorties: [flight] })],
+    },
+  });
+  const mission = build.buildMission({
+    ...{ status: MissionStatus.CANCELLED, modificationTime: build.minute(6) },
+    devices: [build.buildDeviceEntry({ deviceIdentifier: 'other' })],
+    sorties: [build.buildServerSortie({ id: 10, startTime: build.minute(2), endTime: build.minute(3) })],
+  });
+  dispatch(updateMissions([mission], build.DEVICE_ID));
+  // The landing takes the question away until the next look.
+  dispatch(endSortie(1, flight, build.minute(5)));
+  dispatch(updateMissions([mission], build.DEVICE_ID));
+  expect(show).not.toHaveBeenCalled();
+  const reopened = { ...mission, status: MissionStatus.FLYING, modificationTime: build.minute(7) };
+  dispatch(updateMissions([reopened], build.DEVICE_ID));
+  expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('All flights are kept')]]);
+});
+
 test('a crew whose end gives way to the flights of another device hears of it once', async () => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
   startFakeServer();

@@ -30,6 +30,10 @@ const tellOfFlights = (name: string, isFlownOn: boolean | undefined) =>
       : `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
   );
 
+/** The question for a backup comes first: it says that the flights here are not kept yet. */
+const isFlownTogetherUntold = ({ isFlownElsewhere, isFlownOn, forBackup }: MissionResult) =>
+  (isFlownElsewhere || isFlownOn) && !forBackup;
+
 /** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
 const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
   getIsOpenPlan(state, id) && getScreenIsInPlanning(state);
@@ -37,19 +41,21 @@ const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
 const getNextToTell = (state: RootState) =>
   getMissionResultList(state).find(
     (result) =>
-      result.isFlownElsewhere ||
-      result.isFlownOn ||
+      isFlownTogetherUntold(result) ||
       isSubmittedUntold(result) ||
       (result.cutOffDraft && !getIsAskedInPlanning(state, result.id)),
   );
 
-/** Tells the crew once. It waits for a landing: nothing may cover the button that stops the timer. */
+/**
+ * Tells the crew once. It waits for a landing, since nothing may cover the button that stops the timer, and for the look
+ * after it, which may bring the question for a backup.
+ */
 export function* tellOfOtherDevices() {
   while ((yield* select(getResultsInTheAir)).length === 0) {
     const result = yield* select(getNextToTell);
     if (!result) return;
     const name = (yield* select(getMissionById, result.id))?.name ?? 'A mission';
-    if (result.isFlownElsewhere || result.isFlownOn) {
+    if (isFlownTogetherUntold(result)) {
       yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined, isFlownOn: undefined }));
       yield* tellOfFlights(name, result.isFlownOn);
     } else if (isSubmittedUntold(result)) {

@@ -69,10 +69,7 @@ export function* postingWatchers() {
   yield* takeEvery(saves, worker('doSendSavedWork', doSendSavedWork));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
   // It puts one of these itself.
-  yield* takeLeading(
-    [updateMissions, updateMissionResult, flights.endSortie, flights.abortSortie],
-    worker('tellOfOtherDevices', tellOfOtherDevices),
-  );
+  yield* takeLeading([updateMissions, updateMissionResult], worker('tellOfOtherDevices', tellOfOtherDevices));
   yield* takeEvery([updateMissions, updateMissionResult, uploadMissionDone], worker('followFlights', followFlights));
   yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));
   yield* takeEvery(

@@ -34,6 +34,7 @@ const known = buildFormResponse({ formId: 2 });
 const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [unsent, known] };
 const pilot = { id: 'p1', firstName: 'Bo', lastName: 'Ek' };
 const endFlight = { missionMainStep: MissionMainStep.IN_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };
+const summary = { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep: MissionSubStep.MISSION_SUMMARY };
 const takeover = {
   missionMainStep: MissionMainStep.PRE_MISSION,
   missionSubStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE,
@@ -61,6 +62,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { status: DONE_FLYING, outcome: null },
     { status: FLYING, missionStep: endFlight },
     { status: DONE_FLYING, missionStep: undefined },
+  ],
+  [
+    'a mission completed here, and cancelled by the office, has another summary',
+    { status: CANCELLED, modificationTime: minute(1) },
+    { status: COMPLETED, missionStep: summary },
+    { status: CANCELLED, missionStep: undefined },
   ],
   [
     'the server is ahead of unsent work',

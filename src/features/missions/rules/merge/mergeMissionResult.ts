@@ -63,10 +63,12 @@ const isFlownOnSince = ({ status }: DisplayableMission, local: MissionResult, so
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
   { status }: DisplayableMission,
-  { missionStep }: MissionResult,
+  { missionStep, status: held }: MissionResult,
   sorties: Sortie[],
   isAsked: boolean,
 ): MissionResult['missionStep'] => {
+  // A completed mission and a cancelled one have different summaries.
+  if (hasMissionEnded(status) && hasMissionEnded(held) && status !== held) return undefined;
   const current = sorties.slice(-1);
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
   // Nobody takes over a mission that has ended.
@@ -222,7 +224,7 @@ export const mergeMissionResult = <R extends MissionResult>(
   return settle(served, local);
 };
 
-/** The server knows nothing of a flight here, nor did this device of one there. */
+/** The server knows nothing of a flight here, nor did this device of one there. Who is asked for the takeover knows. */
 const haveBothFlown = (
   mission: DisplayableMission,
   local: MissionResult,
@@ -230,6 +232,7 @@ const haveBothFlown = (
   deviceIdentifier: string,
 ) =>
   hasOtherDevices(mission, deviceIdentifier) &&
+  local.missionStep?.missionSubStep !== TAKEOVER_STEP.missionSubStep &&
   merged.sorties.some(
     // One that the server has lost was known there.
     ({ takeOff, startTime, movedFrom }) =>

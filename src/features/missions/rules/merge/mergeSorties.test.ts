@@ -399,4 +399,10 @@ describe('what nobody tells of a flight is guessed:', () => {
     // Once it knows of both, there is nothing new.
     expect(meet({}, served, { sorties: merged.sorties, dirty }, { other }).isFlownElsewhere).toBeUndefined();
   });
+
+  test('who is asked for the takeover knows that another flies', () => {
+    const local = { sorties: [buildSortie({ ...landed(5), ...unsent })], dirty };
+    const hears = (missionStep: MissionStep) => meet({}, landed(9), { ...local, missionStep }).isFlownElsewhere;
+    expect([records, takeover].map(hears)).toEqual([true, undefined]);
+  });
 });
