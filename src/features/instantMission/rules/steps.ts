@@ -69,7 +69,9 @@ export const toRunningMission = (
   );
 };
 
-const STEP_FIELDS = ['actualStartTime', 'actualEndTime', 'flightEndTime', 'duration', 'backToFly'] as const;
+const STEP_FIELDS = [
+  ...['actualStartTime', 'actualEndTime', 'flightEndTime', 'duration', 'backToFly', 'localPrimaryDeviceInfo'],
+] as const;
 
 /** The working copy without its last step. What else has happened to it since `before` stays. */
 export const withoutStep = (result: MissionResult, before: MissionResult, wasDirty: boolean): MissionResult => ({

@@ -212,7 +212,7 @@ describe('a mission that the server knows', () => {
     await pass(1);
     expect(bodyOf('flying')).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
     await press(complete);
-    expect(sent()).toEqual(['instant', 'deviceRole', 'flying', 'deviceRole', 'flying', 'flying', 'complete']);
+    expect(sent()).toEqual(['instant', 'deviceRole', 'flying', 'flying', 'flying', 'complete']);
     expect(onServer()).toMatchObject({ status: 'COMPLETED', actualStartTime, actualEndTime });
     expect([running(), message()]).toEqual([undefined, 'Mission has been closed. You may start again.']);
     expect([getInstantMissionLoading, getInstantMissionCalibrating].map(phone.select)).toEqual([false, false]);
@@ -267,7 +267,8 @@ describe('a mission that the server knows', () => {
     server.on(FLYING, takeAndLose(platform.routes[FLYING]), 1);
     phone.dispatch(saveInstantForm(running(), 'windy'));
     await pass(1);
-    server.on(MISSION, refusal(500));
+    // That post looks once more after its claim, and the step then looks in vain.
+    server.on(MISSION, refusal(500)).on(MISSION, fetchMission, 1);
     const actualStartTime = await press(fly);
     await pass(3);
     expect(message()).toMatch(/^Error on flying/);
@@ -283,6 +284,22 @@ describe('a mission that the server knows', () => {
     await pass(2);
     expect(running()).toMatchObject({ takenOver: undefined, status: 'FLYING' });
     expect(onServer()?.status).toBe('FLYING');
+  });
+
+  test('is not cancelled once another device has taken off, though its claim has not come yet', async () => {
+    platform.servers[0]?.edit({ status: MissionStatus.FLYING, actualStartTime: minute(4) });
+    await press(cancel);
+    expect(onServer()?.status).toBe('FLYING');
+    expect(running()).toMatchObject({ status: 'FLYING', actualStartTime: minute(4) });
+  });
+
+  test('is prepared without a claim again when the take-off is refused', async () => {
+    await connect(false);
+    await press(fly);
+    expect(message()).toContain('No network connection');
+    await connect(true);
+    expect(stored()).toMatchObject({ status: 'ON_SITE', localPrimaryDeviceInfo: undefined });
+    expect(sent()).not.toContain('deviceRole');
   });
 
   test.each([
@@ -711,7 +728,7 @@ describe('a mission made without a connection', () => {
     expect(running()).toMatchObject({ id: expect.any(String), step: 'flying', actualStartTime });
 
     await connect(true);
-    expect(sent()).toEqual(['instant', 'flying']);
+    expect(sent()).toEqual(['instant', 'deviceRole', 'flying']);
     expect(bodyOf('instant')).toMatchObject({ noticeAcknowledgementList: [{ noticeId: 91 }, { noticeId: 92 }] });
     expect(running()).toMatchObject({ id: 1001, status: 'FLYING', dirty: false });
     expect(server.asked('1001/documentation')).not.toEqual([]);

@@ -45,7 +45,8 @@ export const moveResult = <R extends MissionResult>(result: R, move: Move): R =>
     // A merge takes answers to another workflow than the server's for outdated.
     missionWorkflowVersion,
     knownPlan: toKnownPlan(move.postedOfflineMission),
-    localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(devices, move.deviceIdentifier),
+    // A claim that was made without a connection is still to be sent.
+    localPrimaryDeviceInfo: calcLocalPrimaryDeviceInfo(devices, move.deviceIdentifier) ?? result.localPrimaryDeviceInfo,
     draftDetails: draftDetails && movePlan(draftDetails, move),
     offlineCandidateDetails: offlineCandidateDetails && moveCandidate(offlineCandidateDetails, move),
     noticeAcknowledgementList: followAll(result.noticeAcknowledgementList, move),

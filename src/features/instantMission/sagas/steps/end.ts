@@ -14,6 +14,7 @@ import { writeState } from '@/features/missionSync/sagas/writeState';
 import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission, updateSingleMission } from '@/features/missions/actions/list';
 import { hasMissionEnded } from '@/features/missions/rules/status';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getPresentId } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
@@ -25,7 +26,7 @@ import {
   resetInstantMission,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { COMPLETE } from '../../rules/steps';
+import { COMPLETE, hasTakenOff } from '../../rules/steps';
 import { initCompleteAndWipeInstantMission, wipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
@@ -87,6 +88,8 @@ function* cancelOnServer(missionId: number) {
   const { status } = yield* call(requireResult, missionId);
   if (status === MissionStatus.ON_SITE) {
     if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
+    // Nobody may hold the mission of a flight that was made without a connection.
+    if (hasTakenOff(yield* select(getMissionById, missionId))) return 'overtaken' as const;
     yield* call(doCancelMission, missionId);
     return undefined;
   }

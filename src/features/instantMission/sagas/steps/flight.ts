@@ -54,6 +54,8 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const time = (name === 'finishFlying' && running?.landingTime) || nowToTheSecond();
   // Wherever the step is set back to this, the next press keeps the time of the landing.
   const previous = running && { ...running, landingTime: name === 'finishFlying' ? time : undefined };
+  // Where the queue sends the take-off, or the app ends, the next merge makes the claim. It yields to any other.
+  if (name === 'fly') yield* call(startRegisterMissionPrimaryDevice, askedId, { countsAtOnce: true, waits: true });
   const { previousCopy: before, ...pressed } = yield* call(requireResult, askedId);
   const listed = yield* select(getMissionById, askedId);
   const times = toTimes(time, pressed.actualStartTime || listed?.actualStartTime);
@@ -84,7 +86,8 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
       isFlightStepDue(name, mission, times),
     );
     if (obstacle) return obstacle;
-    yield* call(startRegisterMissionPrimaryDevice, missionId);
+    const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
+    if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
     yield* call(sendProgress, missionId, yield* call(getPrevious, missionId));
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
