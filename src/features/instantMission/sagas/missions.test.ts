@@ -355,6 +355,7 @@ describe('a mission that the server knows', () => {
   test.each<[string, string, { steps: Step[]; last: Step; shown?: string }, Partial<DisplayableMission>]>([
     ['a take-off', 'flying', { steps: [], last: fly, shown: 'flying' }, { status: IN_THE_AIR }],
     ['a cancellation', 'flying', { steps: [], last: cancel, shown: 'flying' }, { status: IN_THE_AIR }],
+    ['a cancellation', 'still flying', { steps: [fly], last: cancel, shown: 'flying' }, { status: IN_THE_AIR }],
     ['a take-off', 'landed', { steps: [], last: fly, shown: 'post_mission' }, { status: LANDED }],
     ['a landing', 'landed', { steps: [fly], last: finish, shown: 'post_mission' }, { status: LANDED }],
     ['a landing', 'completed', { steps: [fly], last: finish }, { status: COMPLETED }],

@@ -3,7 +3,7 @@ import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/
 import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import type { MissionId, MissionStatus } from '@/features/missions/types';
+import { type MissionId, MissionStatus } from '@/features/missions/types';
 import {
   cancelInstantMission,
   completeInstantMission,
@@ -24,10 +24,12 @@ const REPEATS = {
 };
 
 /** Whether the stopped step still means the mission as it is by now. */
-const isDue = (step: InstantTransition, running: InstantMissionResult, before: MissionStatus) =>
-  step === 'fly' || step === 'finishFlying'
-    ? isFlightStepDue(step, running, { actualEndTime: running.landingTime ?? nowToTheSecond() })
-    : running.status === before;
+const isDue = (step: InstantTransition, running: InstantMissionResult, before: MissionStatus) => {
+  if (step === 'fly' || step === 'finishFlying')
+    return isFlightStepDue(step, running, { actualEndTime: running.landingTime ?? nowToTheSecond() });
+  // The question does not say that its answer would cancel what the other crew has in the air.
+  return running.status === before && !(step === 'cancel' && running.status === MissionStatus.FLYING);
+};
 
 /** Tells whether the mission was seen and goes on. */
 function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
