@@ -199,6 +199,8 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
+  /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
+  editedFields?: (keyof Sortie)[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
   takeOff?: 'unsent' | 'sent';
   /** What its files know it by, until they have followed it to its new ids. Never sent. */
@@ -224,6 +226,7 @@ export type ServerSortie = Omit<
   | 'id'
   | 'unsavedId'
   | 'dirty'
+  | 'editedFields'
   | 'takeOff'
   | 'movedFrom'
   | 'formResponses'

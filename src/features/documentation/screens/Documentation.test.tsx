@@ -15,14 +15,22 @@ import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/acti
 import { toApprovalKeys } from '@/features/planMission/rules/presubmit';
 import { locale } from '@/platform/locale';
 import { getDocumentationState } from '@/store/rootState';
-import { buildCraft, buildMission, buildMissionResult, buildSortie, DEVICE_ID } from '@/testing/builders';
+import {
+  buildCraft,
+  buildFormResponse,
+  buildMission,
+  buildMissionResult,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
 import { flyOnElsewhere } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { CONTROLS } from '../components/controls';
 import { DocumentationList } from '../components/lists/DocumentationList';
-import { prepareLocalDocumentation } from '../rules/sync';
+import { prepareLocalDocumentation, toLocalId } from '../rules/sync';
 import { documentationRoot } from '../sagas/root';
 import { getCurrentMissionDocumentationProgress, getMissionResponses } from '../selectors';
 import type { FormResponse, MissionDocumentationProgress, RequiredForm, ServerDocumentation } from '../types';
@@ -192,6 +200,39 @@ test('a sent form that is looked at and closed with "Complete" is not sent over 
   expect(saved()?.[0]).toMatchObject({ needsSync: true, values: { 1: ['Yard'] } });
 });
 
+test('a prefilled answer is none until somebody acknowledges it, and a form that was only looked at is not saved', async () => {
+  const questions = [1, 2].map((id) => buildControl(id, 'text', { required, prefill: ['usual'] }));
+  const sum = buildControl(3, 'calculated', { config: { operator: 'sum' } });
+  await startWith(buildRequiredForm(71, [buildSection([...questions, sum])], { prefill: true }));
+  const before = app.select(getCurrentMissionResult);
+  await press(/Form 71/, 'Save and Close');
+  expect(app.select(getCurrentMissionResult)).toBe(before);
+
+  await press(/Form 71/, 'Acknowledge', 'Save and Close');
+  expect(saved()).toMatchObject([{ completed: false, submittedTime: null, needsSync: false }]);
+  await press(/Form 71/);
+  type('Q1', 'Crest');
+  await press('Save and Close');
+  expect(saved()).toMatchObject([{ completed: false, submittedTime: null, needsSync: true, values: { 1: ['Crest'] } }]);
+  await press(/Form 71/, 'Acknowledge', 'All Fields Complete');
+  expect(saved()).toMatchObject([{ completed: true, needsSync: true, values: { 1: ['Crest'], 2: ['usual'] } }]);
+});
+
+test('a prefilled form that another crew has completed is not sent again by a look at it', async () => {
+  const form = checklist(71);
+  await startWith(form);
+  const { sections } = form.entity;
+  const localId = toLocalId('pre-mission', form, 71);
+  const theirs = { sections, localId, formId: 71, formVersionId: 710, completed: true, values: { 1: ['Crest'] } };
+  const answer = buildFormResponse({ ...theirs, submittedTime: minute(1), needsSync: false });
+  dispatch(writeBackFormResponses(42, { 'pre-mission': [answer] }));
+  const before = app.select(getCurrentMissionResult);
+  await press(/Form 71/);
+  expect(field('Q1').value).toBe('Crest');
+  await press('Save and Close');
+  expect(app.select(getCurrentMissionResult)).toBe(before);
+});
+
 test('a planning form that was opened and never saved is not sent over an answer of the office', async () => {
   const forms = [siteCheck, { ...checklist(62), prefill: false }];
   await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });
@@ -305,6 +346,9 @@ test('a number has no length limit; a question shows for a subject in a later se
   expect(field('Q2').getAttribute('maxlength')).toBeNull();
   type('Q2', '2');
   screen.getByText('Max: 1');
+  await press('Save and Close');
+  expect(saved()).toMatchObject([{ completed: true }]);
+  await press(/Form 61/);
   type('Q2', '0.5');
   screen.getByRole('button', { name: 'Save and Close' });
   type('Q1', 'Shown');

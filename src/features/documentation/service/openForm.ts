@@ -1,7 +1,9 @@
 import type { Store } from '@reduxjs/toolkit';
+import { isEmpty } from 'es-toolkit/compat';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { createPrefilledFormRecord, updateDocumentationResponses } from '../actions';
+import { toFormState } from '../rules/formState';
 import { earlyCheckPrefillFormValues, isAcknowledgementForm } from '../rules/prefilledForms';
 import { isFormResponseCompleted } from '../rules/progress';
 import { needsSync } from '../rules/sync';
@@ -73,12 +75,15 @@ export const saveForm = (
   const { opened, identity } = form;
   const { missionId } = identity;
 
-  const completed = isFormResponseCompleted({ ...opened, values });
+  // What was filled in beforehand is no answer until somebody accepts it.
+  const isUnanswered = !opened.completed && !isFormValid && getIsAcknowledgementForm(state);
+  const completed = !isUnanswered && isFormResponseCompleted({ ...opened, values });
   const isSubmitted = completed || isFormValid;
   // What was opened may itself still wait to be sent.
-  const isNew = Boolean(opened.needsSync) || needsSync({ values, completed }, opened);
-  // A submitted answer that was only looked at would undo what the office has made of it since.
-  if (isNew || !opened.submittedTime) {
+  const isNew =
+    Boolean(opened.needsSync) || needsSync({ values, completed }, { ...opened, values: toFormState(opened).values });
+  // One that was only looked at would undo what others have made of it since. What was accepted is kept as it was then.
+  if (isNew || (!opened.submittedTime && !isEmpty(acknowledgeResponses))) {
     const response: FormResponse = {
       ...opened,
       values,

@@ -52,7 +52,7 @@ test('an earlier flight shows its own pilot and RPA, and saving it untouched cha
   screen.getByRole('button', { name: /^Ben Cole/ });
   screen.getByRole('button', { name: /^Heron/ });
   await tap('Save');
-  expect(result().sorties).toEqual([{ ...FIRST, dirty: true }, SECOND]);
+  expect(result().sorties).toEqual([FIRST, SECOND]);
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
@@ -80,7 +80,10 @@ test('a note alone is added to its flight, though a sync has numbered the flight
   ];
   await act(async () => dispatch(updateMissionResult({ ...result(), sorties: renumbered })));
   await tap('Save');
-  expect(result().sorties).toEqual([renumbered[0], { ...renumbered[1], notes: 'Birds', dirty: true }]);
+  expect(result().sorties).toEqual([
+    renumbered[0],
+    { ...renumbered[1], notes: 'Birds', dirty: true, editedFields: ['notes'] },
+  ]);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
 import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { toSendAgain } from '@/features/missions/rules/flights/sortieTwins';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';
 import {
@@ -34,10 +35,8 @@ const OF_THE_SOURCE = [
 ] as const;
 
 const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie => ({
-  ...omit(sortie, ['id', 'modificationTime']),
+  ...toSendAgain(omit(sortie, ['id', 'modificationTime'])),
   unsavedId,
-  dirty: true,
-  formResponses: setAllNeedsSync(sortie.formResponses, true),
 });
 
 /** The source's plan as the backup's list entry, where the reply is gone. The next refresh replaces it. */

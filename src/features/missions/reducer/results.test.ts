@@ -315,8 +315,9 @@ describe('a mission being run', () => {
   });
 
   test('the checklist decides what follows the configuration of a flight', () => {
+    const prepared = buildSortie({ status: SortieStatus.NOT_STARTED });
     const configure = (quantity?: number) =>
-      changed({ sorties: [buildSortie()] }, flights.updateSortieBasicConfiguration(1, quantity));
+      changed({ sorties: [prepared] }, flights.updateSortieBasicConfiguration(1, quantity));
     expect(configure(0).missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
     expect(configure(3)).toMatchObject({
       missionStep: { missionSubStep: MissionSubStep.PRE_FLIGHT },

@@ -5,7 +5,7 @@ import { buildFormResponse, buildSortie } from '@/testing/builders';
 import { DeviceLogType, DurationSource, FlightIssueStatus, type SortieDetails, SortieStatus } from '../types';
 import { updateCurrentSortie } from './updateCurrentSortie';
 
-const first = buildSortie({ id: 1, number: 1 });
+const first = buildSortie({ id: 1, number: 1, manualDuration: 60, durationSource: DurationSource.MANUAL });
 const last = buildSortie({ id: 2, number: 2, status: SortieStatus.NOT_STARTED });
 const sorties = [first, last];
 const sample = { latitude: 1, longitude: 2, accuracy: 3, time: 'now' } as SortieUserTimePlace;
@@ -43,6 +43,19 @@ test.each([
   expect(updateCurrentSortie([], action)).toEqual([]);
 });
 
+test.each<[string, Partial<Sortie>, Sortie['editedFields']]>([
+  ['has been sent', { dirty: false, editedFields: ['endTime'] }, ['notes']],
+  ['has an earlier amendment', { dirty: true, editedFields: ['endTime'] }, ['endTime', 'notes']],
+  ['is still to be sent as a whole', { dirty: true }, undefined],
+  ['has not taken off', { dirty: false, status: SortieStatus.NOT_STARTED }, undefined],
+])('what is unsent after a note on a flight that %s', (_, fields, expected) => {
+  const flight = { ...first, ...fields };
+  const [noted] = updateCurrentSortie([flight], flights.updateSortieDetails(1, 1, { notes: 'low' }));
+  expect([noted?.dirty, noted?.editedFields]).toEqual([true, expected]);
+  const answered = flights.completeFlightDocumentation(WorkflowStep.WFS_PRE_FLIGHT, 1, []);
+  expect(updateCurrentSortie([flight], answered)[0]).toMatchObject(fields);
+});
+
 test('a flight that another device has landed meanwhile keeps its end', () => {
   const landed = { ...first, endTime: '2026-12-01T10:00:00Z' };
   expect(updateCurrentSortie([landed], flights.endSortie(1, landed, 'then'))).toEqual([landed]);
@@ -74,17 +87,23 @@ test('answers of one step leave those of the others', () => {
   });
 });
 
-test.each<[SortieDetails, Partial<Sortie>]>([
-  [{ duration: 0 }, { manualDuration: 0, durationSource: DurationSource.MANUAL }],
+test.each<[SortieDetails, Partial<Sortie>, Sortie['editedFields']]>([
+  [{ duration: 0 }, { manualDuration: 0, durationSource: DurationSource.MANUAL }, ['manualDuration', 'durationSource']],
   [
     { pilotId: null, notes: 'low' },
     { pilotId: null, notes: 'low', craftId: 21 },
+    ['pilotId', 'notes', 'unlistedPilotId'],
   ],
-  [{ unlistedRpa: null }, { unlistedRpaId: null }],
-  [{ unlistedRpa: { id: '', name: '' } }, { unlistedRpaId: null }],
-  [{ startTime: 'then' }, { manualStartTime: 'then' }],
-])('an amendment %j', (details, expected) => {
+  [
+    { craftId: 22, batterySetId: 42 },
+    { craftId: 22, batterySetId: 42 },
+    ['craftId', 'batterySetId', 'unlistedRpaId', 'unlistedBatterySetId'],
+  ],
+  [{ unlistedRpa: null }, { unlistedRpaId: null }, undefined],
+  [{ unlistedRpa: { id: '', name: '' } }, { unlistedRpaId: null }, undefined],
+  [{ startTime: 'then' }, { manualStartTime: 'then' }, ['manualStartTime']],
+])('an amendment %j', (details, expected, editedFields) => {
   const next = updateCurrentSortie(sorties, flights.updateSortieDetails(1, 1, details));
-  expect(next).toEqual([{ ...first, ...expected, dirty: true }, last]);
+  expect(next).toEqual([{ ...first, ...expected, dirty: Boolean(editedFields), editedFields }, last]);
   expect(updateCurrentSortie(sorties, flights.updateSortieDetails(1, 9, details))).toBe(sorties);
 });

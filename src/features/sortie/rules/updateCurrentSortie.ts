@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
 import { toLanding } from '@/features/missions/rules/ends';
+import { noteEdits } from '@/features/missions/rules/flights/flightEdits';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -126,7 +127,9 @@ export const updateSpecificSortie = (
   { payload: { number, details } }: ReturnType<typeof flights.updateSortieDetails>,
 ): Sortie[] => {
   const meant = sorties.find((sortie) => sortie.number === number);
-  return meant ? sorties.map((sortie) => (sortie === meant ? amend(sortie, details) : sortie)) : sorties;
+  return meant
+    ? sorties.map((sortie) => (sortie === meant ? noteEdits(sortie, amend(sortie, details)) : sortie))
+    : sorties;
 };
 
 /** Applies an action to the flight that it names, or else to the last one, the current. */
@@ -136,5 +139,7 @@ export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): S
   const named = isWritten && action.payload.flight && findTwin(sorties, action.payload.flight);
   const meant = named || sorties.at(-1);
   const next = meant && sortieReducer(meant, action);
-  return next && next !== meant ? sorties.map((sortie) => (sortie === meant ? next : sortie)) : sorties;
+  return next && next !== meant
+    ? sorties.map((sortie) => (sortie === meant ? noteEdits(sortie, next) : sortie))
+    : sorties;
 };

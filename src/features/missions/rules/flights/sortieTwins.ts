@@ -23,6 +23,7 @@ export const toSendAgain = (sortie: Sortie): Sortie => ({
   ...sortie,
   formResponses: setAllNeedsSync(sortie.formResponses, true),
   dirty: true,
+  editedFields: undefined,
 });
 
 /** For a flight that stands on the server anew, without the answers that were given here. */

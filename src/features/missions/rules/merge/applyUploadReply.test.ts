@@ -135,6 +135,7 @@ test('a copy that a refresh has found to be sent stays without a mark', () => {
   expect(applyUploadReply(arrived, reply, sent).dirty).toBe(false);
 });
 
+const flown = buildSortie({ unsavedId: 'u1', dirty: true });
 test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
   ['a status', { status: MissionStatus.DONE_FLYING }, {}],
   [
@@ -158,6 +159,17 @@ test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
     'a flight',
     { sorties: sent.sorties.map((sortie, i) => (i === 1 ? { ...sortie, notes: 'later' } : sortie)) },
     { sorties: [expect.objectContaining({ id: 10, dirty: false }), expect.objectContaining({ id: 11, dirty: true })] },
+  ],
+  [
+    'an amendment of a flight',
+    { sorties: [{ ...flown, notes: 'later' }] },
+    { sorties: [expect.objectContaining({ dirty: true, editedFields: ['notes'] })] },
+  ],
+  ['a position', { sorties: [{ ...flown, metaData: [] }] }, { sorties: [expect.objectContaining({ dirty: false })] }],
+  [
+    'what a refresh has brought to a flight',
+    { sorties: [{ ...flown, pilotId: 12, editedFields: ['notes'] }] },
+    { sorties: [expect.objectContaining({ dirty: false })] },
   ],
   [
     'a new flight',
@@ -199,14 +211,15 @@ test.each<[string, Partial<MissionResult>, Partial<MissionResult>]>([
 
 test('a take-off is known to the server once a post has carried it, and is not marked on the wire', () => {
   const [first, second] = sent.sorties;
-  const takenOff = { startTime: minute(1), takeOff: 'unsent' as const };
+  const takenOff: Partial<Sortie> = { startTime: minute(1), takeOff: 'unsent', editedFields: ['startTime'] };
   const withTakeOffs = (...times: Partial<Sortie>[]) => ({
     ...sent,
     sorties: [first, second].map((sortie, i) => ({ ...(sortie as Sortie), ...times[i] })),
   });
   const { sorties } = applyUploadReply(withTakeOffs(takenOff, takenOff), reply, withTakeOffs(takenOff));
   expect(sorties.map(({ takeOff }) => takeOff)).toEqual(['sent', 'unsent']);
-  expect(toPostingCopy(withTakeOffs(takenOff), false).sorties[0]).not.toHaveProperty('takeOff');
+  for (const mark of ['takeOff', 'editedFields'])
+    expect(toPostingCopy(withTakeOffs(takenOff), false).sorties[0]).not.toHaveProperty(mark);
 });
 
 // The newest answer stands first.

@@ -1,9 +1,10 @@
-import { isEqual, mapValues, omit, sortBy } from 'es-toolkit';
+import { isEqual, mapValues, sortBy } from 'es-toolkit';
 import { pick } from 'es-toolkit/compat';
 import { hasUnsentAnswers, withNeedsSync } from '@/features/documentation/rules/sync';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
+import { toFlightContent, withoutSentEdits } from '../flights/flightEdits';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
@@ -29,16 +30,13 @@ const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep |
     }),
   );
 
-const sortieContent = (sortie: Sortie) =>
-  omit(sortie, ['id', 'unsavedId', 'modificationTime', 'dirty', 'takeOff', 'movedFrom', 'formResponses']);
-
 /** What a post carries, apart from the answers. */
 const content = (result: MissionResult) => ({
   status: result.status,
   outcome: result.outcome,
   actualStartTime: result.actualStartTime,
   actualEndTime: result.actualEndTime,
-  sorties: result.sorties.map(sortieContent),
+  sorties: result.sorties.map(toFlightContent),
   acceptances: result.approvalConditions
     ?.filter(({ approvalConditionsAccepted }) => approvalConditionsAccepted)
     .map(({ acceptApproval }) => acceptApproval),
@@ -61,12 +59,10 @@ export const applyUploadReply = <R extends MissionResult>(
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
     const replied = findTwin(reply.sorties, sortie) ?? findByNumber(reply.sorties, local.sorties, before?.number);
     if (!replied) return settled;
-    const isSent = before && isEqual(sortieContent(sortie), sortieContent(before));
     const { modificationTime } = replied;
+    const accepted = before ? withoutSentEdits(settled, before) : settled;
     const next = withServerId(
-      sortie.dirty
-        ? { ...settled, modificationTime, dirty: !isSent, ...(before?.takeOff && { takeOff: 'sent' }) }
-        : settled,
+      sortie.dirty ? { ...accepted, modificationTime, ...(before?.takeOff && { takeOff: 'sent' }) } : settled,
       replied.id,
     );
     // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.

@@ -64,6 +64,15 @@ describe('the list', () => {
       ],
     ],
     [
+      'one that the office has removed leaves its number to the next',
+      [first],
+      [buildSortie({ id: 10 }), buildSortie({ id: 11, number: 2 }), buildSortie({ unsavedId: 'u3', number: 3 })],
+      [
+        [10, 1, undefined],
+        ['u3', 2, undefined],
+      ],
+    ],
+    [
       'none gets the number of another',
       [first, { ...second, unsavedId: 'u1' }],
       [buildSortie({ unsavedId: 'u1', notes: 'mine' })],
@@ -120,6 +129,7 @@ const startTime = minute(1);
 const landed = (end: number) => ({ status: LANDED, startTime, endTime: minute(end) });
 const started = { status: STARTED, startTime };
 const dirty = true;
+const unsentLanding: Partial<Sortie> = { dirty, takeOff: 'sent', editedFields: ['status', 'endTime'] };
 const alone = { other: DEVICE_ID };
 
 describe('a flight that both have', () => {
@@ -156,6 +166,36 @@ describe('a flight that both have', () => {
       { notes: 'office', dirty: false, formResponses: answers },
     ],
     ['keeps unsent work', { notes: 'mine', dirty }, { notes: 'office' }, { notes: 'mine', dirty }],
+    [
+      'brings the office’s corrections of all that the crew has not amended',
+      { ...landed(5), notes: 'mine', dirty, editedFields: ['notes'] },
+      { ...landed(7), notes: 'office' },
+      { ...landed(7), pilotId: 12, notes: 'mine', dirty },
+    ],
+    [
+      'brings them before its landing is sent, and needs no answers again',
+      { ...landed(5), ...unsentLanding, formResponses: answers },
+      { ...started, endTime: null },
+      { ...landed(5), pilotId: 12, formResponses: answers, dirty },
+    ],
+    [
+      'moves as a whole when the office corrects both times',
+      landed(5),
+      { startTime: minute(6), endTime: minute(8) },
+      { startTime: minute(6), endTime: minute(8) },
+    ],
+    [
+      'does not take off after its landing, whatever the office corrects',
+      { ...landed(5), ...unsentLanding },
+      { status: STARTED, startTime: minute(6), endTime: null },
+      { ...landed(5), dirty },
+    ],
+    [
+      'is sent again as a whole when a late post has undone the take-off too',
+      { ...landed(5), ...unsentLanding, formResponses: answers },
+      { status: NOT_STARTED, startTime: null, endTime: null },
+      { ...landed(5), pilotId: 11, formResponses: unsentAnswers, editedFields: undefined },
+    ],
     ['keeps its answers', { formResponses: unsentAnswers }, { notes: 'office' }, { formResponses: unsentAnswers }],
     ['brings the answers of who has flown it', {}, { formResponses: unsentAnswers }, { formResponses: answers }],
     [
@@ -358,6 +398,12 @@ describe('what nobody tells of a flight is guessed:', () => {
 
   test.each<[string, Partial<ServerSortie>, Parameters<typeof meet>[3], boolean]>([
     ['another crew has stopped the timer too', landed(9), {}, true],
+    [
+      'it has, and the device knew of the flight as it was stored then',
+      { ...landed(9), modificationTime: minute(6) },
+      {},
+      true,
+    ],
     ['a late post has it in the air again', started, {}, true],
     ['the office corrects it, when no other device has flown', landed(9), alone, false],
     [

@@ -1,4 +1,4 @@
-import { omitBy, sumBy } from 'es-toolkit';
+import { omitBy, pick, sumBy } from 'es-toolkit';
 import { isEmpty, size } from 'es-toolkit/compat';
 import {
   filterFormResponsesForSync,
@@ -11,6 +11,7 @@ import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
+import { getUnsentFields, noteEdits } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isLater } from '../instants';
@@ -72,9 +73,15 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...withServerId(held, served.id), ...prepareSortie(served), formResponses, metaData, unsavedId };
 };
 
-/** A flight never goes back. Of two landings the earlier counts: who stops the timer later only tidies up. */
+/** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
+const followServer = (held: Sortie, served: ServerSortie): Sortie => {
+  const unsent = getUnsentFields(held);
+  if (!unsent || (unsent.includes('endTime') && isLater(served.startTime, held.endTime))) return held;
+  return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]) };
+};
+
+/** Of two landings the earlier counts: who stops the timer later only tidies up. */
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
-  if (isFlownElsewhere(served, held)) return asOnServer(held, served);
   const { status, endTime } = served;
   // A landing from before the take-off is that of another flight, which a late post has put in this one's place. One at the
   // take-off comes from a clock that is behind.
@@ -84,15 +91,22 @@ const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
   return hasEndedFirst ? { ...next, status, endTime } : next;
 };
 
+/** A flight never goes back. The server may only lack a landing that is still to be sent. */
+const isSetBack = (served: ServerSortie, held: Sortie) =>
+  isBehind(served, held) && !(hasTakenOff(served) && getUnsentFields(held)?.includes('status'));
+
 /** A flight that both have. */
 const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
   const whole = withWholeTrack(held, served);
-  const isNewer = !held.dirty && isLater(served.modificationTime, held.modificationTime) && !isBehind(served, held);
-  const merged = isNewer ? asOnServer(whole, served) : withProgress(whole, served);
+  if (isFlownElsewhere(served, held)) return asOnServer(whole, served);
+  const isNewer = isLater(served.modificationTime, held.modificationTime) && !isSetBack(served, held);
+  const merged = withProgress(isNewer ? followServer(whole, served) : whole, served);
   if (!meeting.isOpen) return merged;
-  if (isLandedTwice(served, held, meeting))
-    return { ...merged, status: held.status, endTime: held.endTime, dirty: true };
-  if (isBehind(served, merged)) return toSendAgain(merged);
+  if (isLandedTwice(served, held, meeting)) {
+    const landed = { ...merged, status: held.status, endTime: held.endTime, dirty: true };
+    return noteEdits(merged, landed, ['status', 'endTime']);
+  }
+  if (isSetBack(served, held)) return toSendAgain(merged);
   return held.id === served.id ? merged : withAnswersAgain(merged);
 };
 
