@@ -3,6 +3,7 @@
 import { isEqual } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
+import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import { MissionStatus, type ServerSortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -366,8 +367,11 @@ export const worldOf = (mission: typeof plan): World<Sent> => ({
     if (shutOut.length) await changeAccess(0);
     await finishOn(atHand);
     const other = phones.find((phone) => phone !== atHand) as Phone;
-    // Its battery may be empty for good: what it has sent must stand without it.
-    if (!isUnsent(other)) problems = audit(await fetchRecord());
+    // Its battery may be empty for good: what it has sent must stand without it. What it flies of a cancelled mission it has
+    // to land itself.
+    const result = resultOn(other);
+    const isAwaited = isUnsent(other) || (isAborted && result && isTimerRunning(result));
+    if (!isAwaited) problems = audit(await fetchRecord());
     await other.connect(true);
     await other.refresh();
     await open(other);

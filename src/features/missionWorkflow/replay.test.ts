@@ -127,6 +127,7 @@ const replay = async (seed: number) => {
     const isLookingOn = phone.select(getCurrentMissionSubStep) === MissionSubStep.TAKEOVER_PRIMARY_ROLE;
     // With every fourth seed the office ends the mission under the crew.
     if (i === 200 && seed % 4 === 3) office.end(pick([MissionStatus.CANCELLED, MissionStatus.COMPLETED]));
+    if (i > 200 && seed % 4 === 1) office.finalise();
     if (drawn < 0.25) {
       if (!isLookingOn || chance(0.2)) act();
     } else if (drawn < 0.27) office.act();

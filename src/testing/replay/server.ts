@@ -53,13 +53,15 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     const id = held?.id ?? ++lastId;
     storeAnswers(`flight ${id}`, sent.formResponses);
     if (!held) firstNotes.set(id, sent.notes);
-    const { number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime, metaData } = sent;
+    const { number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData } = sent;
+    const { notes, flightIssueStatus } = sent;
     positions.set(notes, Math.max(positions.get(notes) ?? 0, countPositions(sent)));
     const sortie = {
       id,
       unsavedId: held?.unsavedId ?? sent.unsavedId,
       modificationTime: held?.modificationTime ?? now(),
-      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, notes, startTime, endTime, metaData },
+      ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData },
+      ...{ notes, flightIssueStatus },
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };

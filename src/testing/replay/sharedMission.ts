@@ -39,7 +39,7 @@ export const judgeSharedMission = (
 
   for (const { diary, photos, result } of holders) {
     const kept = result?.forBackup ? result : undefined;
-    expect(!kept || office.hasCancelled, 'backup without cause');
+    expect(!kept || office.hasClosed, 'backup without cause');
     expect(kept || !result?.dirty, 'never finished');
     for (const fault of photos.judge(kept)) faults.add(fault);
 
@@ -78,8 +78,8 @@ export const judgeSharedMission = (
     const { length } = mission.sorties.filter((flight) => nameOf(flight.notes) === nameOf(notes));
     expect(length === 1 || (length === 0 && !isKnown), "the office's flight lost or twice");
   }
-  expect(office.hasCancelled || !mission.sorties.some(isInTheAir), 'a flight that nobody can land');
-  if (!office.hasCancelled) {
+  expect(office.hasClosed || !mission.sorties.some(isInTheAir), 'a flight that nobody can land');
+  if (!office.hasClosed) {
     const flown = mission.sorties.map((flight) => office.withoutCorrections(flight) ?? flight);
     const { status, actualStartTime, actualEndTime } = mission;
     expect(!flown.some(({ startTime }) => startTime && isLater(actualStartTime, startTime)), 'mission starts late');

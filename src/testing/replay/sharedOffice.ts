@@ -73,7 +73,8 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     added: [] as { notes: string; time: number; isKnown: boolean }[],
     /** Those that it has removed. */
     removed: [] as { flight: string; time: number; isKnown: boolean }[],
-    hasCancelled: false,
+    /** The mission takes no more posts: what waits on a phone may need a backup. */
+    hasClosed: false,
 
     act: () => {
       const { status, sorties } = server.mission;
@@ -87,7 +88,12 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     end: (status: MissionStatus.CANCELLED | MissionStatus.COMPLETED) => {
       if (![MissionStatus.FLYING, MissionStatus.DONE_FLYING].includes(server.mission.status)) return;
       server.edit({ status, actualEndTime: new Date().toISOString() });
-      office.hasCancelled = status === MissionStatus.CANCELLED;
+      office.hasClosed = status === MissionStatus.CANCELLED;
+    },
+    finalise: () => {
+      if (server.mission.status !== MissionStatus.COMPLETED) return;
+      server.edit({ status: MissionStatus.FINALISED });
+      office.hasClosed = true;
     },
     /** No phone can know of what is added or removed between its last look and the arrival of its post. */
     receivePost: (seen: number, sender: Device) => {

@@ -1,5 +1,6 @@
 import type { FormResponsesByStep } from '@/features/documentation/types';
-import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
+import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { FORMS, nameOf, TEXTS } from './crew';
 import type { Diary } from './diary';
@@ -30,8 +31,11 @@ export const judge = ({
   expect(!forBackup || cancelledByOffice, 'own post taken for a conflict');
   expect(forBackup || !result.dirty, 'never finished');
 
+  // A flight that was skipped before its take-off may still stand, as prepared, in a mission that the office has cancelled.
+  const isOnlyPrepared = (flight: Sortie | ServerSortie) => cancelledByOffice && !hasTakenOff(flight);
   for (const name of factsOf('flight')) {
-    const found = holder.sorties.filter(({ notes }) => nameOf(notes) === name);
+    const isSkipped = diary.facts.get(name)?.written === 'skipped';
+    const found = holder.sorties.filter((one) => nameOf(one.notes) === name && !(isSkipped && isOnlyPrepared(one)));
     const wasMade = diary.facts.get(name)?.written !== undefined;
     expect(found.length <= 1, 'flight twice');
     expect(

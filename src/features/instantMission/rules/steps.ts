@@ -1,5 +1,4 @@
 import { pick } from 'es-toolkit';
-import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
 import { isLater, sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -34,14 +33,6 @@ export const isFlightStepDue = (name: 'fly' | 'finishFlying', mission: Flight, p
   name === 'fly'
     ? !hasTakenOff(mission) || sameInstant(mission.actualStartTime, pressed.actualStartTime)
     : !isPastFlying(mission.status) || !isLater(pressed.actualEndTime, mission.actualEndTime);
-
-/**
- * Whether a mission that other devices have completed holds all that was done here. Who has completed it has seen its times:
- * another landing of the same flight adds nothing.
- */
-export const isAllOnServer = (mission: DisplayableMission, result: MissionResult): boolean =>
-  !result.dirty ||
-  (!hasUnsentAnswers(result.formResponses) && sameInstant(mission.actualStartTime, result.actualStartTime));
 
 export const secondsBetween = (start: string | null | undefined, end: string): number =>
   Math.max(Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000), 0) || 0;

@@ -325,9 +325,10 @@ describe('a mission that the server knows', () => {
     { steps: [fly], last: cancel, hasFlown: true },
     { steps: [fly], last: finish, hasFlown: true },
     { steps: [fly], last: finish, hasFlown: true, forBackup: true },
+    { steps: [fly, finish], last: complete, isUnclaimed: true },
   ])(
     'that another device has completed stays so, and is backed up only for an unsent answer (%#)',
-    async ({ steps, last, hasFlown, forBackup }) => {
+    async ({ steps, last, hasFlown, forBackup, isUnclaimed }) => {
       await press(...steps);
       if (forBackup) {
         server.on(FLYING, refusal(503));
@@ -337,7 +338,7 @@ describe('a mission that the server knows', () => {
       const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
       const devices = hasFlown ? [buildDeviceEntry({ endTime: minute(6) }), tablet] : [tablet];
       const end = { status: MissionStatus.COMPLETED, actualEndTime: minute(6) };
-      platform.servers[0]?.edit({ ...end, devices });
+      platform.servers[0]?.edit({ ...end, devices: isUnclaimed ? [] : devices });
       await press(last);
       expect(onServer()).toMatchObject(end);
       const closed = 'Mission has been closed. You may start again.';

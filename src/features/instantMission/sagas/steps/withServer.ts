@@ -17,15 +17,16 @@ import {
   postCompletedMission,
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
+import { hasArrived, isAllOnServer } from '@/features/missions/rules/merge/allOnServer';
 import { isAtStake } from '@/features/missions/rules/merge/backupMark';
-import { asSent, hasArrived } from '@/features/missions/rules/merge/ownEnd';
+import { asSent } from '@/features/missions/rules/merge/ownEnd';
 import { hasOnlyLookedOn } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
-import { isAllOnServer, toRunningMission } from '../../rules/steps';
+import { toRunningMission } from '../../rules/steps';
 import type { InstantMissionResult } from '../../types';
 import { initCompleteAndWipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
@@ -82,7 +83,9 @@ export function* findObstacle(
   if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
   const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
   const isShared = mission.devices?.some(({ deviceIdentifier }) => deviceIdentifier !== deviceId);
-  const hasAll = mission.status === MissionStatus.COMPLETED && isShared && isAllOnServer(mission, result);
+  // The office may have ended it without knowing of a step that has not been sent.
+  const isSeen = isShared || !result.dirty;
+  const hasAll = mission.status === MissionStatus.COMPLETED && isSeen && isAllOnServer(mission, result);
   if (hasAll || !isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'overtaken';
   return yield* call(offerBackup, missionId);
 }

@@ -6,6 +6,7 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
+import { withBackupMark } from '@/features/missions/rules/merge/backupMark';
 import { mergeServerMission } from '@/features/missions/rules/merge/mergeMissionResult';
 import { isClosedToPosts, isPastDraft } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
@@ -21,7 +22,7 @@ function* makeFlownDraftReady(serverCopy: DisplayableMission, listCopy: Displaya
   const result = yield* select(getMissionResultById, id);
   if (!result || status !== MissionStatus.DRAFT || !isPastDraft(result.status)) return serverCopy;
   // The office goes on planning what it has changed. The crew's work goes into a backup.
-  if (mergeServerMission(serverCopy, result, (yield* select(getDeviceUniqueId)) ?? '').forBackup) return serverCopy;
+  if (withBackupMark(serverCopy, result, (yield* select(getDeviceUniqueId)) ?? '').forBackup) return serverCopy;
   if (!(yield* select(getOrgOfflineMissionPlanningReady, organisationId))) return serverCopy;
   yield* call(doPrepareServerMissionForLocallyDoneMission, listCopy, result);
   return (yield* select(getMissionById, id)) ?? serverCopy;

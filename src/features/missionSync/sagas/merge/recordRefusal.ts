@@ -18,7 +18,7 @@ export function* recordRefusal(missionId: number, failure: unknown, refusedVersi
   const message = getBackupMessage(failure);
   const result = yield* select(getMissionResultById, missionId);
   if (!message || !result || !isPastDraft(result.status)) return;
-  const listed = (yield* select(getMissionById, missionId)) ?? {};
+  const listed = yield* select(getMissionById, missionId);
   if (isUnsent(result) || isAtStake(listed, result, (yield* select(getDeviceUniqueId)) ?? ''))
     yield* put(updateMissionResultForBackup(missionId, true, message, refusedVersion));
   else if ((yield* select(getCurrentMissionId)) === missionId) yield* put(changeCurrentMissionNotInListFlag(true));

@@ -5,8 +5,8 @@ import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
+import { hasArrived } from '@/features/missions/rules/merge/allOnServer';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
-import { hasArrived } from '@/features/missions/rules/merge/ownEnd';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {

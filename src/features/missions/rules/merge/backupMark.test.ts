@@ -2,9 +2,11 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
 } from '@/core/constants/missions';
+import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import {
   buildDeviceEntry,
+  buildFormResponse,
   buildMission,
   buildMissionResult,
   buildServerSortie,
@@ -13,7 +15,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
-import { withBackupMark } from './backupMark';
+import { isAtStake, withBackupMark } from './backupMark';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
 
@@ -25,19 +27,29 @@ const handedOver = { devices: [buildDeviceEntry({ endTime: minute(5) }), elsewhe
 const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
 const inTheAir = [buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent' })];
 const readyAgain = { readyTime: minute(9) };
+const answered = {
+  dirty: true,
+  formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] },
+};
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string | undefined]>([
   ['closed, begun here and all sent', { status: ON_SITE }, { status: FINALISED }, CLOSED],
   ['closed, ready and untouched', { status: READY_TO_FLY }, { status: CANCELLED }, undefined],
-  ['closed, ready with unsent work', { status: READY_TO_FLY, dirty: true }, { status: CANCELLED }, CLOSED],
+  ['closed, ready with unsent work', { status: READY_TO_FLY, ...answered }, { status: CANCELLED }, CLOSED],
   ['closed, an edited draft', { status: DRAFT, dirty: true }, { status: CANCELLED }, undefined],
   ['closed, flown by another device since', { status: FLYING }, { status: CANCELLED, ...handedOver }, undefined],
   ['closed, only looked at', { status: FLYING }, { status: CANCELLED, ...lookedAt }, undefined],
   [
     'closed, handed over with unsent work',
-    { status: FLYING, dirty: true },
+    { status: FLYING, ...answered },
     { status: CANCELLED, ...handedOver },
     CLOSED,
+  ],
+  [
+    'closed, handed over with all that is unsent',
+    { status: FLYING, dirty: true },
+    { status: CANCELLED, ...handedOver },
+    undefined,
   ],
   [
     'closed, handed over with a flight in the air',
@@ -70,6 +82,27 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     { status: CANCELLED },
     undefined,
   ],
+  [
+    'closed, with a note since its own end',
+    {
+      status: COMPLETED,
+      dirty: true,
+      actualEndTime: minute(9),
+      sorties: [buildSortie({ id: 501, dirty: true, notes: 'Gusts' })],
+    },
+    { status: FINALISED, actualEndTime: minute(9), sorties: [buildServerSortie()] },
+    CLOSED,
+  ],
+  [
+    'closed, with a note that has arrived on a flight whose notes alone were edited',
+    {
+      status: FLYING,
+      dirty: true,
+      sorties: [buildSortie({ id: 501, dirty: true, pilotId: 11, notes: 'Gusts', editedFields: ['notes'] })],
+    },
+    { status: FINALISED, sorties: [buildServerSortie({ pilotId: 12, notes: 'Gusts' })], ...handedOver },
+    undefined,
+  ],
   ['completed elsewhere', { status: ON_SITE, dirty: true }, { status: COMPLETED }, undefined],
   ['made ready again, begun here', { status: ON_SITE }, readyAgain, CHANGED],
   ['made ready again, not begun', { status: READY_TO_FLY, dirty: true }, readyAgain, undefined],
@@ -81,11 +114,24 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
   );
 });
 
+test.each<[string, Partial<MissionResult>, boolean]>([
+  ['unsent work', { status: READY_TO_FLY, dirty: true }, true],
+  ['a mission that has been sent', { status: COMPLETED }, false],
+])('without a record of the server’s, %s is at stake: %#', (_, local, isAsked) => {
+  expect(isAtStake(undefined, buildMissionResult(local), DEVICE_ID)).toBe(isAsked);
+});
+
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
   ['the mission can be fetched again', {}, {}, false],
   ['the office has yet to open it again', {}, { status: CANCELLED }, true],
   ['an earlier version of the app has marked it', { knownPlan: undefined }, {}, true],
   ['a post was refused though it was open', { refusedVersion: minute(3) }, { modificationTime: minute(3) }, true],
+  [
+    'it has been closed by then, and lacks nothing',
+    { refusedVersion: minute(3) },
+    { status: FINALISED, modificationTime: minute(3), ...handedOver },
+    false,
+  ],
   ['it has changed since such a refusal', { refusedVersion: minute(3) }, { modificationTime: minute(4) }, false],
 ])('a marked copy stays marked when %s: %#', (_, fields, mission, stays) => {
   const marked = { status: FLYING, dirty: true, forBackup: true, forBackupMessage: 'Gone', originalMissionId: 1 };

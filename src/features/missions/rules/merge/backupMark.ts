@@ -3,14 +3,13 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
 } from '@/core/constants/missions';
 import type { DisplayableMission, MissionResult } from '../../types';
-import { isTimerRunning } from '../flights/currentFlight';
-import { hasLanded } from '../flights/flightStatus';
-import { findTwin } from '../flights/sortieTwins';
-import { isLater, sameInstant } from '../instants';
+import { isLater } from '../instants';
 import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
+import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
-import { isEndedHere } from './ownEnd';
+import { isOwnCancellation } from './ownEnd';
+import { isAtWork } from './unsent';
 
 export const NO_BACKUP_MARK = {
   forBackup: undefined,
@@ -19,35 +18,26 @@ export const NO_BACKUP_MARK = {
   refusedVersion: undefined,
 } satisfies Partial<MissionResult>;
 
-/** Something here is not finished: unsent work, or a flight in the air. */
-export const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
-
-/** The flight that is in the air here may have been landed by another device. */
-const isLandedElsewhere = ({ sorties = [] }: Partial<DisplayableMission>, local: MissionResult) => {
-  const current = local.sorties.at(-1);
-  const twin = current && findTwin(sorties, current);
-  return Boolean(twin && hasLanded(twin) && sameInstant(twin.startTime, current.startTime));
-};
-
 /**
- * Whether this device has something to back up: unsent work, or a mission that its crew is still flying. Another crew's
- * would become a second mission.
+ * Whether this device has something to back up: what the server lacks, or a mission that its crew is still at. Another crew's
+ * would become a second mission. Without a record of the server's, whatever is not finished counts as lacking.
  */
 export const isAtStake = (
-  mission: Partial<DisplayableMission>,
+  mission: DisplayableMission | undefined,
   local: MissionResult,
   deviceIdentifier: string,
-): boolean =>
-  local.dirty || (isTimerRunning(local) && !isLandedElsewhere(mission, local))
-    ? isPastDraft(local.status)
-    : isPastReadyToFly(local.status) &&
-      !hasMissionEnded(local.status) &&
-      !isHeldElsewhere(mission, deviceIdentifier) &&
-      !hasOnlyLookedOn(mission, deviceIdentifier);
+): boolean => {
+  const { devices } = mission ?? {};
+  return (mission ? isAllOnServer(mission, local) : !isAtWork(local))
+    ? isPastReadyToFly(local.status) &&
+        !hasMissionEnded(local.status) &&
+        !isHeldElsewhere({ devices }, deviceIdentifier) &&
+        !hasOnlyLookedOn({ devices }, deviceIdentifier)
+    : isPastDraft(local.status);
+};
 
 /** Why the crew's work can't go on in the mission, by what the server's copy says. */
-const findCause = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
-  if (!isAtStake(mission, local, deviceIdentifier) || isEndedHere(mission, local)) return undefined;
+const findCause = (mission: DisplayableMission, local: MissionResult) => {
   if (isClosedToPosts(mission.status)) return BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION;
   return isPastReadyToFly(local.status) && getMissionHasBeenChanged(mission, local)
     ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED
@@ -60,9 +50,14 @@ export const withBackupMark = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const forBackupMessage = findCause(mission, local, deviceIdentifier);
-  if (forBackupMessage) return { ...local, forBackup: true, forBackupMessage, originalMissionId: mission.id };
-  const isStillRefused = local.refusedVersion && !isLater(mission.modificationTime, local.refusedVersion);
+  const forBackupMessage = findCause(mission, local);
+  if (forBackupMessage && isAtStake(mission, local, deviceIdentifier) && !isOwnCancellation(mission, local))
+    return { ...local, forBackup: true, forBackupMessage, originalMissionId: mission.id };
+  // A closed mission tells itself why a post was refused.
+  const isStillRefused =
+    !isClosedToPosts(mission.status) &&
+    local.refusedVersion &&
+    !isLater(mission.modificationTime, local.refusedVersion);
   // Without a known plan an earlier version of the app has set the mark, perhaps for a change that no longer shows.
   return local.forBackup && local.knownPlan && !isStillRefused ? { ...local, ...NO_BACKUP_MARK } : local;
 };

@@ -45,7 +45,8 @@ export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, is
   const isFlownAlike = isEqual(flownBy(prepareSortie(served)), flownBy(held));
   const hasSameEnd = Boolean(served.endTime) && sameInstant(served.endTime, held.endTime);
   if (held.takeOff === 'sent') return !isShared || isOver || hasSameEnd || isFlownAlike;
-  return isFlownAlike && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
+  const isLandedBefore = Boolean(served.endTime) && isLater(held.startTime, served.endTime);
+  return isFlownAlike && !isLandedBefore && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
 };
 
 const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];

@@ -25,7 +25,8 @@ import { newRemoteMissionToMissionResult } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
 import { mergeServerMission } from './mergeMissionResult';
 
-const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED, AWAITING_SYNC } =
+  MissionStatus;
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
   mergeServerMission(buildMission(mission), buildMissionResult(local), DEVICE_ID);
 
@@ -161,6 +162,40 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { status: FINALISED, actualEndTime: '2026-12-01T00:09:00Z', modificationTime: minute(10) },
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
     { status: FINALISED, dirty: false, formResponses: {} },
+  ],
+  [
+    'a closed mission takes along a copy with nothing but a later landing',
+    {
+      ...{ status: FINALISED, actualEndTime: minute(9), modificationTime: minute(10) },
+      devices: [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })],
+      sorties: [buildServerSortie({ startTime: minute(1), endTime: minute(5) })],
+    },
+    {
+      ...{ status: DONE_FLYING, dirty: true, actualEndTime: minute(8), formResponses: {} },
+      sorties: [buildSortie({ id: 501, startTime: minute(1), endTime: minute(8), takeOff: 'sent', dirty: true })],
+    },
+    {
+      ...{ status: FINALISED, dirty: false, actualEndTime: minute(9), missionStep: undefined },
+      sorties: [expect.objectContaining({ id: 501, endTime: minute(5), dirty: false })],
+    },
+  ],
+  [
+    'a closed mission leaves the unsent work of one that was never synced',
+    { status: FINALISED, modificationTime: minute(10) },
+    { status: AWAITING_SYNC, dirty: true },
+    { dirty: true, formResponses },
+  ],
+  [
+    'a mission that was given up here and completed elsewhere opens with the summary of that end',
+    { status: COMPLETED, actualEndTime: minute(8), modificationTime: minute(8) },
+    {
+      ...{ status: CANCELLED, dirty: true, actualEndTime: minute(5), modificationTime: minute(8) },
+      missionStep: {
+        missionMainStep: MissionMainStep.POST_MISSION,
+        missionSubStep: MissionSubStep.CANCELLED_MISSION_SUMMARY,
+      },
+    },
+    { status: COMPLETED, dirty: true, missionStep: undefined, formResponses },
   ],
   [
     'a mission completed by this device may lack what was entered since',

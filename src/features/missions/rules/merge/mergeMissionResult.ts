@@ -24,15 +24,16 @@ import {
   isPastFlying,
   isPastReadyToFly,
 } from '../status';
+import { isAllOnServer } from './allOnServer';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './approvals';
-import { isAtWork, withBackupMark } from './backupMark';
+import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
-import { asSent, isOwnEnd } from './ownEnd';
+import { asSent } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
-import { hasSentEnd } from './unsent';
+import { hasSentEnd, isAtWork } from './unsent';
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -108,13 +109,15 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const isFlownOn = isHeldElsewhere(mission, deviceIdentifier) && isFlownOnSince(mission, local, sorties);
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
+  // Two crews have ended it, each in another way.
+  const isOtherEnd = lead === 0 && mission.status !== local.status;
   const isPlannedAgain =
     mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status) && !isPlanUnsent(mission, local);
   return {
     sorties,
     isUnlanded,
     isFlownOn,
-    isServerAhead: (lead > 0 && !isUnlanded) || isFlownOn || isPlannedAgain,
+    isServerAhead: (lead > 0 && !isUnlanded) || isOtherEnd || isFlownOn || isPlannedAgain,
     isUnchanged: sameInstant(mission.modificationTime, local.modificationTime),
     localPrimaryDeviceInfo: info ?? (isUnlanded ? claimAgain(mission, deviceIdentifier) : undefined),
     missionStep: findStep(mission, local, sorties, isAsked),
@@ -210,7 +213,7 @@ export const mergeMissionResult = <R extends MissionResult>(
 
   // Nothing of a draft is worth a backup: whoever has ended its planning wins.
   if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
-  if (isClosedToPosts(mission.status) && local.dirty && isOwnEnd(mission, local))
+  if (isClosedToPosts(mission.status) && local.dirty && isAllOnServer(mission, local))
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);
 
   const comparison = compare(mission, local, deviceIdentifier);

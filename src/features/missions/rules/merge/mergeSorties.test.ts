@@ -264,6 +264,13 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['two, when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, true, {}],
     ['two, when a late post put another in its place', sent, later, true, {}],
     [
+      'two, when the other had landed before the take-off here',
+      {},
+      { pilotId: 11, startTime: '2026-12-01T00:00:30Z', endTime: '2026-12-01T00:00:50Z' },
+      true,
+      {},
+    ],
+    [
       'two, when a late post put one in the air in its place',
       { ...sent, ...started, endTime: null },
       { ...later, status: STARTED, endTime: null },
@@ -313,6 +320,18 @@ describe('what nobody tells of a flight is guessed:', () => {
     if (isTwo)
       expect(sorties[1]).toMatchObject({ pilotId: 11, startTime, dirty, takeOff: 'unsent', movedFrom: { id: 10 } });
     expect(sorties[1]?.unsavedId).not.toBe('a');
+  });
+
+  test('of two timers that were started for one flight the first counts', () => {
+    const starts = ['2026-12-01T00:00:40Z', minute(1)] as const;
+    const meetAt = (here: string, there: string) =>
+      meet(
+        { ...started, startTime: here, takeOff: 'unsent', dirty },
+        { ...started, pilotId: 11, startTime: there },
+        { dirty },
+      );
+    for (const [here, there] of [starts, [starts[1], starts[0]] as const])
+      expect(meetAt(here, there).sorties).toMatchObject([{ id: 10, startTime: starts[0] }]);
   });
 
   const entered = { status: LANDED, manualDuration: 90, notes: 'added afterwards' };

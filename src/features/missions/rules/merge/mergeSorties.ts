@@ -14,7 +14,7 @@ import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
 import { getUnsentFields, noteEdits } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
-import { isLater } from '../instants';
+import { earlierOf, isLater } from '../instants';
 import { isBroughtBack, isLandedTwice, isSameTakeOff, isWipedOut, type Traffic } from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
@@ -42,12 +42,17 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
   });
 };
 
-/** Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. */
+/**
+ * Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. Where both
+ * have started the timer of one flight, the earlier take-off counts.
+ */
 const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): Sortie => {
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
   if (!twin) return held;
-  if (twin.startTime && !isSameTakeOff(twin, held, traffic)) return asNew(held);
-  return { ...held, takeOff: twin.startTime ? 'sent' : 'unsent' };
+  if (!twin.startTime) return { ...held, takeOff: 'unsent' };
+  if (!isSameTakeOff(twin, held, traffic)) return asNew(held);
+  const startTime = held.takeOff === 'unsent' ? earlierOf(held.startTime, twin.startTime) : held.startTime;
+  return { ...held, takeOff: 'sent', startTime };
 };
 
 export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =>

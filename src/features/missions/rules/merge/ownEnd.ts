@@ -2,11 +2,11 @@ import { setAllNeedsSync } from '@/features/documentation/rules/sync';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
 import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';
-import { hasMissionEnded, isMissionCompletedOrCancelled } from '../status';
+import { isMissionCompletedOrCancelled } from '../status';
 import { withoutSyncFailure } from './syncFailure';
 
 /** The server keeps an incomplete mission as a cancelled one. */
-const endOf = ({ status, outcome }: MissionResult) =>
+export const endOf = ({ status, outcome }: MissionResult) =>
   status === MissionStatus.COMPLETED && outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
 
 /** The server holds this device's own end of the mission: the post arrived, only its reply was lost. */
@@ -18,16 +18,11 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
   local.sorties.every((sortie) => findTwin(mission.sorties, sortie));
 
 /** Likewise a cancellation before the flight, which has no time to be known by. Work done since then still counts. */
-const isOwnCancellation = (mission: DisplayableMission, { cancelRequested, status, dirty }: MissionResult) =>
+export const isOwnCancellation = (
+  mission: DisplayableMission,
+  { cancelRequested, status, dirty }: MissionResult,
+): boolean =>
   Boolean(cancelRequested) && status === MissionStatus.ON_SITE && !dirty && mission.status === MissionStatus.CANCELLED;
-
-/** Whether the end that the server has is this device's own. */
-export const isEndedHere = (mission: DisplayableMission, local: MissionResult): boolean =>
-  isOwnEnd(mission, local) || isOwnCancellation(mission, local);
-
-/** Whether the copy has nothing left to post to a mission that has ended. */
-export const hasArrived = (mission: DisplayableMission, local: MissionResult): boolean =>
-  (hasMissionEnded(local.status) && !local.dirty) || isEndedHere(mission, local);
 
 /** The copy after a post whose reply was lost. */
 export const asSent = <R extends MissionResult>(local: R): R => ({

@@ -29,6 +29,9 @@ export const isUnsent = (result: MissionResult): boolean =>
     result.dirty || result.forBackup || result.cutOffDraft || hasUnsentMessage(result) || waitsForNextUpload(result),
   );
 
+/** Something here is not finished: unsent work, or a flight in the air. */
+export const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
+
 /** What the server lacks or has otherwise since then is the office's doing. */
 export const hasSentEnd = ({ status, dirty }: MissionResult): boolean => hasMissionEnded(status) && !dirty;
 

@@ -1,0 +1,124 @@
+import { isEqual } from 'es-toolkit';
+import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
+import {
+  type DisplayableMission,
+  type MissionResult,
+  MissionStatus,
+  MissionType,
+  type ServerSortie,
+  type Sortie,
+} from '../../types';
+import { prepareSortie, toCrewRecords } from '../conversion';
+import { isTimerRunning } from '../flights/currentFlight';
+import { getUnsentFields } from '../flights/flightEdits';
+import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
+import { findTwin } from '../flights/sortieTwins';
+import { isLater, sameInstant } from '../instants';
+import { hasMissionEnded, isMissionCancelled } from '../status';
+import { joinUnlisted, listUnsentDefects } from './crewRecords';
+import { isBroughtBack, isSameTakeOff } from './flightGuesses';
+import { countPositions } from './mergeSorties';
+import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
+import { hasSentEnd, isAtWork } from './unsent';
+
+/** What a crew chooses and writes for a flight. */
+const ENTERED = [
+  'pilotId',
+  'craftId',
+  'batterySetId',
+  'equipmentIds',
+  'unlistedPilotId',
+  'unlistedRpaId',
+  'unlistedBatterySetId',
+  'unlistedEquipmentIds',
+  'manualDuration',
+  'notes',
+  'flightIssueStatus',
+  'interruptions',
+  'policyId',
+] as const satisfies (keyof Sortie)[];
+
+/** Others may have filled in since what is blank here. An emptied text is an entry. */
+const isBlank = (value: unknown) => value === undefined || value === null || value === 0 || isEqual(value, []);
+const toTold = (value: unknown) => (Array.isArray(value) ? new Set(value) : value || null);
+
+const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
+  const there = prepareSortie(served);
+  const unsent = getUnsentFields(held);
+  const own = unsent ? ENTERED.filter((field) => unsent.includes(field)) : ENTERED;
+  return (
+    own.every((field) => isBlank(held[field]) || isEqual(toTold(held[field]), toTold(there[field]))) &&
+    (!held.manualStartTime || sameInstant(there.manualStartTime, held.manualStartTime))
+  );
+};
+
+/** What was recorded after the landing that counts is no part of the track. Of two copies the longer is the whole one. */
+const hasTrack = (served: ServerSortie, { metaData }: Sortie): boolean => {
+  const flown = metaData?.map((entry) => ({
+    ...entry,
+    sortieUserTimePlaces: entry.sortieUserTimePlaces?.filter(({ time }) => !isLater(time, served.endTime)),
+  }));
+  return countPositions({ metaData: flown }) <= countPositions(served);
+};
+
+/** Whether nothing is lost of a flight, as far as it was flown or changed here. Another landing adds nothing to the first. */
+const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sortie, isAnswered: boolean): boolean => {
+  const { sorties, modificationTime } = mission;
+  const served = findTwin(sorties, held) ?? sorties.find((one) => isBroughtBack(one, held));
+  // Who has flown a flight has answered for it. One that nobody has flown is worth its answers.
+  if (!hasTakenOff(held)) return !isAnswered || Boolean(served && hasTakenOff(served));
+  if (!served) return !held.takeOff && !held.dirty && !isAnswered;
+  // Two crews may have taken off with one planned flight.
+  const traffic = { isShared: true, isOver: false, storedAt: modificationTime };
+  if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held, traffic))) return false;
+  return !isAnswered && (!held.dirty || hasEntries(served, held)) && (!local.dirty || hasTrack(served, held));
+};
+
+const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) => {
+  const served = flight && findTwin(sorties, flight);
+  return Boolean(served && hasLanded(served));
+};
+
+/** Whether it lists none that was flown and then removed here. One that was only prepared is no part of a record. */
+const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: MissionResult): boolean =>
+  !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
+
+/** An instant mission is its own flight. */
+const hasInstantFlight = (mission: DisplayableMission, { actualStartTime, actualEndTime }: MissionResult): boolean =>
+  ![mission.type, mission.originalMissionType].includes(MissionType.INSTANT_MISSION) ||
+  !actualStartTime ||
+  (sameInstant(mission.actualStartTime, actualStartTime) && Boolean(mission.actualEndTime || !actualEndTime));
+
+/** What the crew has completed is more than a cancelled mission. */
+const hasEnd = ({ status }: DisplayableMission, local: MissionResult): boolean =>
+  !isMissionCancelled(status) || !hasMissionEnded(local.status) || isMissionCancelled(endOf(local));
+
+/**
+ * Whether the server's record of a mission holds all that this copy does, so that the copy may become the server's without a
+ * loss. Messages, photos and logs are sent by themselves.
+ */
+export const isAllOnServer = (mission: DisplayableMission, local: MissionResult): boolean => {
+  if (hasSentEnd(local)) return true;
+  if (mission.status === MissionStatus.DELETED) return !isAtWork(local);
+  // The end has taken all answers and sign-offs along.
+  const isEndThere = isOwnEnd(mission, local);
+  const isAnswered = ({ formResponses }: Pick<Sortie, 'formResponses'>) =>
+    !isEndThere && hasUnsentAnswers(formResponses);
+  const served = toCrewRecords(mission);
+  return (
+    local.sorties.every((held) => hasFlight(mission, local, held, isAnswered(held))) &&
+    (!isTimerRunning(local) || isLanded(mission, local.sorties.at(-1))) &&
+    (isEndThere || listUnsentDefects(mission, local).length === 0) &&
+    (!local.dirty ||
+      (!isAnswered(local) &&
+        !local.draftDetails?.dirty &&
+        isEqual({ ...served, ...joinUnlisted(mission, local) }, served) &&
+        hasRemovals(mission, local) &&
+        hasInstantFlight(mission, local) &&
+        hasEnd(mission, local)))
+  );
+};
+
+/** Whether the copy has nothing left to post to a mission that has ended. */
+export const hasArrived = (mission: DisplayableMission, local: MissionResult): boolean =>
+  hasSentEnd(local) || (isOwnEnd(mission, local) && isAllOnServer(mission, local)) || isOwnCancellation(mission, local);
