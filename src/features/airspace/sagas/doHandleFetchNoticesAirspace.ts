@@ -1,5 +1,6 @@
 import type { Geometry } from 'geojson';
 import { call, delay, put, select } from 'typed-redux-saga';
+import { PATIENCE } from '@/core/constants/requests';
 import {
   startAirspaceCheckFetchNoticeLoading,
   stopAirspaceCheckFetchNoticeLoading,
@@ -23,7 +24,9 @@ function* fetchNotices(...areas: Geometry[]) {
   const organisationId = yield* select(getSelectedOrg);
   if (typeof organisationId !== 'number' || !(yield* select(getNetworkConnected))) return;
   const { time, isInForce } = getNoticeWindow(yield* select(getAirspaceCheckParameters));
-  const notices = yield* call(doCallNoticeApi, { organisationId, ...buildNoticeSearchArea(boxAround(areas)), time });
+  const criteria = { organisationId, ...buildNoticeSearchArea(boxAround(areas)), time };
+  // A check shows its verdict only when this is over.
+  const notices = yield* call(doCallNoticeApi, criteria, PATIENCE);
   if (!notices) return;
   const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
   yield* put(upsertLotams(lotams.filter(isInForce), organisationId));

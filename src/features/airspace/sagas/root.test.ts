@@ -394,6 +394,17 @@ test('only the newest map view stores notices, and only LOTAMs that are in force
   expect(select(getAirspaceCheckFetchNoticeLoading)).toBe(false);
 });
 
+test('a silent notice service holds the verdict back for 15 seconds at most', async () => {
+  const { dispatch, select, server, tap } = await start();
+  dispatch(actions.initiateFetchNoticeAirspace(AUS.boundary));
+  await pass(1);
+  server.on('QUERY findNotices', silence);
+  await tap(IN_AUS);
+  expect(select(getAirspaceCheckLoading)).toBe(true);
+  await pass(15);
+  expect(select(getAirspaceCheckLoading)).toBe(false);
+});
+
 test('a check fetches the notices of the map view and of the whole circle, which may reach beyond it', async () => {
   const { dispatch, server, tap } = await start();
   dispatch(actions.initiateFetchNoticeAirspace(boundsToPolygon([148.1999, -35.01, 148.2001, -34.99])));

@@ -25,6 +25,7 @@ const PLAN = {
   country: 'NZL',
   support: 'AIRSPACE_CHECK',
   flightStatus: 'CAN_FLY',
+  isOutOfScope: false,
   mode: 'EMBEDDED',
   workflowCountry: 'NZL',
   isConnected: true,
@@ -96,7 +97,7 @@ const show = async (changes: Partial<typeof PLAN> = {}) => {
     automatedAuthorisationAvailable: true,
     availableAutomatedAuthorisationList: [type, 'AUS_ASA_FIMS'],
   } as AirspaceCheckResult;
-  app.dispatch(updateAirspaceCheckResult(result, app.select(getPlannedCheck)));
+  app.dispatch(updateAirspaceCheckResult(plan.isOutOfScope ? null : result, app.select(getPlannedCheck)));
   jest.useFakeTimers();
   const save = jest.fn();
   drawWith(app, <NewMissionAirspaceCheckFooter authorizationCheckCallback={save} />);
@@ -130,6 +131,7 @@ test.each<[Partial<typeof PLAN>, string[]]>([
   [{ flightStatus: 'CANNOT_FLY' }, ['Airspace Check, Block', 'Authorisation, Valid (off)']],
   [{ flightStatus: 'NA' }, ['Airspace Check, Not Available (off)', 'Authorisation, Valid (off)']],
   [{ country: 'AUS', workflowCountry: 'AUS' }, ['Airspace Check, Pass']],
+  [{ isOutOfScope: true, workflowCountry: 'AUS' }, ['Airspace Check, Not Available (off)']],
   [USA, ['Authorization, Valid']],
   [{ ...USA, workflowCountry: 'NZL' }, []],
   [{ support: 'NONE' }, []],

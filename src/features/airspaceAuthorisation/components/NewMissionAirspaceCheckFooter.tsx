@@ -8,7 +8,7 @@ import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { getAirspaceAuthorizationCheckUIValue, getAirspaceCheckUIValue } from '@/features/airspace/rules/displayValues';
-import { AIRSPACE_CHECK_LOADING_LABEL, AIRSPACE_LABEL } from '@/features/airspace/rules/labels';
+import { AIRSPACE_CHECK_LOADING_LABEL, AIRSPACE_LABEL, NOT_AVAILABLE_LABEL } from '@/features/airspace/rules/labels';
 import { getAirspaceErrorMessage, getAirspaceJurisdiction, getPlannedCheckResult } from '@/features/airspace/selectors';
 import { AirspaceCheckSupport, CountryCode } from '@/features/airspace/types';
 import { stopMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/actions';
@@ -28,7 +28,9 @@ const AirspaceCheckRow = () => {
   const look = getAirspaceCheckUIValue(result, useSelector(getAirspaceJurisdiction));
   const { formatDateTime } = useOrgDateFormatting();
   const time = useSelector(getOldVerdictTime);
-  const verdict = look.airspaceCheckLabel + (time ? `, last updated: ${formatDateTime(time)}` : '');
+  // Outside all jurisdictions nothing is checked.
+  const label = result === null ? NOT_AVAILABLE_LABEL : look.airspaceCheckLabel;
+  const verdict = label + (time ? `, last updated: ${formatDateTime(time)}` : '');
   const isChecking = useSelector(getIsPlanBeingChecked);
   const failure = useSelector(getAirspaceErrorMessage);
   const error = result === undefined ? failure : null;

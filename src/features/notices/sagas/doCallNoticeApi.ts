@@ -9,14 +9,21 @@ import type { Notice, NoticeCriteria } from '../types';
 
 const PAGE_SIZE = 50;
 
-/** The first page, unfiltered; null after a failure. A caller that is cancelled takes the request with it. */
-export function* doCallNoticeApi(criteria: NoticeCriteria): SagaGenerator<Notice[] | null | undefined> {
+/** All that fits; null after a failure. `limit` holds for each page. A caller that is cancelled takes the request with it. */
+export function* doCallNoticeApi(criteria: NoticeCriteria, limit?: number): SagaGenerator<Notice[] | null> {
   try {
     const headers = yield* call(getRequestHeaders);
-    const found = yield* callServer(() => fetchNotices(criteria, headers, 0, PAGE_SIZE), {
-      late: 'Fetch notices timeout',
-    });
-    return found?.results?.filter(isNotNil);
+    const notices: Notice[] = [];
+    for (let page = 0, fetched = 0; ; page++) {
+      const found = yield* callServer(() => fetchNotices(criteria, headers, page, PAGE_SIZE), {
+        limit,
+        late: 'Fetch notices timeout',
+      });
+      if (!found?.results) return null;
+      notices.push(...found.results.filter(isNotNil));
+      fetched += found.results.length;
+      if (found.results.length === 0 || fetched >= found.count) return notices;
+    }
   } catch (failure) {
     if (!(failure instanceof Error && failure.name === 'AbortError'))
       yield* call(logException, convertQueryFailure(failure), 'SAGA:doCallNoticeApi');

@@ -357,6 +357,28 @@ test('a notice that is published while the form stands open shuts Fly within a m
   expect([canFly(), ...[NOTICES, CHECK, PILOTS].map(phone.count)]).toEqual([false, 2, 1, 1]);
 });
 
+test('a new notice counts also where fifty others are in force', async () => {
+  const others = Array.from({ length: 50 }, (_, i) =>
+    buildNotice({ id: 100 + i, operatingRequirement: OperatingRequirement.NONE }),
+  );
+  await open({
+    [NOTICES]: ({ body }: ServerCall) => {
+      const results = (body as { page: number }).page === 0 ? others : [blocking];
+      return { findNotices: { count: 51, results } };
+    },
+  });
+  expect(canFly()).toBe(false);
+});
+
+test('the verdict is renewed while the form stands open, and Fly stays', async () => {
+  const phone = await open();
+  phone.server.on(CHECK, after(5000, blocked));
+  await phone.wait(15 * 60);
+  expect([canFly(), phone.count(CHECK)]).toEqual([true, 2]);
+  await phone.wait(5);
+  expect([canFly(), verdict()]).toEqual([true, 'Block']);
+});
+
 test.each([
   ['gives Fly back within a minute once it is withdrawn', [], true],
   ['holds Fly while the organisation has it, whatever the answer about the area lacks', [blocking], false],

@@ -23,8 +23,9 @@ import {
 } from '../../service/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 
-/** Notices are published at any time. */
+/** Notices are published at any time, airspace is closed now and then. */
 const NOTICE_LIFE = 60_000;
+const VERDICT_LIFE = 15 * 60_000;
 
 /**
  * The one place that asks what others know of the plan: its airspace, its notices, its pilots' statuses and its forms.
@@ -66,7 +67,7 @@ export const usePlanQuestions = () => {
   const airspace = isInFront ? planned : undefined;
   useQuestion({
     question: airspace,
-    isAnswered: useIsAnswered('airspace', airspace),
+    isAnswered: useIsAnswered('airspace', airspace, VERDICT_LIFE),
     isAsking: useSelector(getAirspaceCheckLoading),
     ask: () => {
       const state = getState();
