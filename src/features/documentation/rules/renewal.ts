@@ -1,6 +1,7 @@
 import { orderBy } from 'es-toolkit';
 import { STATUS_PRIORITY } from '@/core/constants/missions';
 import { sameInstant } from '@/features/missions/rules/instants';
+import { isPastReadyToFly } from '@/features/missions/rules/status';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import type { ServerDocumentation } from '../types';
 import { toDocumentationQuestion } from './question';
@@ -25,6 +26,9 @@ const rankOf = ({ status }: DisplayableMission): number => {
   return rank < 0 ? ORDER.length : rank;
 };
 
+/** The organisation may change its checklists, which leaves the missions that go by them as they are. */
+const mayLackChecklists = ({ status }: DisplayableMission) => !isPastReadyToFly(status);
+
 /** The missions whose documentation has to be fetched. What runs comes first, then what is flown nearest to `now`. */
 export const listOutdated = (
   missions: DisplayableMission[],
@@ -35,6 +39,6 @@ export const listOutdated = (
     const distance = Math.abs(Date.parse(missionDate ?? '') - now);
     return Number.isNaN(distance) ? Number.POSITIVE_INFINITY : distance;
   };
-  const outdated = missions.filter((mission) => !isUpToDate(mission, held[mission.id]));
+  const outdated = missions.filter((mission) => mayLackChecklists(mission) || !isUpToDate(mission, held[mission.id]));
   return orderBy(outdated, [rankOf, distanceOf], ['asc', 'asc']);
 };

@@ -68,15 +68,12 @@ test('a refresh prunes, then fetches in fives; neither a failed batch nor a bad 
     'pre-mission-Mission-1-61',
   );
 
-  app.refresh([12]);
-  await pass(1);
-  expect(app.select(getServerDocumentation)[12]).toBe(fetched);
   app.refresh([]);
   expect(app.keys()).toEqual([U]);
   expect(app.select(getServerDocumentationLoading)).toBe(false);
 });
 
-test('only what has changed is fetched again, and first what is flown next', async () => {
+test('only what may have changed is fetched again, and first what is flown next', async () => {
   const asked: number[] = [];
   startFakeServer({
     [BATCH]: ({ query }: ServerCall) => {
@@ -106,9 +103,9 @@ test('only what has changed is fetched again, and first what is flown next', asy
     return asked;
   };
   expect(await refresh()).toEqual([6, 5, 4, 3, 2, 1]);
-  // A draft's answers do not change its time.
-  expect(await refresh()).toEqual([2]);
-  expect(await refresh([1, 4])).toEqual([4, 2, 1]);
+  // Neither a draft's answers nor the organisation's checklists change a mission's time.
+  expect(await refresh()).toEqual([5, 4, 3, 2]);
+  expect(await refresh([1, 6])).toEqual([6, 5, 4, 3, 2, 1]);
 });
 
 test('forms that were asked for before the office changed the mission do not take the place of later ones', async () => {
