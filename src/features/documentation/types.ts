@@ -207,6 +207,8 @@ export type PrefilledFormRecord = PrefilledFormIdentity & {
 export type WorkingAnswers = {
   /** Absent while nothing is changed since the last save. */
   values?: FormValues;
+  /** What they change: the form as it was opened. */
+  typedOver?: FormValues;
   /** By control id. */
   acknowledgeResponses?: Record<number, true>;
 };

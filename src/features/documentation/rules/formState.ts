@@ -13,7 +13,7 @@ import {
 import { toNumber } from './numbers';
 
 /** A form while it is being filled. */
-export type FormState = Required<WorkingAnswers> & {
+export type FormState = Required<Omit<WorkingAnswers, 'typedOver'>> & {
   sections: FormSection[];
   /** By section id, a flag for each repetition. Every visit starts with none accepted. */
   acceptedRepetitions: Record<number, boolean[]>;

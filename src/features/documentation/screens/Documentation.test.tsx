@@ -264,6 +264,24 @@ test('after a restart the form stands as it was, without the removed repetition'
   expect(saved()?.[0]?.values).toEqual({ 1: ['Ann', 'Cy'] });
 });
 
+test.each([
+  ['finished', '2026-05-01T09:00:00Z', 'Yard'],
+  ['begun', null, 'Ga'],
+])('what was being typed when the app ended, in a form that a colleague has %s since', async (_, time, shown) => {
+  await startWith(siteCheck);
+  await press(/Form 61/);
+  const opened = app.select(getMissionResponses)[0]?.documentationResponses[0]?.formResponses[0] as FormResponse;
+  type('Q1', 'Ga');
+
+  app = await startApp([documentationRoot]);
+  mockRoute.name = 'home';
+  show('preMissionDocumentation');
+  const answer = { ...opened, values: { 1: ['Yard'], 2: ['Shed'] }, submittedTime: time };
+  dispatch(writeBackFormResponses(42, { 'pre-mission': [answer] }));
+  await press(/Form 61/);
+  expect(field('Q1').value).toBe(shown);
+});
+
 test('an acknowledgement holds for one form, one RPA and one flight', async () => {
   const steps = { 'pre-mission': only(checklist(71)), 'pre-flight': only(checklist(71), checklist(72)) };
   await start('preMissionDocumentation', { rpaModelRequiredDocumentation: { 0: steps } });

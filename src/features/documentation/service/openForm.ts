@@ -1,9 +1,10 @@
 import type { Store } from '@reduxjs/toolkit';
+import { isEqual } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { createPrefilledFormRecord, updateDocumentationResponses } from '../actions';
-import { toFormState } from '../rules/formState';
+import { type FormState, toFormState } from '../rules/formState';
 import { earlyCheckPrefillFormValues, isAcknowledgementForm } from '../rules/prefilledForms';
 import { isFormResponseCompleted } from '../rules/progress';
 import { needsSync } from '../rules/sync';
@@ -36,9 +37,13 @@ export const getIsAcknowledgementForm = (state: RootState): boolean => {
   return form ? isAcknowledgementForm(getPrefilledFormRecord(state), form.identity) : false;
 };
 
+/** The app may have ended while they were typed. If somebody else has finished the form since, theirs stands. */
 export const getWorkingAnswers = (state: RootState): WorkingAnswers | undefined => {
   const form = findEditedForm(state);
-  return form && getShownDocumentationResponse(state)?.workingAnswers?.[form.key];
+  if (!form) return undefined;
+  const answers = getShownDocumentationResponse(state)?.workingAnswers?.[form.key];
+  const { submittedTime, values } = form.opened;
+  return submittedTime && answers?.typedOver && !isEqual(answers.typedOver, values) ? undefined : answers;
 };
 
 type Change = (held: DocumentationResponse, key: string, opened: FormResponse) => DocumentationResponse;
@@ -52,7 +57,9 @@ const changeStep = ({ getState, dispatch }: AppStore, change: Change) => {
 
 /** So that they outlive a restart. */
 export const keepWorkingAnswers = (store: AppStore, answers: WorkingAnswers) =>
-  changeStep(store, (held, key) => withWorkingAnswers(held, key, answers));
+  changeStep(store, (held, key, { values }) =>
+    withWorkingAnswers(held, key, answers.values ? { ...answers, typedOver: values } : answers),
+  );
 
 export const discardWorkingAnswers = (store: AppStore) => changeStep(store, withoutChanges);
 
@@ -65,7 +72,7 @@ export const checkForEmptyPrefill = ({ getState, dispatch }: AppStore) => {
 /** Hands the answers to the mission. */
 export const saveForm = (
   store: AppStore,
-  { values, acknowledgeResponses }: Required<WorkingAnswers>,
+  { values, acknowledgeResponses }: Pick<FormState, 'values' | 'acknowledgeResponses'>,
   isFormValid: boolean,
 ) => {
   const state = store.getState();
