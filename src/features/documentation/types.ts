@@ -83,6 +83,10 @@ export type FormResponse = RelatedEntity &
     needsSync?: boolean;
     /** The server had it when the documentation was asked for that the device holds now: that tells what counts. */
     isSuperseded?: true;
+    /** When the answer was submitted that stood in the form as this one was typed. */
+    seenTime?: string | null;
+    /** When others have answered the form since. The crew has yet to choose between the two. */
+    overtakenBy?: string | null;
   };
 
 export type FormResponsesByStep = Partial<Record<WorkflowStep, FormResponse[]>>;

@@ -61,10 +61,11 @@ export const judgeSharedMission = (
         expect(diary.allows(name, original && factsOf(original)), original ? 'flight changed' : 'flight lost');
       }
       if (kind === 'end of ' && original) {
-        // Of two landings the earlier counts.
-        const { endTime } = original;
+        // Of two landings the earlier counts, unless it stands at the take-off.
+        const { startTime, endTime } = original;
         expect(endTime ? allEnds(flight).includes(endTime) : !written, endTime ? 'another end' : 'still in the air');
-        expect(!endTime || !written || !isLater(endTime, written), 'another end');
+        const isLanded = written && isLater(written, startTime);
+        expect(!endTime || !isLanded || !isLater(endTime, written), 'another end');
       }
       if (kind === 'answer of ' && found && written) expect(hasAnswer(found, form, written), 'answer lost');
     }

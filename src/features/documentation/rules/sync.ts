@@ -95,7 +95,9 @@ const content = (response: FormResponse) => omit(response, ['isSuperseded']);
 /** Whether the server had the answer already when the device held `heldThen`. */
 const wasSent = (response: FormResponse, heldThen: FormResponse[] | undefined) =>
   !response.needsSync &&
-  Boolean(heldThen?.some((then) => then === response || isEqual(content(then), content(response))));
+  Boolean(
+    response.overtakenBy || heldThen?.some((then) => then === response || isEqual(content(then), content(response))),
+  );
 
 /**
  * A sent answer counts until documentation comes that was asked for since: a failed request empties no form, nor does a

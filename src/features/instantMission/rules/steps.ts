@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit';
-import { isLater, sameInstant } from '@/features/missions/rules/instants';
+import { isLandedBefore } from '@/features/missions/rules/ends';
+import { sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { InstantMissionResult } from '../types';
@@ -32,14 +33,27 @@ type Flight = Pick<DisplayableMission, 'status'> & Pick<MissionResult, 'actualSt
 export const isFlightStepDue = (name: 'fly' | 'finishFlying', mission: Flight, pressed: Partial<Flight>): boolean =>
   name === 'fly'
     ? !hasTakenOff(mission) || sameInstant(mission.actualStartTime, pressed.actualStartTime)
-    : !isPastFlying(mission.status) || !isLater(pressed.actualEndTime, mission.actualEndTime);
+    : !isPastFlying(mission.status) || !isLandedBefore(mission, pressed.actualEndTime);
 
 export const secondsBetween = (start: string | null | undefined, end: string): number =>
   Math.max(Math.round((Date.parse(end) - Date.parse(start ?? '')) / 1000), 0) || 0;
 
-/** The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. */
+export const toLandingTimes = (start: string | null | undefined, end: string) => ({
+  actualEndTime: end,
+  flightEndTime: end,
+  duration: secondsBetween(start, end),
+});
+
+/**
+ * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. In a copy with nothing
+ * to send that is the server's: another device may have landed first.
+ */
 export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
-  running?.flightEndTime || result.actualEndTime || result.flightEndTime || undefined;
+  (!result.dirty && result.actualEndTime) ||
+  running?.flightEndTime ||
+  result.actualEndTime ||
+  result.flightEndTime ||
+  undefined;
 
 /** A working copy as the running mission, at the step of its status; none for a mission that is not under way. */
 export const toRunningMission = (

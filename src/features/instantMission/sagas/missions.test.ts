@@ -31,14 +31,16 @@ import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
+import { alerts } from '@/platform/alerts';
 import { crashReporter } from '@/platform/crashReporter';
 import { localNotifications } from '@/platform/localNotifications';
-import { buildDeviceEntry, buildMission, DEVICE_ID, minute } from '@/testing/builders';
+import { buildDeviceEntry, buildFormResponse, buildMission, DEVICE_ID, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly, saveInstantForm } from '@/testing/instantPhone';
 import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
+import { DOCUMENTATION } from '@/testing/replay/backups';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
@@ -379,13 +381,41 @@ describe('a mission that the server knows', () => {
     expect(server.asked('deviceRole')).toHaveLength(claims + (here.shown ? 1 : 0));
   });
 
-  test('is landed at the first press also where another device has landed it later', async () => {
+  test.each([
+    ['later', () => nowToTheSecond()],
+    ['by a clock that is behind, at its take-off', () => onServer()?.actualStartTime],
+  ])('is landed at the first press also where another device has landed it %s', async (_, toEnd) => {
     await press(fly);
     platform.servers[0]?.edit(taken);
     const actualEndTime = await press(finish);
-    platform.servers[0]?.edit({ status: LANDED, actualEndTime: nowToTheSecond() });
+    platform.servers[0]?.edit({ status: LANDED, actualEndTime: toEnd() });
     await takeOver();
     expect([onServer(), running()]).toMatchObject([{ actualEndTime }, { actualEndTime, step: 'post_mission' }]);
+  });
+
+  test('keeps the earlier landing of another device when one from manual mode comes late', async () => {
+    await press(fly);
+    const actualEndTime = nowToTheSecond();
+    platform.servers[0]?.edit({ ...taken, status: LANDED, actualEndTime });
+    phone.dispatch(updateIsAutoSync(false));
+    await pass(2);
+    await press(finish);
+    phone.dispatch(updateIsAutoSync(true));
+    await press(complete);
+    await takeOver();
+    expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED, actualEndTime }]);
+  });
+
+  test('ends with the earlier landing that a refresh has brought from another device', async () => {
+    await press(fly);
+    const actualEndTime = nowToTheSecond();
+    await pass(2);
+    await press(finish);
+    platform.servers[0]?.edit({ actualEndTime });
+    phone.dispatch(refreshMissionList());
+    await pass(2);
+    await press(complete);
+    expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
   });
 
   test('is not started again when the take-off of another device arrives during the takeover', async () => {
@@ -452,6 +482,19 @@ describe('a mission that the server knows', () => {
     if (running().status === 'FLYING') await press(finish);
     await pass(2);
     expect(platform.servers.at(-1)?.mission).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
+  });
+
+  test('stays landed for its backup when a post has taken the landing along and only the step is refused', async () => {
+    await press(fly);
+    let posts = 0;
+    server.on(MISSION, after(1000, platform.routes[MISSION]), 1);
+    server.on(FLYING, (call: ServerCall) => (posts++ ? refusal(403) : platform.routes[FLYING](call)));
+    phone.dispatch(saveInstantForm(running(), 'calm'));
+    await pass(0.5);
+    const actualEndTime = await press(finish);
+    await pass(2);
+    expect(onServer()).toMatchObject({ status: LANDED, actualEndTime });
+    expect(running()).toMatchObject({ forBackup: true, status: LANDED, actualEndTime });
   });
 
   test('ends with its corrected landing when that is refused after the completion was pressed', async () => {
@@ -652,6 +695,17 @@ describe('a mission that the server knows', () => {
     expect(stored()).toMatchObject({ status: 'COMPLETED', dirty: false, syncing: false });
   });
 
+  test('is not landed once more when its landing was refused and the reply to its completion got lost', async () => {
+    await press(fly);
+    server.on(MISSION, silence, 1);
+    const actualEndTime = await press(finish);
+    server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
+    await press(complete);
+    await pass(60);
+    expect(running()).toMatchObject({ step: 'post_mission', status: 'DONE_FLYING', actualEndTime, duration: 2 });
+    expect(onServer()).toMatchObject({ status: 'COMPLETED', actualEndTime });
+  });
+
   test.each([
     { steps: [], request: 'cancel' },
     { steps: [fly], request: 'complete' },
@@ -701,6 +755,42 @@ describe('a mission that the server knows', () => {
     await pass(2);
     expect([running(), phone.select(getInstantMissionCalibrating)]).toEqual([undefined, false]);
     expect(bodyOf('complete')).toMatchObject({ actualEndTime, outcome: 'COMPLETED' });
+  });
+
+  test.each([
+    { mode: 'manual', steps: [finish, complete] },
+    { mode: 'automatic', steps: [] },
+  ])('completed and answered by another device stays so, and needs no backup ($mode mode)', async ({ mode, steps }) => {
+    const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
+    await press(fly);
+    phone.dispatch(updateIsAutoSync(mode === 'automatic'));
+    server.on(FLYING, refusal(503));
+    phone.dispatch(saveInstantForm(running(), 'calm'));
+    await pass(1);
+    await press(...steps);
+    const end = { status: COMPLETED, actualEndTime: minute(6) };
+    platform.servers[0]?.edit({ ...end, devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });
+    const windy = buildFormResponse({ values: { 1: ['windy'] }, submittedTime: minute(7) });
+    server.on(DOCUMENTATION, { missionId: 1001, missionDocumentation: { formResponses: { 'pre-mission': [windy] } } });
+    if (running()) await press(finish);
+    else phone.dispatch(actions.refreshInstantMission());
+    await pass(4);
+    expect(show.mock.calls.map(([title]) => title)).toEqual(['Answered on Two Devices']);
+    expect([running(), platform.servers[0]?.answers.size, stored()?.dirty]).toEqual([undefined, 0, false]);
+    expect(onServer()).toMatchObject(end);
+  });
+
+  test('is landed at the press also while the landing of the mission before is on its way', async () => {
+    await press(fly);
+    server.on(FLYING, silence);
+    await press(finish);
+    await pass(14);
+    phone.dispatch(updateIsAutoSync(false));
+    await press(complete);
+    await start();
+    await press(fly);
+    const actualEndTime = await press(finish);
+    expect(running()).toMatchObject({ status: LANDED, actualEndTime });
   });
 
   test('returns to the start when its records are gone', async () => {

@@ -1,6 +1,6 @@
 import { IDBFactory } from 'fake-indexeddb';
 import { refreshMissionList } from '@/features/missions/actions/list';
-import { isLater } from '@/features/missions/rules/instants';
+import { isLater, nowToTheSecond } from '@/features/missions/rules/instants';
 import { compareMissionStatus } from '@/features/missions/rules/status';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
@@ -17,7 +17,7 @@ import * as actions from '../actions';
 import { getButtonContent } from '../rules/screen/steps';
 import { stepsOf } from '../rules/steps';
 
-const { ON_SITE, COMPLETED } = MissionStatus;
+const { ON_SITE, FLYING, COMPLETED } = MissionStatus;
 
 /** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
 const buyPhone = (deviceId: string) => {
@@ -39,6 +39,9 @@ const replay = async (seed: number) => {
   const { chance, next, pick } = random;
   const servers: MissionServer[] = [];
   const faults = new Set<string>();
+  /** In manual mode each may fly on its own: then the mission lasts until the last landing. */
+  const takeOffsAlone = new Set<unknown>();
+  const landingsAlone = new Set<string | null | undefined>();
 
   const take = async ({ deviceId, disk, network, start }: typeof FIRST) => {
     Object.assign(globalThis, { indexedDB: disk });
@@ -49,8 +52,8 @@ const replay = async (seed: number) => {
       phone.dispatch(actions.updateInstantMissionDetailsError(null));
       const running = phone.select(getInstantMissionResult);
       const mission = servers[0]?.mission;
-      // In manual mode each may have flown on its own.
       const hasFlownAlone = running?.actualStartTime !== mission?.actualStartTime;
+      if (takeOffsAlone.has(phone)) landingsAlone.add(nowToTheSecond());
       if (running?.forBackup && !hasFlownAlone) faults.add('backup without cause');
       const listed = phone.select(getMissionList)[0];
       if (!running) return listed && phone.dispatch(actions.updateInstantMissionBasedOnStatus(listed.id));
@@ -77,11 +80,14 @@ const replay = async (seed: number) => {
       const running = phone.select(getInstantMissionResult);
       const steps = running && stepsOf(running.status);
       if (steps && steps.step !== running.step) faults.add('another step shown');
+      const isAlone = running?.actualStartTime !== servers[0]?.mission.actualStartTime;
+      if (running?.status === FLYING && isAlone) takeOffsAlone.add(phone);
     }
     const { mission } = servers[0] ?? {};
     if (!mission) return;
     if (before.actualStartTime && isLater(mission.actualStartTime, before.actualStartTime)) faults.add('started again');
-    if (before.actualEndTime && isLater(mission.actualEndTime, before.actualEndTime)) faults.add('landed again');
+    const isLaterLanding = before.actualEndTime && isLater(mission.actualEndTime, before.actualEndTime);
+    if (isLaterLanding && !landingsAlone.has(mission.actualEndTime)) faults.add('landed again');
     if (compareMissionStatus(mission.status, before.status) < 0) faults.add('set back');
     before = { ...mission };
   };

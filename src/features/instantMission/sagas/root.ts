@@ -1,5 +1,7 @@
-import { takeLatest, takeLeading } from 'typed-redux-saga';
+import { call, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { showDocumentation } from '@/features/documentation/actions';
+import type { MissionId } from '@/features/missions/types';
+import { runOnce } from '@/store/sagas/runOnce';
 import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import * as actions from '../actions';
@@ -18,6 +20,15 @@ import { doFinishFlyingInstantMission, doFlyInstantMission } from './steps/fligh
 const doCompleteAndWipeInstantMission = ({ payload }: ReturnType<typeof actions.completeAndWipeInstantMission>) =>
   initCompleteAndWipeInstantMission(payload.missionId, payload.isChosen);
 
+/** The same step of an earlier mission may still be on its way, and keeps nobody from taking it. */
+const flightStep = <A extends { payload: { missionId: MissionId } }>(
+  name: string,
+  handler: (action: A) => Generator,
+) => {
+  const step = userWorker(name, handler);
+  return (action: A) => runOnce(`${name} ${action.payload.missionId}`, () => call(step, action));
+};
+
 export function* instantMissionRoot() {
   // A refresh that finds the checker dead starts it again.
   yield* takeLeading(
@@ -26,10 +37,10 @@ export function* instantMissionRoot() {
   );
   yield* takeLeading(actions.startInstantMission, userWorker('doStartInstantMission', doStartInstantMission));
   yield* takeLeading(actions.cancelInstantMission, userWorker('doCancelInstantMission', doCancelInstantMission));
-  yield* takeLeading(actions.flyInstantMission, userWorker('doFlyInstantMission', doFlyInstantMission));
-  yield* takeLeading(
+  yield* takeEvery(actions.flyInstantMission, flightStep('doFlyInstantMission', doFlyInstantMission));
+  yield* takeEvery(
     actions.finishFlyingInstantMission,
-    userWorker('doFinishFlyingInstantMission', doFinishFlyingInstantMission),
+    flightStep('doFinishFlyingInstantMission', doFinishFlyingInstantMission),
   );
   yield* takeLeading(actions.completeInstantMission, userWorker('doCompleteInstantMission', doCompleteInstantMission));
   yield* takeLeading(actions.takeOverInstantMission, userWorker('doTakeOverInstantMission', doTakeOverInstantMission));

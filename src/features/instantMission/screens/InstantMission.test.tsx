@@ -475,13 +475,15 @@ describe('later', () => {
     expect(select((state) => getMissionResultById(state, 1))).toMatchObject(unsent);
   });
 
-  test.each([undefined, minute(5)])('a correction is shown also once the stored end is %s', async (actualEndTime) => {
-    await show({
-      running: { status: DONE_FLYING, actualStartTime: minute(0), actualEndTime, flightEndTime: minute(90) },
-    });
-    screen.getByLabelText('Duration 01:30:00');
-    expect(screen.getAllByText('End Time')).toHaveLength(2);
-  });
+  test.each([undefined, minute(5)])(
+    'an unsent correction is shown also once the stored end is %s',
+    async (actualEndTime) => {
+      const times = { actualStartTime: minute(0), actualEndTime, flightEndTime: minute(90) };
+      await show({ running: { status: DONE_FLYING, dirty: true, ...times } });
+      screen.getByLabelText('Duration 01:30:00');
+      expect(screen.getAllByText('End Time')).toHaveLength(2);
+    },
+  );
 
   test.each([
     [FLYING, 'Finish Flying', finishFlyingInstantMission(1)],

@@ -1,5 +1,6 @@
 import { isNil, mapValues, omitBy, pick, union } from 'es-toolkit';
 import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { holdBackOvertaken } from '@/features/documentation/rules/overtaken';
 import { joinAnswers, markSuperseded } from '@/features/documentation/rules/sync';
 import type { FormResponsesByStep, ServerDocumentation } from '@/features/documentation/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
@@ -119,7 +120,7 @@ const takeAnswers = (
   heldThen: FormResponsesByStep | undefined,
 ): FormResponsesByStep => {
   const marked = markSuperseded(formResponses, heldThen);
-  if (status !== MissionStatus.DRAFT) return marked;
+  if (status !== MissionStatus.DRAFT) return holdBackOvertaken(marked, ofServer);
   const own = mapValues(marked, (list) =>
     list?.filter(({ needsSync, isSuperseded }) => (needsSync ? dirty : !isSuperseded)),
   );

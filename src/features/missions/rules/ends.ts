@@ -19,6 +19,15 @@ export const toLanding = ({ startTime, takeOff, metaData }: Sortie, time: string
   return endAfter(time, [startTime, ...track.map((place) => place.time)]);
 };
 
+/**
+ * Whether the landing of an instant mission that stands there counts before one at `time`. At the take-off it comes from a clock
+ * that is behind.
+ */
+export const isLandedBefore = (
+  { actualStartTime, actualEndTime }: Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>,
+  time: Time,
+): boolean => isLater(actualEndTime, actualStartTime) && isLater(time, actualEndTime);
+
 export const toMissionEnd = (
   { actualStartTime, sorties }: Pick<MissionResult, 'actualStartTime' | 'sorties'>,
   time: string,

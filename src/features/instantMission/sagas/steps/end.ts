@@ -26,7 +26,7 @@ import {
   resetInstantMission,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { COMPLETE, hasTakenOff } from '../../rules/steps';
+import { COMPLETE, hasTakenOff, POST_MISSION, toLandingTimes } from '../../rules/steps';
 import { initCompleteAndWipeInstantMission, wipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
@@ -50,10 +50,14 @@ function* completeOnServer(missionId: number) {
     yield* call(initCompleteAndWipeInstantMission, missionId);
     return undefined;
   }
-  const previous = yield* select(getInstantMissionResult);
+  const running = yield* select(getInstantMissionResult);
   yield* call(storeCompletion, missionId);
+  const { actualStartTime, actualEndTime } = yield* call(requireResult, missionId);
   yield* call(changeRunning, missionId, COMPLETE);
-  yield* call(sendEnd, missionId, previous);
+  // The completion holds the landing, also one that was refused when it was already waiting for its turn.
+  const landing = { ...POST_MISSION, status: MissionStatus.DONE_FLYING, landingTime: undefined };
+  const times = toLandingTimes(actualStartTime, actualEndTime ?? '');
+  yield* call(sendEnd, missionId, running && { ...running, ...landing, ...times });
   return undefined;
 }
 

@@ -16,7 +16,7 @@ import {
   updateInstantMissionDetailsError,
   updateSetupInstantMission,
 } from '../../actions';
-import { FLYING, isFlightStepDue, POST_MISSION, secondsBetween, withoutStep } from '../../rules/steps';
+import { FLYING, isFlightStepDue, POST_MISSION, toLandingTimes, withoutStep } from '../../rules/steps';
 import { holdScreen } from '../holdScreen';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
@@ -33,13 +33,10 @@ const FLIGHT_STEPS = {
   finishFlying: {
     status: MissionStatus.DONE_FLYING,
     steps: POST_MISSION,
-    toTimes: (now: string, actualStartTime: MissionResult['actualStartTime']) => {
-      const end = toMissionEnd({ actualStartTime, sorties: [] }, now);
-      return {
-        ...{ actualStartTime, actualEndTime: end, flightEndTime: end },
-        duration: secondsBetween(actualStartTime, end),
-      };
-    },
+    toTimes: (now: string, actualStartTime: MissionResult['actualStartTime']) => ({
+      actualStartTime,
+      ...toLandingTimes(actualStartTime, toMissionEnd({ actualStartTime, sorties: [] }, now)),
+    }),
     onDevice: finishFlyingInstantMissionWithoutSyncing,
   },
 };
@@ -88,7 +85,9 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     if (obstacle) return obstacle;
     const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
     if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
-    yield* call(sendProgress, missionId, yield* call(getPrevious, missionId));
+    // What a post of the queue has taken along stands there, whatever becomes of this upload.
+    const hasArrived = (yield* select(getMissionById, missionId))?.status === status;
+    yield* call(sendProgress, missionId, hasArrived ? undefined : yield* call(getPrevious, missionId));
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
   }

@@ -9,6 +9,7 @@ import { getBackupMessage } from '@/features/missionSync/rules/refusals';
 import { checkPrimaryDeviceRole } from '@/features/missionSync/sagas/deviceRoles/checkPrimaryDeviceRole';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
+import { lookAtAnswers } from '@/features/missionSync/sagas/merge/lookAtAnswers';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
 import { doUpdateMission } from '@/features/missionSync/sagas/posting/doUpdateMission';
 import { updateMissionResult, updateMissionResultForBackup } from '@/features/missions/actions/copies';
@@ -73,6 +74,7 @@ export function* findObstacle(
     yield* put(updateInstantMissionDetailsError(null));
     return 'conflict';
   }
+  yield* call(lookAtAnswers, mission);
   const result = yield* call(requireResult, missionId);
   if (!hasMissionEnded(mission.status)) {
     if (yield* call(doCheckInstantMissionTakeover, missionId, mission)) return 'takenOver';

@@ -95,3 +95,19 @@ test('a crew whose drafts were submitted elsewhere hears of each once', async ()
   for (const _again of [1, 2]) dispatch(updateMissions(submitted, build.DEVICE_ID));
   expect(show.mock.calls.map(([, message]) => message?.slice(0, 5))).toEqual(['Dam 1', 'Dam 2', 'Dam 3']);
 });
+
+test.each([
+  { served: MissionStatus.DONE_FLYING, asked: 1 },
+  { served: MissionStatus.CANCELLED, asked: 0 },
+])('a crew chooses between two answers, unless its own wait for a backup ($served)', async ({ served, asked }) => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
+  startFakeServer();
+  const formResponses = { 'pre-mission': [build.buildFormResponse({ overtakenBy: build.minute(2) })] };
+  const local = { status: MissionStatus.DONE_FLYING, dirty: true, formResponses };
+  const { dispatch } = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionResultsReducer: { missionResults: [build.buildMissionResult(local)] },
+  });
+  for (const _again of [1, 2]) dispatch(updateMissions([build.buildMission({ status: served })], build.DEVICE_ID));
+  expect(show).toHaveBeenCalledTimes(asked);
+});

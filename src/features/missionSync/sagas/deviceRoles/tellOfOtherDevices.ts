@@ -1,6 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { tell } from '@/features/attachments/sagas/tell';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { listOvertakenAnswers } from '@/features/missions/rules/merge/overtakenAnswers';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -9,6 +10,7 @@ import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { getIsOpenPlan } from '../drafts/plans';
 import { settleCutOffDraft } from '../drafts/settleCutOffDraft';
+import { askAboutOvertakenAnswers } from '../merge/askAboutOvertakenAnswers';
 
 const isSubmittedUntold = ({ submittedElsewhere, status }: MissionResult) =>
   submittedElsewhere === 'untold' && status === MissionStatus.DRAFT;
@@ -38,11 +40,14 @@ const isFlownTogetherUntold = ({ isFlownElsewhere, isFlownOn, forBackup }: Missi
 const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
   getIsOpenPlan(state, id) && getScreenIsInPlanning(state);
 
+const hasOvertakenAnswers = (result: MissionResult) => !result.forBackup && listOvertakenAnswers(result).length > 0;
+
 const getNextToTell = (state: RootState) =>
   getMissionResultList(state).find(
     (result) =>
       isFlownTogetherUntold(result) ||
       isSubmittedUntold(result) ||
+      hasOvertakenAnswers(result) ||
       (result.cutOffDraft && !getIsAskedInPlanning(state, result.id)),
   );
 
@@ -61,6 +66,8 @@ export function* tellOfOtherDevices() {
     } else if (isSubmittedUntold(result)) {
       yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
       yield* tellOfSubmission(name, yield* select(getIsPlanReviewed, result.id));
+    } else if (hasOvertakenAnswers(result)) {
+      if (!(yield* call(askAboutOvertakenAnswers, result))) return;
     } else if (!(yield* call(settleCutOffDraft, result.id))) return;
   }
 }

@@ -29,6 +29,7 @@ import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
 import { inTurn } from '../inTurn';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
+import { lookAtAnswers } from '../merge/lookAtAnswers';
 import { sendPlanOfStartedDraft } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 import { isMissionInOfflineList } from '../offline/isMissionInOfflineList';
 import { writeState } from '../writeState';
@@ -56,6 +57,7 @@ function* refreshRunningInstantMission(result: MissionResult) {
 function* catchUp(missionId: number, isRepeated = false): SagaGenerator<void> {
   const mission = yield* call(fetchMissionById, missionId);
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
+  yield* call(lookAtAnswers, mission);
   yield* call(doMergeMission, mission, undefined, true);
   const { localPrimaryDeviceInfo: claim, forBackup } = (yield* select(getMissionResultById, missionId)) ?? {};
   if (role === 'PRIMARY' || forBackup) return;

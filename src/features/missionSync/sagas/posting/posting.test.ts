@@ -4,6 +4,7 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
+import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { logoutUser } from '@/features/login/actions';
 import { Serviceability } from '@/features/maintenance/types';
 import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
@@ -32,6 +33,7 @@ import {
 } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
+import { alerts } from '@/platform/alerts';
 import { stateFiles } from '@/platform/stateFiles';
 import { getAsyncState, getMissionResultsState } from '@/store/rootState';
 import {
@@ -46,9 +48,11 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
+import { buildServerDocumentation } from '@/testing/buildForms';
 import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '@/testing/missionRoutes';
 import { pass, settle } from '@/testing/pass';
+import { DOCUMENTATION } from '@/testing/replay/backups';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
 import { toPostingCopy } from '../../rules/postingCopy';
@@ -202,6 +206,51 @@ test('a flight that the office adds while the role is being claimed is in the po
   platform.edit({ sorties: [buildServerSortie({ id: 10, notes: 'Office' })] });
   await pass(5);
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Office' }, { notes: 'Windy' }]);
+});
+
+test.each([
+  { choice: 'Theirs', sent: [undefined, undefined] },
+  { choice: 'Mine', sent: ['mine', 'mine'] },
+])('what others have answered since is replaced only if the crew chooses so ($choice)', async ({ choice, sent }) => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue(choice);
+  const answer = (value: string, submittedTime: string, needsSync: boolean) => ({
+    [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ values: { 1: [value] }, submittedTime, needsSync })],
+  });
+  const flown = { id: 10, status: SortieStatus.COMPLETED, startTime: minute(1), endTime: minute(2) };
+  const [mine, theirs] = [answer('mine', minute(3), true), answer('theirs', minute(4), false)];
+  const { platform, server, dispatch, held } = await fly(
+    { formResponses: mine, sorties: [buildSortie({ ...flown, formResponses: mine })] },
+    {
+      devices: [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) }), buildDeviceEntry()],
+      sorties: [{ ...buildServerSortie(flown), formResponses: theirs }],
+    },
+  );
+  server.on(DOCUMENTATION, { missionId: 1, missionDocumentation: { formResponses: theirs } });
+  dispatch(nextStep());
+  await pass(4);
+  const question = ['Answered on Two Devices', expect.stringContaining('Site check'), expect.anything()];
+  expect(show.mock.calls).toEqual([question]);
+  expect([platform.answers.get('mission 61'), platform.answers.get('flight 10 61')]).toEqual(sent);
+  expect(held()).toMatchObject({ status: MissionStatus.DONE_FLYING, dirty: false });
+});
+
+test.each([
+  { isShared: false, isUnsent: true, isKnown: false, asked: 0 },
+  { isShared: false, isUnsent: true, isKnown: false, modificationTime: minute(9), asked: 1 },
+  { isShared: true, isUnsent: false, isKnown: false, asked: 0 },
+  { isShared: true, isUnsent: true, isKnown: true, asked: 0 },
+  { isShared: true, isUnsent: true, isKnown: false, asked: 1 },
+])('a post asks for the answers of others only where that may matter (%#)', async (row) => {
+  const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: row.isUnsent })] };
+  const others = row.isShared ? [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) })] : [];
+  const { modificationTime = minute(0) } = row;
+  const devices = [...others, buildDeviceEntry()];
+  const { platform, server, dispatch } = await fly({ formResponses }, { devices, modificationTime });
+  const missionTime = row.isKnown ? platform.mission.modificationTime : undefined;
+  dispatch(getServerDocumentationSuccess(1, { ...buildServerDocumentation(), missionTime }, {}));
+  dispatch(nextStep());
+  await pass(1);
+  expect(server.asked('documentation')).toHaveLength(row.asked);
 });
 
 test('a mission that another device has completed takes the flights of this one and asks for no takeover', async () => {

@@ -1,4 +1,5 @@
 import { fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
+import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import * as flights from '@/features/missionDetails/actions/flights';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateMissions } from '@/features/missions/actions/list';
@@ -54,6 +55,8 @@ const saves = [
   flights.addMissingSortie,
 ];
 
+const answersArrive = [getServerDocumentationSuccess, updateMultipleServerDocumentation];
+
 /** What brings the crew's work on a mission to the server. */
 export function* postingWatchers() {
   yield* takeInSequence(postMissionData.type, doPostMissionData);
@@ -69,7 +72,10 @@ export function* postingWatchers() {
   yield* takeEvery(saves, worker('doSendSavedWork', doSendSavedWork));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
   // It puts one of these itself.
-  yield* takeLeading([updateMissions, updateMissionResult], worker('tellOfOtherDevices', tellOfOtherDevices));
+  yield* takeLeading(
+    [updateMissions, updateMissionResult, ...answersArrive],
+    worker('tellOfOtherDevices', tellOfOtherDevices),
+  );
   yield* takeEvery([updateMissions, updateMissionResult, uploadMissionDone], worker('followFlights', followFlights));
   yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));
   yield* takeEvery(

@@ -18,6 +18,7 @@ import {
   MissionOutcome,
   type MissionResult,
   MissionStatus,
+  MissionType,
   type ServerSortie,
   type Sortie,
 } from '../../types';
@@ -471,6 +472,26 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
   expect(merged.isFlownOn).toBe(expected === FLYING || undefined);
   // An end that has been sent is over.
   expect(merge(mission, { status: DONE_FLYING, ...local, dirty: false }).isFlownOn).toBeUndefined();
+});
+
+test.each<[string, Partial<DisplayableMission>, number]>([
+  ['gives way to an earlier one', {}, 5],
+  ['counts before a later one', { actualEndTime: minute(7) }, 6],
+  ['counts before one that a clock has put at the take-off', { actualEndTime: minute(1) }, 6],
+  ['may be corrected by whoever flies the mission', { devices: [buildDeviceEntry()] }, 6],
+  ['counts as that of another flight after another take-off', { actualStartTime: minute(2) }, 6],
+  ['is not the end of a planned mission', { type: MissionType.STANDARD }, 6],
+])('an unsent landing of an instant mission %s', (_, fields, expected) => {
+  const mission = {
+    ...{ type: MissionType.INSTANT_MISSION, status: DONE_FLYING, modificationTime: minute(8) },
+    ...{ actualStartTime: minute(1), actualEndTime: minute(5) },
+    devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+    ...fields,
+  };
+  const merged = merge(mission, {
+    ...{ status: DONE_FLYING, dirty: true, actualStartTime: minute(1), actualEndTime: minute(6) },
+  });
+  expect(merged.actualEndTime).toBe(minute(expected));
 });
 
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {

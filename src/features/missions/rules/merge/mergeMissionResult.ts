@@ -8,9 +8,11 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
   MissionStatus,
+  MissionType,
   type Sortie,
 } from '../../types';
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
+import { isLandedBefore } from '../ends';
 import { isKnownHereAlone } from '../flights/currentFlight';
 import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
@@ -31,6 +33,7 @@ import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
+import { withOvertakenAnswers } from './overtakenAnswers';
 import { asSent } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
 import { hasSentEnd, isAtWork } from './unsent';
@@ -184,11 +187,24 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
   };
 };
 
+/** An instant mission ends with its landing. Whoever has taken off on their own has landed another flight. */
+const isLandedFirstElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
+  mission.type === MissionType.INSTANT_MISSION &&
+  isHeldElsewhere(mission, deviceIdentifier) &&
+  sameInstant(mission.actualStartTime, local.actualStartTime) &&
+  isLandedBefore(mission, local.actualEndTime);
+
 /** What the crew has done since: it gives way if the server's copy is further on, or if both have ended. */
-const keepProgress = (mission: DisplayableMission, local: MissionResult, { isServerAhead }: Comparison) =>
-  isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status))
-    ? {}
-    : progressOf(local);
+const keepProgress = (
+  mission: DisplayableMission,
+  local: MissionResult,
+  { isServerAhead }: Comparison,
+  deviceIdentifier: string,
+) => {
+  if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status))) return {};
+  const isLanded = isLandedFirstElsewhere(mission, local, deviceIdentifier);
+  return { ...progressOf(local), ...(isLanded && pick(mission, ['actualEndTime'])) };
+};
 
 /** Who takes the role does not change the mission's time, and an unsent claim may have to yield. */
 const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison): R => {
@@ -221,7 +237,11 @@ export const mergeMissionResult = <R extends MissionResult>(
   const served = takeServers(mission, local, comparison);
   if (isToBeLanded(local))
     return settle(
-      { ...served, ...(local.dirty && joinUnlisted(mission, local)), ...keepProgress(mission, local, comparison) },
+      {
+        ...served,
+        ...(local.dirty && joinUnlisted(mission, local)),
+        ...keepProgress(mission, local, comparison, deviceIdentifier),
+      },
       local,
     );
   return settle(served, local);
@@ -261,6 +281,7 @@ export const mergeServerMission = <R extends MissionResult>(
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;
-  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, merged), local.approvals);
+  const answered = withOvertakenAnswers(mission, local, merged);
+  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, answered), local.approvals);
   return syncMissionResultDiscussions(mission, holdBackEdits(local, approved));
 };

@@ -1,0 +1,67 @@
+import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { buildFormResponse, minute } from '@/testing/builders';
+import type { FormResponse, FormResponsesByStep } from '../types';
+import { holdBackOvertaken, listOvertaken, mergeOvertaken, settleOvertaken } from './overtaken';
+import { markSuperseded } from './sync';
+
+const step = WorkflowStep.WFS_PRE_MISSION;
+const answer = (value: string, submittedTime: string | null, fields: Partial<FormResponse> = {}) =>
+  buildFormResponse({ values: { 1: [value] }, submittedTime, ...fields });
+const waiting = (value: string, submittedTime: string | null, fields: Partial<FormResponse> = {}) =>
+  answer(value, submittedTime, { needsSync: true, ...fields });
+
+test.each<[string, FormResponse[], FormResponse, (string | undefined)[]]>([
+  ['an earlier answer', [waiting('a', minute(1))], answer('b', minute(2)), [minute(2)]],
+  ['an unfinished one', [waiting('a', null, { completed: false })], answer('b', minute(2)), [minute(2)]],
+  [
+    'one beside the same answer to another form',
+    [waiting('a', minute(1)), answer('b', minute(1), { formId: 62 })],
+    answer('b', minute(2)),
+    [minute(2)],
+  ],
+  ['the newest of several', [waiting('b', minute(2)), waiting('a', minute(1))], answer('c', minute(3)), [minute(3)]],
+])('%s waits for the crew to choose', (_, held, served, overtakenBy) => {
+  const list = holdBackOvertaken({ [step]: held }, { [step]: [served] })[step] ?? [];
+  expect(list.flatMap((one) => one.overtakenBy ?? [])).toEqual(overtakenBy);
+  expect(list.some(({ needsSync }) => needsSync)).toBe(false);
+});
+
+test.each<[string, FormResponse[], FormResponse]>([
+  ['a later answer', [waiting('a', minute(3))], answer('b', minute(2))],
+  ['one to a form that others have not finished', [waiting('a', minute(1))], answer('b', null, { completed: false })],
+  ['nothing that has arrived', [answer('a', minute(1))], answer('b', minute(2))],
+  ['one to another form', [waiting('a', minute(1))], answer('b', minute(2), { formId: 62 })],
+  ['one to another version', [waiting('a', minute(1))], answer('b', minute(2), { formVersionId: 612 })],
+  ['one whose reply was lost', [waiting('a', minute(1))], answer('a', minute(2))],
+  [
+    'one to what had arrived from here',
+    [waiting('b', null, { completed: false }), answer('a', minute(1))],
+    answer('a', minute(2)),
+  ],
+  [
+    "one by a clock that is behind, to the others' answer",
+    [waiting('a', minute(1), { seenTime: minute(2) })],
+    answer('b', minute(2)),
+  ],
+])('%s waits for no choice', (_, held, served) => {
+  expect(holdBackOvertaken({ [step]: held }, { [step]: [served] })).toEqual({ [step]: held });
+});
+
+const valuesOf = (responses: FormResponsesByStep) => responses[step]?.map(({ values }) => values[1]?.[0]);
+
+test('what waits for the choice stays behind the answer that counts, until the crew prefers it', () => {
+  const served = { [step]: [answer('theirs', minute(2))] };
+  const held = { [step]: [waiting('mine', minute(1)), waiting('other form', minute(1), { formId: 62 })] };
+  const once = mergeOvertaken(served, held, served);
+  expect(valuesOf(once)).toEqual(['other form', 'theirs', 'mine']);
+  expect(mergeOvertaken(served, once, served)).toEqual(once);
+  expect(markSuperseded(once, {})[step]?.at(-1)).toMatchObject({ isSuperseded: true });
+
+  const asked = listOvertaken(once);
+  expect(settleOvertaken(once, [], minute(3))).toEqual(once);
+  expect(listOvertaken(settleOvertaken(once, asked, undefined))).toEqual([]);
+  const settled = settleOvertaken(once, asked, minute(1));
+  expect(valuesOf(settled)).toEqual(['mine', 'other form', 'theirs']);
+  // By a clock that is behind it was given earlier still.
+  expect(listOvertaken(holdBackOvertaken(settled, served))).toEqual([]);
+});

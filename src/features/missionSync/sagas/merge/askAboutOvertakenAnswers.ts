@@ -1,0 +1,24 @@
+import { uniq } from 'es-toolkit';
+import { call, put, select } from 'typed-redux-saga';
+import { updateMissionResult } from '@/features/missions/actions/copies';
+import { listOvertakenAnswers, settleOvertakenAnswers } from '@/features/missions/rules/merge/overtakenAnswers';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionResult } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
+import { sendSoon } from '../runs/sendSoon';
+
+/** Asks which answers count where others have answered a form before this device could send its own. Tells whether it was answered. */
+export function* askAboutOvertakenAnswers(held: MissionResult) {
+  const asked = listOvertakenAnswers(held);
+  const name = (yield* select(getMissionById, held.id))?.name ?? 'A mission';
+  const forms = uniq(asked.map(({ formName }) => formName)).join(', ');
+  const question = `${name}: another device has answered ${forms} before your answers could be sent. Which answers do you want to keep?`;
+  const buttons = [{ text: 'Theirs' }, { text: 'Mine' }];
+  const answer = yield* call(() => alerts.show('Answered on Two Devices', question, buttons));
+  const result = yield* select(getMissionResultById, held.id);
+  if (!answer || !result) return Boolean(answer);
+  yield* put(updateMissionResult(settleOvertakenAnswers(result, asked, answer === 'Mine')));
+  if (answer === 'Mine') yield* call(sendSoon, result.id);
+  return true;
+}
