@@ -68,7 +68,7 @@ test.each<[string, Partial<ServerSortie>, Partial<Sortie>, boolean]>([
     false,
   ],
   ['a change of one that the office has removed', { id: 502 }, { takeOff: undefined, startTime: minute(2) }, false],
-  ['one in whose place another has been flown', { startTime: minute(3), pilotId: 12 }, { dirty: false }, false],
+  ['one in whose place another has been flown', { startTime: minute(3), craftId: 22 }, { dirty: false }, false],
   ['another crew’s, whose start the office has corrected', { startTime: minute(3) }, { takeOff: undefined }, true],
   ['a note', {}, { notes: 'Gusts' }, false],
   ['a note that the server has', { notes: 'Gusts' }, { notes: 'Gusts' }, true],

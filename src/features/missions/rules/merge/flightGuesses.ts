@@ -35,17 +35,27 @@ const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = nul
   unlistedRpaId,
 ];
 
+const isAfter = (start: Sortie['startTime'], end: Sortie['endTime']) => Boolean(end) && isLater(start, end);
+
+/** One RPA cannot fly twice at once. */
+const isSameRpaInTheAir = (served: ServerSortie, held: Sortie): boolean => {
+  const { craftId, unlistedRpaId } = prepareSortie(served);
+  const isSameRpa = craftId ? craftId === held.craftId : Boolean(unlistedRpaId) && unlistedRpaId === held.unlistedRpaId;
+  return isSameRpa && !isAfter(held.startTime, served.endTime) && !isAfter(served.startTime, held.endTime);
+};
+
 /**
  * One flight, or two that took off with one plan? Another time is the server's coarser form, or a correction once it has
- * accepted the take-off: that leaves the landing or who flew. Another device may also have put its own flight in this one's
- * place.
+ * accepted the take-off: that leaves the landing, the RPA or who flew. Another device may also have put its own flight in this
+ * one's place.
  */
 export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, isOver }: Traffic): boolean => {
   if (sameInstant(served.startTime, held.startTime)) return true;
   const isFlownAlike = isEqual(flownBy(prepareSortie(served)), flownBy(held));
   const hasSameEnd = Boolean(served.endTime) && sameInstant(served.endTime, held.endTime);
-  if (held.takeOff === 'sent') return !isShared || isOver || hasSameEnd || isFlownAlike;
-  const isLandedBefore = Boolean(served.endTime) && isLater(held.startTime, served.endTime);
+  if (held.takeOff === 'sent')
+    return !isShared || isOver || hasSameEnd || isFlownAlike || isSameRpaInTheAir(served, held);
+  const isLandedBefore = isAfter(held.startTime, served.endTime);
   return isFlownAlike && !isLandedBefore && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
 };
 

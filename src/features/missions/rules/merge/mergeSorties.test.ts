@@ -256,13 +256,14 @@ describe('a flight that both have', () => {
 
 describe('what nobody tells of a flight is guessed:', () => {
   const later = { startTime: minute(3) };
+  const otherRpa = { ...later, craftId: 22 };
   const sent = { takeOff: 'sent' } as const;
   const over = { status: COMPLETED, actualEndTime: minute(8) };
 
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, boolean, Parameters<typeof meet>[2], object?]>([
     ['two, when both took off with it', {}, { pilotId: 11, ...later }, true, {}],
     ['two, when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, true, {}],
-    ['two, when a late post put another in its place', sent, later, true, {}],
+    ['two, when a late post put another in its place', sent, otherRpa, true, {}],
     [
       'two, when the other had landed before the take-off here',
       {},
@@ -273,14 +274,14 @@ describe('what nobody tells of a flight is guessed:', () => {
     [
       'two, when a late post put one in the air in its place',
       { ...sent, ...started, endTime: null },
-      { ...later, status: STARTED, endTime: null },
+      { ...otherRpa, status: STARTED, endTime: null },
       true,
       {},
     ],
     [
       'two, when another device has ended the mission with its own in its place',
       sent,
-      later,
+      otherRpa,
       true,
       { ...over, dirty: false },
       { ...over, actualEndTime: minute(9) },
@@ -295,6 +296,14 @@ describe('what nobody tells of a flight is guessed:', () => {
       {},
     ],
     ['one, when the office corrects the time', sent, { pilotId: 11, ...later }, false, {}],
+    [
+      'one, when the office corrects time and pilot of one that another crew has landed',
+      { ...sent, ...started, endTime: null },
+      later,
+      false,
+      {},
+    ],
+    ['two, when one RPA has flown them one after the other', sent, { startTime: minute(6) }, true, {}],
     ['one, when the office corrects time and pilot', sent, { ...later, endTime: minute(5) }, false, {}],
     ['one, when the office corrects all of it and no other device has flown', sent, later, false, {}, alone],
     ['one, when the office corrects all of it after the end', sent, later, false, { ...over, dirty: false }, over],
