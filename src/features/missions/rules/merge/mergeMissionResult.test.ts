@@ -480,6 +480,7 @@ test.each<[string, Partial<DisplayableMission>, number]>([
   ['counts before one that a clock has put at the take-off', { actualEndTime: minute(1) }, 6],
   ['may be corrected by whoever flies the mission', { devices: [buildDeviceEntry()] }, 6],
   ['counts as that of another flight after another take-off', { actualStartTime: minute(2) }, 6],
+  ['gives way to the later one of another flight', { actualStartTime: minute(2), actualEndTime: minute(7) }, 7],
   ['is not the end of a planned mission', { type: MissionType.STANDARD }, 6],
 ])('an unsent landing of an instant mission %s', (_, fields, expected) => {
   const mission = {

@@ -187,12 +187,13 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
   };
 };
 
-/** An instant mission ends with its landing. Whoever has taken off on their own has landed another flight. */
-const isLandedFirstElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
-  mission.type === MissionType.INSTANT_MISSION &&
-  isHeldElsewhere(mission, deviceIdentifier) &&
-  sameInstant(mission.actualStartTime, local.actualStartTime) &&
-  isLandedBefore(mission, local.actualEndTime);
+/** An instant mission ends with its landing: of one flight the first counts, of two that took off on their own the last. */
+const endsWithLandingElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
+  if (mission.type !== MissionType.INSTANT_MISSION || !isHeldElsewhere(mission, deviceIdentifier)) return false;
+  return sameInstant(mission.actualStartTime, local.actualStartTime)
+    ? isLandedBefore(mission, local.actualEndTime)
+    : Boolean(local.actualEndTime) && isLater(mission.actualEndTime, local.actualEndTime);
+};
 
 /** What the crew has done since: it gives way if the server's copy is further on, or if both have ended. */
 const keepProgress = (
@@ -202,8 +203,8 @@ const keepProgress = (
   deviceIdentifier: string,
 ) => {
   if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status))) return {};
-  const isLanded = isLandedFirstElsewhere(mission, local, deviceIdentifier);
-  return { ...progressOf(local), ...(isLanded && pick(mission, ['actualEndTime'])) };
+  const isTheirs = endsWithLandingElsewhere(mission, local, deviceIdentifier);
+  return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])) };
 };
 
 /** Who takes the role does not change the mission's time, and an unsent claim may have to yield. */
