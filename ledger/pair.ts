@@ -206,6 +206,7 @@ const finishOn = async (phone: Phone) => {
   await phone.connect(true);
   await phone.refresh();
   await server.pass(20_000); // a takeover may still be under way on a slow line
+  await open(phone); // a question on the list may have gone meanwhile
   for (let taps = 0; taps < 40; taps++) {
     const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
     if (!(await goOnWith(phone, isReviewed))) break;

@@ -64,9 +64,9 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
   const isFocused = useIsFocused();
   const isRunning = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
-  const message = useSelector(
-    (state: RootState) =>
-      getMissionResultList(state).find((result) => result.originalMissionId === originalMissionId)?.forBackupMessage,
+  // The server may take the mission again while the question stands open.
+  const marked = useSelector((state: RootState) =>
+    getMissionResultList(state).find((result) => result.forBackup && result.originalMissionId === originalMissionId),
   );
 
   const choose = (action: typeof deleteUnableToSyncMission | typeof initMissionForBackUp) => () => {
@@ -80,8 +80,8 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
   return (
     <>
       <BackupQuestion
-        isVisible={originalMissionId !== undefined}
-        body={message || BACK_UP_MODAL_MESSAGE}
+        isVisible={originalMissionId !== undefined && marked !== undefined}
+        body={marked?.forBackupMessage || BACK_UP_MODAL_MESSAGE}
         onDelete={choose(deleteUnableToSyncMission)}
         onBackUp={choose(initMissionForBackUp)}
         onClose={onDone}

@@ -174,6 +174,14 @@ describe('a tap', () => {
     expect(screen.queryByText('Back Up')).toBeNull();
   });
 
+  test('asks no more once the server takes the mission again', async () => {
+    const { store } = await open([{ id: 1, name: 'Dam', local: { forBackup: true, originalMissionId: 1 } }]);
+    await press('Dam');
+    const [marked] = store.getState().MissionResultsReducer.missionResults;
+    act(() => void store.dispatch(updateMissionResult({ ...(marked as MissionResult), forBackup: undefined })));
+    expect(screen.queryByText('Back Up')).toBeNull();
+  });
+
   test('on one whose flight is in the air leads to its timer first', async () => {
     const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };
     const sorties = [buildSortie({ status: SortieStatus.STARTED })];
