@@ -215,7 +215,8 @@ const finishOn = async (phone: Phone) => {
   const isAsked = phone.sees('Back Up');
   if (isAsked && !isAborted) problems.push({ field: 'backup without a cause', was: undefined, is: phone.name });
   else if (isAsked) await phone.press('Back Up');
-  else if (isUnsent(phone) || !phone.sees(END))
+  // On the list nothing is left to do: the card of a finished mission may lie below what a test draws of it.
+  else if (isUnsent(phone) || (phone.route() !== 'home' && !phone.sees(END)))
     problems.push({ field: 'dead end', was: phone.name, is: phone.names().join(' | ').slice(0, 500) });
 };
 
