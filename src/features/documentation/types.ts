@@ -87,6 +87,8 @@ export type FormResponse = RelatedEntity &
     seenTime?: string | null;
     /** When others have answered the form since. The crew has yet to choose between the two. */
     overtakenBy?: string | null;
+    /** Another workflow of the plan asks for it: it is neither sent nor waits to be, until that is chosen again. */
+    isSetAside?: true;
   };
 
 export type FormResponsesByStep = Partial<Record<WorkflowStep, FormResponse[]>>;

@@ -1,4 +1,5 @@
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import type { DocumentationQuestion } from '../types';
 
 /** Another order is no other question. */
@@ -12,7 +13,7 @@ export const toDocumentationQuestion = (mission: DisplayableMission | undefined)
     missionId,
     missionWorkflowVersionId: missionWorkflowVersionId ?? null,
     craftIds: inOrder(craftIds),
-    approvalIds: inOrder(approvals?.map(({ id }) => id)),
+    approvalIds: inOrder(approvals?.filter(isOpenApproval).map(({ id }) => id)),
     authorityIds: inOrder(additionalAuthorities?.map(({ id }) => id)),
   };
 };

@@ -2,12 +2,14 @@ import { mapValues, pick } from 'es-toolkit';
 import type { StoredAttachment } from '@/features/attachments/types';
 import { completeFlightDocumentation } from '@/features/missionDetails/actions/flights';
 import { completePlanningDocumentation, storeMission } from '@/features/missions/actions/run';
-import type { DisplayableMission, MissionResult, Sortie } from '@/features/missions/types';
+import { type DisplayableMission, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { toPresentKeys } from '@/features/planMission/rules/presubmit';
 import type {
   DocumentationCompletedAction,
   DocumentationTitle,
   FormResponsesByForm,
+  FormResponsesByStep,
   MissionDocumentationProgress,
   PrefilledFormRecord,
   RelatedEntity,
@@ -78,7 +80,10 @@ export const computeCurrentMissionDocumentation = (
   photosOfMission?: Photos,
 ): RequiredDocumentation => {
   if (!mission || !record) return {};
-  const responses = combineFormResponses(ofMission, record.missionDocumentation?.formResponses, ofFlight);
+  const ofServer = record.missionDocumentation?.formResponses;
+  const toShown = (answers: Maybe<FormResponsesByStep>) =>
+    answers && mission.status === MissionStatus.DRAFT ? toPresentKeys(answers, mission.approvals ?? []) : answers;
+  const responses = combineFormResponses(toShown(ofMission), toShown(ofServer), ofFlight);
   const required = computeRequiredMissionDocumentation(mission, record);
   return applyResponsesToRequiredDocumentation(required, responses, photos, photosOfMission);
 };

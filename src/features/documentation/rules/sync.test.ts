@@ -2,7 +2,7 @@ import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { buildFormResponse } from '@/testing/builders';
 import type { RequiredForm, ServerDocumentation, StepRequirements } from '../types';
-import { filterFormResponsesForSync, needsSync, prepareLocalDocumentation } from './sync';
+import { filterFormResponsesForSync, needsSync, prepareLocalDocumentation, setAllNeedsSync } from './sync';
 
 const step = WorkflowStep.WFS_PRE_FLIGHT;
 const form = {
@@ -62,4 +62,10 @@ test('only marked answers are sent', () => {
   const marked = buildFormResponse({ needsSync: true });
   expect(filterFormResponsesForSync({ [step]: [marked, buildFormResponse()] })).toEqual({ [step]: [marked] });
   expect(filterFormResponsesForSync(null)).toEqual({});
+});
+
+test('a backup marks all answers but those that are set aside', () => {
+  const aside = buildFormResponse({ isSetAside: true });
+  const marked = setAllNeedsSync({ [step]: [aside, buildFormResponse()] }, true);
+  expect(marked).toEqual({ [step]: [aside, buildFormResponse({ needsSync: true })] });
 });

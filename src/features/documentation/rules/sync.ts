@@ -68,7 +68,9 @@ export const needsSync = (response: Answer, previous: Answer): boolean => {
 
 /** An answer that was to be sent is newer than the documentation, whatever was true of it before. */
 export const withNeedsSync = (response: FormResponse, flag: boolean): FormResponse =>
-  response.needsSync === flag ? response : { ...omit(response, ['isSuperseded']), needsSync: flag };
+  response.needsSync === flag || response.isSetAside
+    ? response
+    : { ...omit(response, ['isSuperseded']), needsSync: flag };
 
 export const setAllNeedsSync = <M extends FormResponsesByStep | null | undefined>(responses: M, flag: boolean): M =>
   responses &&
@@ -95,6 +97,7 @@ const content = (response: FormResponse) => omit(response, ['isSuperseded']);
 /** Whether the server had the answer already when the device held `heldThen`. */
 const wasSent = (response: FormResponse, heldThen: FormResponse[] | undefined) =>
   !response.needsSync &&
+  !response.isSetAside &&
   Boolean(
     response.overtakenBy || heldThen?.some((then) => then === response || isEqual(content(then), content(response))),
   );

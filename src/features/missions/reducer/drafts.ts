@@ -40,13 +40,13 @@ export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): Mi
       )
     : inserted;
 
-/** Another workflow starts the answers anew, and nothing else. A draft that has been posted meanwhile stays. */
+/** What the crew has entered stays. So does a draft that has been posted meanwhile. */
 export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResult =>
   isServerId(held.id) && !isServerId(blank.id)
     ? held
     : {
         ...blank,
-        ...omitBy(pick(held, [...PLAN_FIELDS, 'noticeAcknowledgementList', 'discussions']), isNil),
+        ...omitBy(pick(held, [...PLAN_FIELDS, 'formResponses', 'noticeAcknowledgementList', 'discussions']), isNil),
         dirty: held.dirty || blank.dirty,
       };
 

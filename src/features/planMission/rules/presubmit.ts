@@ -1,17 +1,21 @@
 import { partition, uniqBy } from 'es-toolkit';
 import { toLocalId } from '@/features/documentation/rules/sync';
-import type { DocumentationState, FormResponse } from '@/features/documentation/types';
+import type { DocumentationState, FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { Approval, MissionId, MissionResult } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { ApprovalStatus } from '../types';
 
 export const PRE_SUBMIT = WorkflowStep.WFS_PRE_SUBMIT;
 
-export const isOpenApproval = ({ status }: Approval) =>
-  status !== ApprovalStatus.CANCELLED && status !== ApprovalStatus.REJECTED;
+const { CANCELLED, REJECTED, REVISION_REQUIRED, REVOKED } = ApprovalStatus;
 
-const isUnsent = ({ needsSync }: FormResponse) => needsSync === true;
+/** Of any other the server asks nothing more: the authority's forms belong to its next approval. */
+export const isOpenApproval = ({ status }: Approval) =>
+  ![CANCELLED, REJECTED, REVISION_REQUIRED, REVOKED].includes(status);
+
+const isUnsent = ({ needsSync, isSetAside }: FormResponse) => needsSync === true || isSetAside === true;
 
 /** Every save sets `needsSync`. */
 const isOnlyOpened = ({ needsSync, submittedTime, completed }: FormResponse) =>
@@ -42,14 +46,15 @@ const keyedTo = (response: FormResponse, type: 'MissionApproval' | 'AuthorityWor
   return { ...response, ...key, localId: toLocalId(PRE_SUBMIT, key, response.formId) };
 };
 
-/** An authority's forms belong to its newest open approval, once there is one. */
+/** An authority's forms belong to its newest open approval; while there is none, to the authority itself. */
 export const toApprovalKey = (response: FormResponse, approvals: Approval[]): FormResponse => {
   const { requiringEntityType: type, requiringEntityId: entityId } = response;
   const earlier = type === 'MissionApproval' ? approvals.find(({ id }) => id === entityId) : undefined;
   if (earlier && isOpenApproval(earlier)) return response;
   const versionId = type === 'AuthorityWorkflowVersion' ? entityId : earlier?.authorityWorkflowVersionId;
   const approval = approvals.findLast((one) => isOpenApproval(one) && one.authorityWorkflowVersionId === versionId);
-  return versionId && approval ? keyedTo(response, 'MissionApproval', approval.id) : response;
+  if (versionId && approval) return keyedTo(response, 'MissionApproval', approval.id);
+  return versionId && earlier ? keyedTo(response, 'AuthorityWorkflowVersion', versionId) : response;
 };
 
 /** Only the server's answers have their times from one clock. */
@@ -81,4 +86,41 @@ export const toAuthorityKeys = (responses: FormResponse[], approvals: Approval[]
     return versionId ? keyedTo(response, 'AuthorityWorkflowVersion', versionId) : [];
   });
   return uniqBy(freed, formResponseKey);
+};
+
+/**
+ * First the draft's answers by the keys of the forms that are asked for now: the crew goes on with what an authority has sent
+ * back. Then all as they were given, and by their authorities: the documentation may be older than an approval, or newer than
+ * what is known here of its end.
+ */
+export const toPresentKeys = (answers: FormResponsesByStep, approvals: Approval[]): FormResponsesByStep => {
+  const given = answers[PRE_SUBMIT] ?? [];
+  const planning = [...toApprovalKeys(given, approvals), ...given, ...toAuthorityKeys(given, approvals)];
+  return { ...answers, [PRE_SUBMIT]: planning };
+};
+
+const asksFor = (workflow: WorkflowRequiredDocumentation, { localId }: FormResponse) =>
+  [workflow.missionRequiredDocumentation, ...Object.values(workflow.rpaTypeWorkflowVersionMap ?? {})].some((steps) =>
+    steps?.[PRE_SUBMIT]?.forms?.some((form) => form?.entity?.localId === localId),
+  );
+
+/**
+ * Apart from those that only another of the organisation's workflows asks for: the server may refuse them, and the draft with
+ * them. What it lacks of these is set aside, and waits again once that workflow is chosen.
+ */
+export const splitByWorkflow = (
+  responses: FormResponse[],
+  workflowVersionId: number | null | undefined,
+  downloaded: WorkflowRequiredDocumentation[],
+): { asked: FormResponse[]; others: FormResponse[] } => {
+  const present = downloaded.find((workflow) => workflow.workflowVersionId === workflowVersionId);
+  const [others, asked] = partition(responses, (response) =>
+    Boolean(present && !asksFor(present, response) && downloaded.some((workflow) => asksFor(workflow, response))),
+  );
+  return {
+    asked: asked.map(({ isSetAside, ...response }) => (isSetAside ? { ...response, needsSync: true } : response)),
+    others: others.map((response) =>
+      isUnsent(response) ? { ...response, needsSync: false, isSetAside: true } : response,
+    ),
+  };
 };

@@ -6,9 +6,19 @@ import { getMissionResultsIsDraftSyncing, getPlanMissionStatus } from '@/feature
 import { storeAttachment } from '@/features/attachments/actions';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
-import { updateMissionResponses, updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import {
+  fetchServerDocumentation,
+  updateMissionResponses,
+  updateMultipleServerDocumentation,
+} from '@/features/documentation/actions';
 import { toLocalId } from '@/features/documentation/rules/sync';
-import type { DocumentationResponse, FormResponse, ServerDocumentation } from '@/features/documentation/types';
+import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
+import type {
+  DocumentationResponse,
+  FormResponse,
+  FormResponsesByStep,
+  ServerDocumentation,
+} from '@/features/documentation/types';
 import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { logoutUser } from '@/features/login/actions';
 import { type LocationFeature, LocationFeatureType, type MapFeature } from '@/features/map/types';
@@ -34,11 +44,12 @@ import {
 } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
-import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
+import { prepareSelectedOrgOfflineModeData, updateWorkflowDocumentations } from '@/features/offlineMode/actions';
 import {
   getCurrentOrgOfflineMissionPlanningDetails,
   getSelectedOfflineMissionWorkflowId,
 } from '@/features/offlineMode/selectors';
+import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -52,7 +63,7 @@ import {
   buildPerson,
   minute,
 } from '@/testing/builders';
-import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
+import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
 import { MISSION, takeAndLose } from '@/testing/missionRoutes';
@@ -104,7 +115,7 @@ import {
 import { changeFlightRadius } from '../components/fields/location/locationEdits';
 import { openForm } from '../components/form/openForm';
 import { createFlightAreaLocationFeature, initCircle } from '../rules/flightArea';
-import { PRE_SUBMIT } from '../rules/presubmit';
+import { isOpenApproval, PRE_SUBMIT } from '../rules/presubmit';
 import {
   getCurrentDraftLockStatus,
   getLocationFeatures,
@@ -447,6 +458,102 @@ test('after a rejection, Submit asks for new approvals and gives them the form a
   await act(savePlanningForm(ID, 'second'), flySaved);
   expect(server.calls.findLast(({ name }) => name.endsWith('submit'))?.body).toMatchObject({
     formResponses: [{ requiringEntityId: missions[0]?.approvals[2]?.id, values: { 1: ['second'] } }],
+  });
+});
+
+test.each<[ApprovalStatus, string, UnknownAction[]]>([
+  [ApprovalStatus.REVISION_REQUIRED, 'known', [refreshMissionList()]],
+  [ApprovalStatus.REJECTED, 'known', [refreshMissionList()]],
+  [ApprovalStatus.REJECTED, 'not known', []],
+])(
+  'after %s, %s here, the form opens with the text of the crew, which is submitted again',
+  async (status, _, refresh) => {
+    const { act, select, server, missions } = await start({ workflow: APPROVED_WORKFLOW });
+    await act(leave);
+    await act(savePlanningForm(ID, 'terns'), flySaved);
+    const [first] = missions[0]?.approvals ?? [];
+    for (const approval of missions[0]?.approvals ?? []) approval.status = status;
+
+    const authority = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82, name: 'Harbour' };
+    const sections = [buildSection([buildControl(1, 'text', { required: true })])];
+    const form = buildRequiredForm(61, sections, authority);
+    form.entity.formVersionId = buildFormResponse().formVersionId;
+    const given = {
+      requiringEntityType: 'MissionApproval',
+      requiringEntityId: first?.id,
+      submittedTime: minute(1),
+      sections,
+    };
+    server.on(DOCUMENTATION, () =>
+      buildServerDocumentation({
+        missionId: ID,
+        missionRequiringEntities: missions[0]?.approvals.some(isOpenApproval) ? [] : [authority],
+        missionRequiredDocumentation: { [PRE_SUBMIT]: { forms: [form], attachments: [] } },
+        missionDocumentation: {
+          formResponses: {
+            [PRE_SUBMIT]: [buildFormResponse({ ...given, needsSync: undefined, values: { 1: ['terns'] } })],
+          },
+        },
+      }),
+    );
+    await act(...refresh, selectMission(ID), fetchServerDocumentation(ID));
+    const planning = select(getCurrentMissionDocumentationProgress)?.preSubmitDocumentation;
+    const [entry] = planning?.documentation ?? [];
+    const [asked] = entry?.forms ?? [];
+    const isOfForm = ({ localId }: FormResponse) => localId === asked?.entity.localId;
+    expect([asked?.completed, entry?.formResponses?.[61]?.find(isOfForm)?.values]).toEqual([true, { 1: ['terns'] }]);
+
+    await act(flySaved);
+    expect(server.calls.findLast(({ name }) => name.endsWith('submit'))?.body).toMatchObject({
+      formResponses: [{ requiringEntityId: missions[0]?.approvals[2]?.id, values: { 1: ['terns'] } }],
+    });
+  },
+);
+
+describe('an answer to the form of a workflow that the plan does not have', () => {
+  const workflows = [APPROVED_WORKFLOW, PLAIN_WORKFLOW];
+  const keyOf = (workflow: number) => ({ requiringEntityType: 'Mission', requiringEntityId: workflow });
+  const localIdOf = (workflow: number) => toLocalId(PRE_SUBMIT, keyOf(workflow), 61);
+  const download = (workflowVersionId: number) => {
+    const form = buildRequiredForm(61, [], keyOf(workflowVersionId));
+    form.entity.localId = localIdOf(workflowVersionId);
+    const missionRequiredDocumentation = { [PRE_SUBMIT]: { forms: [form], attachments: [] } };
+    const workflow = { workflowId: workflowVersionId - 1, workflowVersionId, missionRequiredDocumentation };
+    return workflow as object as WorkflowRequiredDocumentation;
+  };
+
+  /** A new plan with an answer for each workflow. */
+  const answerBoth = async () => {
+    const phone = await start({ isOfflineReady: true });
+    const documentation = buildServerDocumentation({ missionId: ID, missionDocumentation: { formResponses: {} } });
+    phone.server.on(DOCUMENTATION, documentation);
+    await phone.act(offline, updateWorkflowDocumentations(5, workflows.map(download)), leave);
+    for (const workflow of workflows) {
+      const key = { ...keyOf(workflow), step: PRE_SUBMIT, localId: localIdOf(workflow) };
+      const response = buildFormResponse({ ...key, needsSync: true });
+      await phone.act(completePlanningDocumentation(phone.planId(), DRAFT, null, PRE_SUBMIT, [response], false));
+    }
+    const sent = () =>
+      phone.server.calls
+        .flatMap(({ body }) => (body as { formResponses?: FormResponsesByStep })?.formResponses?.[PRE_SUBMIT] ?? [])
+        .map(({ requiringEntityId }) => requiringEntityId);
+    return { ...phone, sent, waits: () => phone.select(getUnsyncedData) };
+  };
+
+  test('is neither sent nor lost, and goes once that is chosen', async () => {
+    const { act, sent, waits } = await answerBoth();
+    await act(online, leave);
+    expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW], '']);
+    await act(startLoadingDraftForPlanning(ID));
+    await act(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, APPROVED_WORKFLOW), leave);
+    expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW, APPROVED_WORKFLOW], '']);
+  });
+
+  test('does not go with a mission that was started without a connection', async () => {
+    const { act, sent, waits } = await answerBoth();
+    await act(fly, online);
+    await act(refreshMissionList());
+    expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW], '']);
   });
 });
 

@@ -10,9 +10,11 @@ import { updateFormResponsesNeedsSync, writeBackFormResponses } from '@/features
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { Approval, MissionId } from '@/features/missions/types';
+import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/selectors';
 import {
   gatherPresubmitResponses,
   PRE_SUBMIT,
+  splitByWorkflow,
   toApprovalKey,
   toApprovalKeys,
 } from '@/features/planMission/rules/presubmit';
@@ -24,29 +26,38 @@ import { cleanResponses } from '../../rules/cleanResponses';
 export const getPresubmitResponses = (state: RootState, id: MissionId) =>
   gatherPresubmitResponses(id, getMissionResultById(state, id), getMissionResponses(state));
 
-function* writeBack(missionId: MissionId, responses: FormResponse[], marks?: Pick<FormResponse, 'needsSync'>) {
-  const others = (yield* select(getMissionResultById, missionId))?.formResponses;
-  const marked = responses.map((response) => ({ ...response, ...marks }));
-  if (marked.length > 0) yield* put(writeBackFormResponses(missionId, { ...others, [PRE_SUBMIT]: marked }));
+function* gatherAnswers(missionId: MissionId, approvals: Approval[]) {
+  const responses = yield* select(getPresubmitResponses, missionId);
+  // The server does not know yet what has been moved to an approval.
+  const rekeyed = toApprovalKeys(responses, approvals).map((response) =>
+    responses.includes(response) || response.requiringEntityType !== 'MissionApproval'
+      ? response
+      : { ...response, needsSync: true },
+  );
+  const plan = (yield* select(getMissionResultById, missionId))?.draftDetails;
+  const offline = yield* select(getOrgOfflineMissionPlanningDetails, plan?.organisationId);
+  return splitByWorkflow(rekeyed, plan?.missionWorkflowVersionId, offline?.workflowDocumentations ?? []);
 }
 
-/** Gathers the answers in the working copy, those for an authority under its approval. */
+/**
+ * Gathers the answers in the working copy, those for an authority under its approval, and gives those that the plan's
+ * workflow asks for.
+ */
 export function* rekeyPresubmitResponses(
   missionId: MissionId,
   approvals: Approval[],
   marks?: Pick<FormResponse, 'needsSync'>,
 ) {
   const responses = yield* select(getPresubmitResponses, missionId);
-  // The server does not know yet what has been moved to an approval.
-  const rekeyed = toApprovalKeys(responses, approvals).map((response) =>
-    responses.includes(response) ? response : { ...response, needsSync: true },
-  );
-  yield* call(writeBack, missionId, rekeyed, marks);
+  const { asked, others } = yield* call(gatherAnswers, missionId, approvals);
+  const planning = [...asked.map((response) => ({ ...response, ...marks })), ...others];
+  const held = (yield* select(getMissionResultById, missionId))?.formResponses;
+  if (planning.length > 0) yield* put(writeBackFormResponses(missionId, { ...held, [PRE_SUBMIT]: planning }));
   for (const response of responses) {
     const { localId } = toApprovalKey(response, approvals);
     if (localId !== response.localId) yield* put(updateLocalIdInPrefill(response.localId, localId));
   }
-  return rekeyed;
+  return asked;
 }
 
 export function* putPlanningDocumentation(missionId: number, responses: FormResponsesByStep) {
@@ -64,8 +75,8 @@ export function* doUploadPresubmitFormResponses(missionId: number, approvals: Ap
   const unsent = answers.filter(({ needsSync }) => needsSync);
   if (unsent.length === 0) return;
   yield* call(putPlanningDocumentation, missionId, { [PRE_SUBMIT]: unsent });
-  const now = toApprovalKeys(yield* select(getPresubmitResponses, missionId), approvals);
-  if (!isEqual(toContent(now), toContent(answers)))
+  const now = yield* call(gatherAnswers, missionId, approvals);
+  if (!isEqual(toContent(now.asked), toContent(answers)))
     throw new AerowyndError('A form was changed while it was being sent');
   yield* put(updateFormResponsesNeedsSync(missionId, false));
 }

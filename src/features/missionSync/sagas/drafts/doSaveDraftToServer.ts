@@ -23,7 +23,6 @@ import {
   MissionStatus,
 } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
-import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import { listEditsSince, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
@@ -87,6 +86,7 @@ function* create(unsavedId: string, plan: Plan, startsAtOnce: boolean) {
 }
 
 const isDraft = ({ status }: Approval) => status === ApprovalStatus.DRAFT;
+const isRejected = ({ status }: Approval) => status === ApprovalStatus.REJECTED;
 const isUndecided = (approval: Approval) => isDraft(approval) || approval.status === ApprovalStatus.PENDING;
 
 /** Leaves the draft with the approvals that its workflow asks for. */
@@ -104,7 +104,7 @@ function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApp
     standing.every((approval) => approval.authorityWorkflowVersionId !== versionId),
   );
   const needsRequest =
-    renewsApprovals || lacksOne || !standing.some(isOpenApproval) || (submits && !standing.every(isDraft));
+    renewsApprovals || lacksOne || standing.every(isRejected) || (submits && !standing.every(isDraft));
   return needsRequest ? yield* requestDraftApproval(saved.id) : mission;
 }
 

@@ -217,7 +217,7 @@ test('choosing no workgroup where there is none changes nothing', async () => {
   expect(phone.draft()).toMatchObject({ missionTypeId: 4, maximumHeight: 60 });
 });
 
-test('planning answers outlive the choice of a workgroup, unless it brings another workflow', async () => {
+test('planning answers outlive the choice of a workgroup, also where it brings another workflow', async () => {
   const organisation = { settings: { ...buildOrganisation().settings, defaultMissionWorkflowId: 1 } };
   const phone = await open(<WorkgroupField />, {
     downloaded: [1],
@@ -233,13 +233,10 @@ test('planning answers outlive the choice of a workgroup, unless it brings anoth
   await tap('North', 'No Workgroup');
   phone.put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, 12));
   await tap('Workgroup', 'North');
-  expect([phone.draft().missionWorkflowVersionId, answers()]).toEqual([11, {}]);
+  expect([phone.draft().missionWorkflowVersionId, answers()]).toEqual([11, formResponses]);
 });
 
-test.each([
-  { before: 11, areKept: true },
-  { before: 12, areKept: false },
-])('planning answers outlive the choice of the same workflow alone: after $before', async ({ before, areKept }) => {
+test.each([11, 12])('planning answers outlive the choice of a workflow after %i', async (before) => {
   const phone = await open(<WorkflowField />, { downloaded: [1] });
   const formResponses = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
   await tap('Workflow', 'View All');
@@ -247,9 +244,7 @@ test.each([
   phone.put(updateOfflineMissionResult({ ...createBlankDraftResult('u'), formResponses }));
   await choose('Survey');
   await tap('Done');
-  expect(phone.select((state) => getMissionResultById(state, 'u')?.formResponses)).toEqual(
-    areKept ? formResponses : {},
-  );
+  expect(phone.select((state) => getMissionResultById(state, 'u')?.formResponses)).toEqual(formResponses);
 });
 
 describe('the RPA picker', () => {

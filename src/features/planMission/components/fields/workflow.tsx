@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSelector, useStore } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { Overlay } from '@/components/modals/Overlay';
 import { LoadingScreen } from '@/components/panels/LoadingScreen';
 import { FeatureFlag } from '@/core/constants/featureFlags';
@@ -14,12 +14,11 @@ import {
 } from '@/features/offlineMode/selectors';
 import { getOrgWorkgroups } from '@/features/organisations/selectors';
 import { alerts } from '@/platform/alerts';
-import type { RootState } from '@/store/rootState';
 import { recalculateWorkflow, updateGeneralMissionDetails } from '../../actions/draft';
 import { getChosenLabel, getRowTexts, sortByLabel, VIEW_ALL } from '../../rules/fields/rows';
 import { getStepAfterWorkflowChoice, getWorkflowRow } from '../../rules/fields/workflow';
 import { getWorkflowPickerItems } from '../../rules/workflowPicker';
-import { getCurrentPlanningDetails, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
+import { getCurrentPlanningDetails, getNewMissionLocation } from '../../selectors';
 import { type MissionWorkflow, PlanMissionTitles } from '../../types';
 import { InputList } from '../crew/InputList';
 import { warnWorkflowNotSynced } from '../form/editing';
@@ -53,12 +52,10 @@ const warnWorkflowNotAvailable = () =>
 
 /** The choice stays in the draft whatever follows. Choosing the same workflow again saves and checks anew. */
 const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow[]) => {
-  const store = useStore<RootState>();
   const isConnected = useSelector(getNetworkConnected);
   const isOfflineReady = useSelector(getCurrentOrgOfflineMissionPlanningReady);
   const downloaded = useSelector(getOfflineWorkflowDocumentations);
   return (versionId: number) => {
-    const isNewWorkflow = versionId !== getNewMissionDetails(store.getState()).missionWorkflowVersionId;
     dispatch(updateGeneralMissionDetails(TITLE_WORKFLOW, versionId));
     dispatch(recalculateWorkflow(versionId));
     form.markChosenByHand('missionWorkflowVersionId');
@@ -66,7 +63,7 @@ const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow
     const workflow = workflows.find(({ id }) => id === versionId);
     const isDownloaded = downloaded.some(({ workflowId }) => workflowId === workflow?.workflowId);
     const steps = {
-      refreshOfflineDraft: () => form.refreshOfflineDraft({ isNewWorkflow }),
+      refreshOfflineDraft: form.refreshOfflineDraft,
       warnNotAvailable: warnWorkflowNotAvailable,
       save: () => form.saveNewMissionDetails(false, versionId),
       warnNotSynced: warnWorkflowNotSynced,

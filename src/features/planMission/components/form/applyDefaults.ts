@@ -17,8 +17,7 @@ const onSelectWorkflowFromDefault = (store: FormStore, workflowId: number | null
   const state = store.getState();
   const items = getWorkflowPickerItems(null, getCurrentPlanningDetails(state) ?? { missionWorkflows: [] }, true);
   const versionId = items.find((item) => item.workflowId === workflowId)?.id ?? null;
-  const isNewWorkflow = versionId !== getNewMissionDetails(state).missionWorkflowVersionId;
-  if (getCurrentOrgOfflineMissionPlanningReady(state)) refreshOfflineDraft(store, { isNewWorkflow });
+  if (getCurrentOrgOfflineMissionPlanningReady(state)) refreshOfflineDraft(store);
   else if (!getNetworkConnected(state)) warnWorkflowNotSynced();
   store.dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, versionId));
   store.dispatch(recalculateWorkflow(versionId));

@@ -1,6 +1,5 @@
 import type { Store } from '@reduxjs/toolkit';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getMissionResultById } from '@/features/missions/selectors/results';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
@@ -22,14 +21,12 @@ export const toOwnStore = ({ dispatch, getState }: FormStore): OwnStore => ({
   dispatch: (action) => dispatch(byForm(action)),
 });
 
-/** The saved answers stay unless the workflow has changed. */
-export const refreshOfflineDraft = ({ dispatch, getState }: FormStore, { isNewWorkflow = false } = {}) => {
+export const refreshOfflineDraft = ({ dispatch, getState }: FormStore) => {
   const draft = getNewMissionDetails(getState());
   const { unsavedMissionId } = draft;
   if (!unsavedMissionId) return;
   dispatch(updateOfflineMission({ ...createOfflineMissionDraft(draft), unsavedMissionId }));
-  const saved = isNewWorkflow ? undefined : getMissionResultById(getState(), unsavedMissionId)?.formResponses;
-  dispatch(updateOfflineMissionResult({ ...createBlankDraftResult(unsavedMissionId), formResponses: saved ?? {} }));
+  dispatch(updateOfflineMissionResult(createBlankDraftResult(unsavedMissionId)));
 };
 
 export const warnWorkflowNotSynced = () =>

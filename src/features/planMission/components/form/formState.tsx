@@ -44,7 +44,7 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
       setDefaultValues(store, getWorkgroupDefault(workgroup, ofOrg), [...formControl, ...chosen]);
     },
     /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
-    refreshOfflineDraft: (change?: { isNewWorkflow: boolean }) => refreshOfflineDraft(store, change),
+    refreshOfflineDraft: () => refreshOfflineDraft(store),
 
     /**
      * Creates or updates the draft on the server, or says what has to be filled in first. Only a choice names a workflow:

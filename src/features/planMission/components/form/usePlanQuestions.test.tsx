@@ -44,6 +44,7 @@ import {
 import { createFlightAreaLocationFeature, initCircle } from '../../rules/flightArea';
 import { planMissionRoot } from '../../sagas/root';
 import {
+  ApprovalStatus,
   EnforcementOutcome,
   INITIAL_NEW_MISSION_DETAILS,
   INITIAL_NEW_MISSION_LOCATION,
@@ -457,6 +458,9 @@ describe('the forms of a saved draft', () => {
     expect(canFly()).toBe(false);
     await phone.wait(5);
     expect([canFly(), phone.count(FORMS)]).toEqual([false, 2]);
+    const sentBack = buildApproval({ status: ApprovalStatus.REVISION_REQUIRED });
+    await phone.put(updateSingleMission({ ...mission, approvals: [sentBack] }));
+    expect(phone.count(FORMS)).toBe(3);
   });
 
   test('need no answer where nobody gives one', async () => {
