@@ -61,7 +61,15 @@ import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from './rules/d
 import { startFreshDraft } from './rules/freshDraft';
 import { mergeMissionPlanningDetails } from './rules/planningDetails';
 import { clearRegisters, updateRegisters } from './rules/registerCache';
-import { centreOf, findMissing, listChanges, takeFields, toOpenPlan, withoutFields } from './rules/storedPlan';
+import {
+  centreOf,
+  findMissing,
+  findOusted,
+  listChanges,
+  takeFields,
+  toOpenPlan,
+  withoutFields,
+} from './rules/storedPlan';
 import {
   type GateQuestions,
   INITIAL_NEW_MISSION_LOCATION,
@@ -156,7 +164,9 @@ const takePlan = createReducer(initialPlanMissionState, (on) => {
       const open = toStoredPlan(state);
       if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
       state.filledInFields = findMissing(missionResult, state.filledInFields);
-      const changed = withoutFields(listChanges(open, missionResult), [...state.editedFields, ...state.filledInFields]);
+      const own = [...state.editedFields, ...state.filledInFields];
+      const ousted = findOusted(missionResult, open, own);
+      const changed = withoutFields(listChanges(open, missionResult), [...own, ...ousted]);
       // The crew's own radius stays at another place too.
       const renewed = takeFields(
         takeFields(open, missionResult, changed),

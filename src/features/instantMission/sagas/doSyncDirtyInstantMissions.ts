@@ -4,18 +4,15 @@ import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doSyncDirtyMissions } from '@/features/missionSync/sagas/runs/doSyncDirtyMissions';
 import { getUnpostedInstantMissions } from '@/features/missions/selectors/pendingUploads';
-import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { revalidateNetworkConnectivity } from './conditions';
 import { holdScreen } from './holdScreen';
 import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
 
-/** The screen waits for the ids alone, and in flight for nothing: a pilot who lands presses at once. */
+/** The screen waits for the ids alone. */
 function* createAll() {
   const isFree = !(yield* select(getInstantMissionLoading));
-  const isFlying = (yield* select(getInstantMissionResult))?.status === MissionStatus.FLYING;
-  const holding = isFree && !isFlying && (yield* fork(holdScreen));
+  const holding = isFree && (yield* fork(holdScreen));
   for (const { id } of yield* select(getUnpostedInstantMissions))
     yield* inTurn(id, (presentId) => call(processUnsavedInstantMissions, presentId));
   if (holding) yield* cancel(holding);

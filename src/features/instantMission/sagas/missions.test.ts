@@ -220,17 +220,48 @@ describe('a mission that the server knows', () => {
     expect([getInstantMissionLoading, getInstantMissionCalibrating].map(phone.select)).toEqual([false, false]);
   });
 
-  test('lands at the press, also while a silent server keeps the take-off waiting', async () => {
-    server.on(MISSION, after(18_000, platform.routes[MISSION]), 1);
-    await press(fly);
-    expect(phone.select(getInstantMissionLoading)).toBe(true);
-    await pass(14);
+  test('lands at the press, also while a slow server keeps the take-off waiting', async () => {
+    server.on(MISSION, after(5000, platform.routes[MISSION]));
+    const actualStartTime = await press(fly);
     expect(phone.select(getInstantMissionLoading)).toBe(false);
     const actualEndTime = await press(finish);
-    await pass(5);
-    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualEndTime });
+    expect([running().status, phone.select(getInstantMissionLoading)]).toEqual(['DONE_FLYING', true]);
+    await pass(10);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
     expect(running()).toMatchObject({ status: 'DONE_FLYING', dirty: false });
     expect(phone.select(getInstantMissionLoading)).toBe(false);
+  });
+
+  test('is cancelled in flight at the press, also while a slow server keeps the take-off waiting', async () => {
+    server.on(MISSION, after(5000, platform.routes[MISSION]));
+    await press(fly);
+    const actualEndTime = await press(cancel);
+    await pass(10);
+    expect(onServer()).toMatchObject({ status: 'CANCELLED', actualEndTime });
+  });
+
+  test.each([
+    ['another device runs the mission', () => platform.servers[0]?.edit(taken)],
+    ['its upload is refused', () => server.on(FLYING, after(2000, refusal(403)), 1)],
+    ['the connection is lost', () => server.on(MISSION, after(6000, lostReply), 1)],
+  ])('keeps a flight that has landed before its take-off is refused, as %s', async (reason, disturb) => {
+    server.on(MISSION, after(3000, platform.routes[MISSION]));
+    disturb();
+    const actualStartTime = await press(fly);
+    if (reason === 'the connection is lost') await connect(false);
+    const actualEndTime = await press(finish);
+    const shown = new Set<unknown>();
+    for (let second = 0; second < 10; second++) {
+      shown.add(running().step).add(running().stoppedTransition);
+      await pass(1);
+    }
+    expect([...shown]).not.toEqual(expect.arrayContaining(['pre_mission']));
+    expect([...shown]).not.toEqual(expect.arrayContaining(['fly']));
+    await connect(true);
+    if (running().takenOver) phone.dispatch(actions.takeOverInstantMission());
+    else if (running().status === 'FLYING') await press(finish);
+    await pass(12);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
   });
 
   test.each([
@@ -455,7 +486,9 @@ describe('a mission that the server knows', () => {
     await press(finish);
     server.on(DEVICE_ROLE, silence, 1);
     phone.dispatch(actions.takeOverInstantMission());
-    await pass(16);
+    await pass(1);
+    expect(phone.select(getInstantMissionLoading)).toBe(true);
+    await pass(15);
     expect([running().status, phone.select(getInstantMissionLoading)]).toEqual(['FLYING', false]);
   });
 

@@ -164,5 +164,5 @@ export const updateMissionResultDraftRecords = <R extends MissionResult>(mission
     } as NewMissionDetails,
     draftLocation: followPlace(draftLocation, mission),
   };
-  return keepUnsentFields({ ...local, ...present }, local);
+  return keepUnsentFields({ ...local, ...present }, local, toKnownPlan(mission).pilotId);
 };

@@ -26,7 +26,7 @@ import {
 import { isCompleteCrewRow } from './crew';
 import { applyFlightAreaRadius } from './flightArea';
 
-export type StoredPlan = Pick<MissionResult, 'draftDetails' | 'draftLocation'>;
+export type StoredPlan = Pick<MissionResult, 'draftDetails' | 'draftLocation' | 'knownPlan'>;
 
 /** A server's copy may lack fields that a plan needs. */
 const givenIn = <R extends object>(record: R | undefined): Partial<R> =>
@@ -109,6 +109,41 @@ export const withoutFields = (fields: PlanField[], set: PlanField[]) =>
 
 type Lists = Partial<Pick<NewMissionDetails, PlanList>>;
 
+const listEntries = ({ missionCrew = [], craftIds = [] }: Lists): PlanField[] => [
+  ...missionCrew.map(({ personId }) => toField('missionCrew', personId)),
+  ...craftIds.map((id) => toField('craftIds', id)),
+];
+
+/**
+ * The first RPA and the pilot in command each hold a place. Where the crew and the office have both replaced the one who held
+ * it, the office's choice in `copy`, with its `pilotId`, gives way to the crew's. What the office has merely added stays.
+ */
+export const findOusted = (
+  copy: StoredPlan,
+  plan: StoredPlan,
+  fields: PlanField[],
+  pilotId = copy.knownPlan?.pilotId,
+): PlanField[] => {
+  const theirs: Lists = copy.draftDetails ?? {};
+  const own: Lists = plan.draftDetails ?? {};
+  const planned = listEntries(own);
+  const removedByBoth = difference<PlanField>(fields, [...listEntries(theirs), ...planned, 'craftIds:0']);
+  const [craftId = null] = compact(theirs.craftIds ?? []);
+  const roleIds = theirs.missionCrew
+    ?.filter(({ personId }) => personId === pilotId)
+    .map((entry) => entry.missionRoleId);
+  const isPilotChosen = own.missionCrew?.some(
+    ({ personId, missionRoleId }) =>
+      fields.includes(toField('missionCrew', personId)) && roleIds?.includes(missionRoleId),
+  );
+  const rivals = [
+    ...(fields.includes('craftIds:0') && own.craftIds?.[0] ? [toField('craftIds', craftId)] : []),
+    ...(isPilotChosen ? [toField('missionCrew', pilotId ?? null)] : []),
+  ];
+  const toList = (field: PlanField) => field.split(':')[0];
+  return difference(rivals, planned).filter((rival) => removedByBoth.some((field) => toList(field) === toList(rival)));
+};
+
 /** The lists of which single entries are among `fields`, with those as `plan` has them and the others as `copy` has. */
 const putEntriesOver = (copy: Lists, plan: Lists, fields: PlanField[]): Lists => {
   const join = <E>(list: PlanList, others: E[] = [], own: E[] = [], toId: (entry: E) => number | null) => {
@@ -161,9 +196,15 @@ export const takeFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField
 };
 
 /** Another copy of the plan with these edits of `plan`. Another place brings its time zone, another area there does not. */
-export const putOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
+export const putOver = (
+  copy: StoredPlan,
+  plan: StoredPlan,
+  fields: PlanField[],
+  pilotId?: number | null,
+): StoredPlan => {
   const isMoved = fields.includes('location') && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
-  return takeFields(copy, plan, isMoved ? [...fields, 'timeZone'] : fields);
+  const taken = [...fields, ...findOusted(copy, plan, fields, pilotId)];
+  return takeFields(copy, plan, isMoved ? [...taken, 'timeZone'] : taken);
 };
 
 type Held = StoredPlan & Partial<Pick<MissionResult, 'status' | 'dirty' | 'editedFields'>>;
@@ -198,9 +239,9 @@ export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], i
 };
 
 /** A working copy that has taken the server's plan, with the edits of `held` that the server lacks. */
-export const keepUnsentFields = <Copy extends Held>(copy: Copy, held: Held): Copy => {
+export const keepUnsentFields = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
   const fields = getUnsentFields(held);
   // A draft that was started offline has still to be made ready, also without an edit.
   const isStarted = held.status !== MissionStatus.DRAFT && Boolean(held.draftDetails?.dirty);
-  return markUnsent({ ...copy, ...putOver(copy, held, fields) }, fields, isStarted || fields.length > 0);
+  return markUnsent({ ...copy, ...putOver(copy, held, fields, pilotId) }, fields, isStarted || fields.length > 0);
 };

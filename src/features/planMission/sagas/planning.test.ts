@@ -51,6 +51,7 @@ import {
 } from '@/features/offlineMode/selectors';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
+import { CoreRole } from '@/features/organisations/types';
 import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import { fileTransfer } from '@/platform/fileTransfer';
@@ -846,6 +847,52 @@ describe('a saved draft on which the office works too', () => {
     await phone.act(leave);
     expect(phone.server.calls.find(({ name }) => name.startsWith('PUT'))?.body).toMatchObject(expected);
   });
+
+  const chooseRpa = updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPA, 23);
+  test.each<[string, UnknownAction[], UnknownAction[]]>([
+    ['left at once', [], [leave]],
+    ['refreshed in the open form', [], [refreshed, leave]],
+    ['left without a connection, and synced', [offline, leave], [online, refreshed]],
+  ])("has the crew's RPA alone where the office has replaced the same one, %s", async (_, before, after) => {
+    const phone = await open();
+    await phone.act(chooseRpa, ...before);
+    byOffice(phone);
+    for (const action of after) await phone.act(action);
+    expect(phone.missions).toMatchObject([{ crewNotes: 'Gate code 4711', craftIds: [23] }]);
+    expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { craftIds: [23] } }]);
+  });
+
+  test("has the crew's RPA beside one that the office has only added", async () => {
+    const phone = await open();
+    await phone.act(chooseRpa);
+    office({ craftIds: [22, 21] })(phone);
+    await phone.act(leave);
+    expect(phone.missions).toMatchObject([{ craftIds: [23, 22] }]);
+  });
+
+  const crewOf = (...crew: [number, number, CoreRole?][]) =>
+    ({
+      missionCrewDetails: crew.map(([person, id, coreRole]) => ({ role: { id, coreRole }, person: { id: person } })),
+    }) as Partial<DisplayableMission>;
+  test.each([
+    ['replaced', [], []],
+    ['replaced, beside an observer whom it has added', [[14, 3]], [inCrew(14, 3)]],
+  ] as [string, [number, number][], object[]][])(
+    "has one pilot in command, the crew's, where the office has %s",
+    async (_, added, stays) => {
+      const phone = await start();
+      const { PILOT_IN_COMMAND } = CoreRole;
+      await phone.act(leave);
+      office(crewOf([12, 1, PILOT_IN_COMMAND]))(phone);
+      await phone.act(refreshed, startLoadingDraftForPlanning(ID));
+      const command = updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, inCrew(11, 1));
+      await phone.act(updateCrewMember([], 11), command);
+      office(crewOf([13, 1, PILOT_IN_COMMAND], ...added))(phone);
+      await phone.act(leave);
+      const sent = phone.server.calls.findLast(({ name }) => name.startsWith('PUT'))?.body;
+      expect(sent).toMatchObject({ missionCrew: [...stays, inCrew(11, 1)] });
+    },
+  );
 
   test('stays so when the reply to the edits of the crew is slower than a refresh', async () => {
     const phone = await open();

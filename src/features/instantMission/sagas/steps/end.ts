@@ -13,6 +13,7 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission, updateSingleMission } from '@/features/missions/actions/list';
+import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getPresentId } from '@/features/missions/selectors/results';
@@ -76,15 +77,15 @@ function* doCancelMission(missionId: number) {
 }
 
 /** An end without a reply may have arrived. So it stays stored, and the sync sends it again. */
-function* cancelFlownMission(missionId: number) {
+function* cancelFlownMission(missionId: number, time: string) {
   const previous = yield* select(getInstantMissionResult);
-  yield* call(storeCancellation, missionId);
+  yield* call(storeCancellation, missionId, time);
   if (yield* call(sendEnd, missionId, previous)) yield* put(resetInstantMission(missionId));
   else if (!(yield* select(getInstantMissionResult))?.forBackup)
     yield* put(updateInstantMissionDetailsError('Failed to update the mission data on the server'));
 }
 
-function* cancelOnServer(missionId: number) {
+function* cancelOnServer(missionId: number, time: string) {
   if ((yield* select(getInstantMissionResult))?.status === MissionStatus.CANCELLED) {
     yield* call(wipeInstantMission, missionId);
     return undefined;
@@ -99,7 +100,7 @@ function* cancelOnServer(missionId: number) {
   }
   // The server would make a cancelled mission of one that was completed elsewhere.
   const obstacle = yield* call(findObstacle, missionId);
-  if (!obstacle) yield* call(cancelFlownMission, missionId);
+  if (!obstacle) yield* call(cancelFlownMission, missionId, time);
   return obstacle;
 }
 
@@ -111,8 +112,11 @@ function* complete(missionId: MissionId) {
 }
 
 function* cancel(missionId: MissionId) {
-  const onDevice = cancelInstantMissionWithoutSyncing;
-  yield* runTransition({ name: 'cancel', onDevice, onServer: cancelOnServer }, missionId);
+  // In flight it waits for the take-off, and for the server, but ends the flight now.
+  const time = nowToTheSecond();
+  const onDevice = (id: MissionId) => cancelInstantMissionWithoutSyncing(id, time);
+  const onServer = (id: number) => cancelOnServer(id, time);
+  yield* runTransition({ name: 'cancel', onDevice, onServer }, missionId);
 }
 
 function* runEnd(end: (missionId: MissionId) => Generator, askedId: MissionId) {

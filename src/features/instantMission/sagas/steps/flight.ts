@@ -6,6 +6,7 @@ import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { toMissionEnd } from '@/features/missions/rules/ends';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { compareMissionStatus } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -67,6 +68,13 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     return previous?.landingTime && corrected ? { ...previous, landingTime: corrected } : previous;
   }
 
+  /** Also where the next step has been refused by now, and has left its time. */
+  function* isFollowed(missionId: MissionId) {
+    const running = yield* select(getInstantMissionResult);
+    const reached = (yield* select(getMissionResultById, missionId))?.status ?? status;
+    return Boolean(running?.id === missionId && running.landingTime) || compareMissionStatus(reached, status) > 0;
+  }
+
   function* takeBack(missionId: MissionId) {
     const result = yield* select(getMissionResultById, missionId);
     const corrected = yield* call(getPrevious, missionId);
@@ -85,24 +93,25 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     if (obstacle) return obstacle;
     const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
     if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
-    // What a post of the queue has taken along stands there, whatever becomes of this upload.
+    // What a post of the queue has taken along stands there, whatever becomes of this upload, and so does a landing since.
     const hasArrived = (yield* select(getMissionById, missionId))?.status === status;
-    yield* call(sendProgress, missionId, hasArrived ? undefined : yield* call(getPrevious, missionId));
+    const stands = hasArrived || (yield* call(isFollowed, missionId));
+    yield* call(sendProgress, missionId, stands ? undefined : yield* call(getPrevious, missionId));
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
   }
 
-  yield* call(runTransition, { name, onDevice, onServer, takeBack }, askedId);
+  const holding = yield* fork(holdScreen);
+  yield* call(runTransition, { name, onDevice, onServer, takeBack, isFollowed }, askedId);
+  yield* cancel(holding);
 }
 
 function* runFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const missionId = yield* select(getPresentId, askedId);
-  const holding = yield* fork(holdScreen);
   yield* put(selectMission(missionId));
   try {
     if (yield* call(validateMissionSources, missionId)) yield* call(takeFlightStep, name, missionId);
   } finally {
-    yield* cancel(holding);
     yield* put(resetAllNotices());
   }
 }

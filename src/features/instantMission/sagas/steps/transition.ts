@@ -47,6 +47,8 @@ type Transition = {
   onServer: (missionId: number) => Generator<unknown, Obstacle | undefined>;
   /** For a step that was recorded at the press of its button and is then refused. */
   takeBack?: (missionId: MissionId) => Generator;
+  /** Whether the crew has taken the next step meanwhile. That one comes upon the same, and tells. */
+  isFollowed?: (missionId: MissionId) => Generator<unknown, boolean>;
 };
 
 function* deleteLocalCopyOfInstantMision(missionId: MissionId) {
@@ -76,11 +78,11 @@ function* stayOnDevice({ onDevice }: Transition, missionId: MissionId) {
 function* goToServer(transition: Transition, presentId: MissionId) {
   // The post that this step has waited for may have closed the mission.
   if ((yield* select(getInstantMissionResult))?.id !== presentId) return;
-  const { name, onServer, takeBack } = transition;
+  const { name, onServer, takeBack, isFollowed } = transition;
   const missionId = name === 'cancel' ? presentId : yield* call(processUnsavedInstantMissions, presentId);
   if (!isServerId(missionId)) return yield* call(stayOnDevice, transition, missionId);
   const obstacle = yield* onServer(missionId);
-  if (!obstacle || obstacle === 'conflict') return;
+  if (!obstacle || obstacle === 'conflict' || (isFollowed && (yield* call(isFollowed, missionId)))) return;
   if (takeBack) yield* call(takeBack, missionId);
   if (obstacle === 'overtaken') yield* call(followOthers, missionId);
   else yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
@@ -100,8 +102,10 @@ function* route(transition: Transition, askedId: MissionId): SagaGenerator<strin
   return undefined;
 }
 
-function* refuse({ takeBack }: Transition, askedId: MissionId, message: string) {
-  if (takeBack) yield* call(takeBack, yield* select(getPresentId, askedId));
+function* refuse({ takeBack, isFollowed }: Transition, askedId: MissionId, message: string) {
+  const missionId = yield* select(getPresentId, askedId);
+  if (isFollowed && (yield* call(isFollowed, missionId))) return;
+  if (takeBack) yield* call(takeBack, missionId);
   yield* put(updateInstantMissionDetailsError(message));
 }
 

@@ -36,11 +36,11 @@ export function* storeCompletion(missionId: MissionId) {
 }
 
 /** One that is stored stays: by its time the device knows the server's copy for its own. */
-export function* storeCancellation(missionId: MissionId) {
+export function* storeCancellation(missionId: MissionId, time: string) {
   const { status } = yield* call(requireResult, missionId);
   if (status === MissionStatus.CANCELLED) return;
   const step = status === MissionStatus.FLYING ? WorkflowStep.WFS_FLYING : WorkflowStep.WFS_POST_MISSION;
-  const end = (yield* select(getInstantMissionResult))?.landingTime ?? nowToTheSecond();
+  const end = (yield* select(getInstantMissionResult))?.landingTime ?? time;
   yield* put(storeCompletedMission(missionId, MissionStatus.CANCELLED, MissionOutcome.INCOMPLETE, step, [], end));
 }
 
@@ -54,9 +54,9 @@ export function* finishFlyingInstantMissionWithoutSyncing(missionId: MissionId) 
   yield* put(updateInstantMissionDetailsError(null));
 }
 
-export function* cancelInstantMissionWithoutSyncing(missionId: MissionId) {
+export function* cancelInstantMissionWithoutSyncing(missionId: MissionId, time: string) {
   yield* put(markMissionAwaitingSync(missionId));
-  yield* call(storeCancellation, missionId);
+  yield* call(storeCancellation, missionId, time);
   yield* call(wipeInstantMission, missionId);
   yield* put(updateInstantMissionDetailsError(null));
 }
