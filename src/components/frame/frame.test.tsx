@@ -2,6 +2,8 @@ import { configureStore } from '@reduxjs/toolkit';
 import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
+import { appColors } from '@/core/palette';
+import { blendOver, contrastRatio } from '@/core/textColour';
 import { LoadingScreen } from '../panels/LoadingScreen';
 import { NavigationBar } from './NavigationBar';
 
@@ -33,4 +35,11 @@ test('the loading card takes half of the shorter side; only an error can be pres
   show(400, 800, <LoadingScreen hasError text="Tap to go back" onPress={onPress} />);
   fireEvent.click(screen.getByRole('button', { name: 'Tap to go back' }));
   expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+test("the loading card's text can be read in the sun, whatever the colour of its status", () => {
+  const card = show(400, 800, <LoadingScreen text="Wait" statusColor={appColors.rtfColor} />).firstElementChild;
+  const hex = (colour?: string) => blendOver(colour, appColors.white) ?? '';
+  const fill = styleOf(card?.firstElementChild)?.backgroundColor;
+  expect(contrastRatio(hex(styleOf(screen.getByText('Wait'))?.color), hex(fill))).toBeGreaterThan(4.5);
 });

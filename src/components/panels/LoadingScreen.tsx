@@ -47,7 +47,7 @@ export const LoadingScreen = ({
   const message = (
     <>
       <ActivityIndicator size="large" color={statusColor} accessibilityLabel="Loading" aria-hidden={hasError} />
-      <Text style={[commonFonts.textMediumDp16Default, { color: statusColor }, styles.text]}>{text}</Text>
+      <Text style={styles.text}>{text}</Text>
     </>
   );
   return (
@@ -91,5 +91,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   message: { alignItems: 'center' },
-  text: { margin: moderateScale(10), textAlign: 'center' },
+  // In the status colours it could not be read in the sun.
+  text: { ...commonFonts.textMediumDp16Black, margin: moderateScale(10), textAlign: 'center' },
 });

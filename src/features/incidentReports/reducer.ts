@@ -1,10 +1,12 @@
 import { createReducer, isAnyOf } from '@reduxjs/toolkit';
+import { xor } from 'es-toolkit';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { isMissionDeletion, toDeletedId } from '@/features/missions/actions/deletions';
 import { followMove } from '@/features/missions/rules/moves';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import * as actions from './actions';
+import { markedImpacts } from './rules/impacts';
 import { isSameIncident } from './rules/isSameIncident';
 import { type IncidentReport, initialIncidentReportState } from './types';
 
@@ -18,6 +20,10 @@ const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>)
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
   on
+    .addCase(actions.toggleImpact, (state, { payload: { impact, missionId } }) => {
+      state.marked = xor(markedImpacts(state, missionId), [impact]);
+      state.begunIn = { missionId };
+    })
     .addCase(actions.setImpacts, (state, { payload: { impacts, missionId } }) => {
       change(state.newIncidentReport, { impacts });
       state.begunIn = { missionId };
@@ -38,6 +44,7 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
     .addCase(actions.discardIncidentReport, (state) => {
       state.cancelledPhotos = state.newIncidentReport.body.photos;
       state.newIncidentReport = initialIncidentReportState.newIncidentReport;
+      state.marked = null;
     })
     .addCase(actions.updateIncidentSubmitting, (state, { payload }) => {
       state.isSubmitting = payload.isSubmitting;
@@ -48,6 +55,7 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
     .addCase(actions.updateIncidentReportList, (state, { payload }) => {
       state.incidentReportList = [payload.incidentReportWithId];
       state.newIncidentReport = initialIncidentReportState.newIncidentReport;
+      state.marked = null;
     })
     .addCase(updatePostedOfflineMissionCandidate, (state, { payload: move }) => {
       state.newIncidentReport.body = followMove(state.newIncidentReport.body, move);

@@ -23,11 +23,12 @@ export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean =>
 
 export const getMissionOfBegunReport = (state: RootState) => getIncidentReportState(state).begunIn.missionId;
 
-/** A description or photos of a report that was begun for another mission and never submitted. */
+/** Marks, a description or photos of a report that was begun for another mission and never submitted. */
 export const getHasAbandonedReport = (state: RootState): boolean => {
-  const { report, photos } = getNewIncidentReport(state).body;
+  const { marked, newIncidentReport } = getIncidentReportState(state);
+  const { report, photos } = newIncidentReport.body;
   const isOfOther = getMissionOfBegunReport(state) !== getCurrentMissionId(state);
-  return isOfOther && Boolean(report || photos.length) && !getHasUnfinishedIncidentSubmission(state);
+  return isOfOther && Boolean(marked?.length || report || photos.length) && !getHasUnfinishedIncidentSubmission(state);
 };
 
 /** Also one whose mission was deleted. */

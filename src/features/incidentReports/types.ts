@@ -46,6 +46,8 @@ export type IncidentReportState = {
   /** The report submitted last, alone. */
   incidentReportList: IncidentReport[];
   newIncidentReport: IncidentReport;
+  /** All impacts that are marked, while the report names one. Null until the first is touched. */
+  marked: Impacts[] | null;
   /** The mission whose report it is: until it is submitted, the report itself names none. */
   begunIn: { missionId: MissionId | null };
   /** Those thrown away last, for the watcher that deletes their files: it runs after the reducer. */
@@ -57,6 +59,7 @@ export const initialIncidentReportState: IncidentReportState = {
   incidentReportList: [],
   cancelledPhotos: [],
   isSubmitting: false,
+  marked: null,
   begunIn: { missionId: null },
   newIncidentReport: {
     id: null,

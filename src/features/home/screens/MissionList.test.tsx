@@ -259,6 +259,14 @@ test('without a connection the way leads from the drafts back to the missions', 
   expect(screen.getByText('Dam')).toBeTruthy();
 });
 
+test.each([
+  [true, 1],
+  [false, 0],
+])('a refresh on the return of the connection is promised only where it comes: %s', async (isAutoSync, notices) => {
+  await open([{ id: 1 }], { NativeCapabilitiesReducer: { isConnected: false }, SystemSettingsReducer: { isAutoSync } });
+  expect(screen.queryAllByText(/your missions will refresh/)).toHaveLength(notices);
+});
+
 test('a stored organisation without a name can be chosen like any other', async () => {
   const nameless = buildOrganisation({ id: 6, name: null as never });
   const { store } = await open([{ id: 1 }], {

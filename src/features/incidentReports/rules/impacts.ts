@@ -1,4 +1,5 @@
-import { Impacts, ImpactsGroups } from '../types';
+import type { MissionId } from '@/features/missions/types';
+import { Impacts, ImpactsGroups, type IncidentReportState } from '../types';
 
 const { PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTURE } = ImpactsGroups;
 
@@ -27,3 +28,12 @@ export const impactsOf = (group: ImpactsGroups) =>
 
 /** A report carries one impact: the first in the table, in whichever order they were marked. */
 export const reportedImpact = (marked: Impacts[]) => IN_ORDER.find((impact) => marked.includes(impact));
+
+/** What the crew of a mission finds marked: nothing of another mission's report. */
+export const markedImpacts = (
+  { marked, begunIn, newIncidentReport: { body } }: IncidentReportState,
+  missionId: MissionId | null,
+): Impacts[] => {
+  if (begunIn.missionId !== missionId && body.missionId !== missionId) return [];
+  return marked ?? (body.impacts ? [body.impacts] : []);
+};

@@ -12,6 +12,7 @@ import { getNewIncidentReport } from '../selectors';
 import { Impacts, type IncidentReport, initialIncidentReportState } from '../types';
 import { IncidentDetailView } from './IncidentDetailView';
 import { IncidentInvolvementView } from './IncidentInvolvementView';
+import { IncidentObservationView } from './IncidentObservationView';
 import { IncidentReportView } from './IncidentReportView';
 
 const mockNavigate = jest.fn();
@@ -120,6 +121,29 @@ test.each([
   await pressAndSettle('Start an Incident Report');
   expect([show.mock.calls, mockNavigate.mock.calls]).toEqual([[], [['incidentReportProcess']]]);
   expect(held()).toEqual({ ...left, missionId });
+});
+
+test('marked impacts stay without "NEXT", for their mission alone, and are not lost to the next report unasked', async () => {
+  const Both = () => (
+    <>
+      <IncidentObservationView />
+      <IncidentReportView />
+    </>
+  );
+  const { draw, dispatch, show } = await open(Both, 1, 'Discard It', EMPTY);
+  const marked = () => screen.queryAllByRole('checkbox', { checked: true }).map(({ textContent }) => textContent);
+  const names = ['Minor Injury to Person', 'Consequential Loss'];
+  for (const name of names) fireEvent.click(screen.getByRole('checkbox', { name }));
+  cleanup();
+  draw();
+  expect(marked()).toEqual(names);
+
+  act(() => void dispatch(selectMission(2)));
+  expect(marked()).toEqual([]);
+  await pressAndSettle('Start an Incident Report');
+  expect(show).toHaveBeenCalledTimes(1);
+  act(() => void dispatch(selectMission(1)));
+  expect(marked()).toEqual([]);
 });
 
 test('a look back keeps the description', async () => {

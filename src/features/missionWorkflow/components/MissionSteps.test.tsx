@@ -7,6 +7,7 @@ import {
   startMissionResultsSyncing,
   startServerDocumentationLoading,
 } from '@/features/asyncState/actions';
+import { updateDeviceDimensions } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
@@ -266,6 +267,26 @@ test('the next flight records the unlisted pilot and RPA of the last, and not it
   press('Fly Again');
   screen.getByText('2 / 3');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: null, unlistedPilotId: 'p', unlistedRpaId: 'r' });
+});
+
+test('the next flight shows that its RPA was declared unserviceable', async () => {
+  await open({ ...flown({ craftId: 22 }), serviceabilitySignoff: [declareUnserviceable(22, [], 'Cracked')] });
+  press('Fly Again');
+  const row = screen.getByText('RPA: Unserviceable').closest('button');
+  expect(row?.textContent).toContain('Owl');
+  expect(getComputedStyle(row?.lastElementChild as Element).backgroundColor).toBe('rgb(219, 49, 49)');
+});
+
+test('the way back folds an open panel', async () => {
+  const { dispatch } = await open(flown({ status: SortieStatus.NOT_STARTED, craftId: 22 }));
+  const upright = { width: 360, height: 640 };
+  act(() => void dispatch(updateDeviceDimensions({ window: upright, screen: upright })));
+  for (const goBack of [() => act(window.device.back), () => press('Back')]) {
+    screen.getByText('Owl');
+    goBack();
+    expect(screen.queryByText('Owl')).toBeNull();
+    fireEvent.click(screen.getByText('3 / 3'));
+  }
 });
 
 test('no mission is launched while another one flies', async () => {

@@ -153,6 +153,17 @@ export const getStatusLabel = (kind: string, entry: PickerEntry, signoffs?: Sign
   return status in STATUS_COLOURS ? getCraftServiceabilityStatus(status) : undefined;
 };
 
+/** Of what is selected, the first that should not fly, as its row in the picker says. */
+export const getWarning = (kind: string, entries: PickerEntry[], signoffs?: Signoffs) => {
+  const warnings = entries
+    .filter(({ isSelected }) => isSelected)
+    .map((entry) => ({
+      status: getStatusLabel(kind, entry, signoffs),
+      color: getIndicatorStatusColor(kind, entry, signoffs),
+    }));
+  return warnings.find(({ status }) => status && status !== getCraftServiceabilityStatus(ResourceStatus.SERVICEABLE));
+};
+
 export const hasDetails = (kind: string, entry: PickerEntry) =>
   (isConfigRPA(kind) || isConfigBatterySet(kind)) && !entry.excluded && !entry.item?.excluded;
 

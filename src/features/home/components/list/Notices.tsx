@@ -22,6 +22,7 @@ const Notice = ({ text }: { text: string }) => (
 export const OfflineNotice = () => {
   const isShown = useSelector(
     (state: RootState) =>
+      getIsAutoSync(state) &&
       getMissionListStatus(state) !== 'FAILED' &&
       !getNetworkConnected(state) &&
       !getCurrentOrgOfflineMissionPlanningReady(state),

@@ -15,17 +15,33 @@ import { MenuButton } from './MenuButton';
 /** What a gloved finger needs, and what is still no more than a logo on a tablet. */
 const LOGO = { least: 44, most: 64 };
 
+const useBarHeight = () => {
+  const { height, isLandscape } = useWindow();
+  return Math.max(height * (isLandscape ? 0.14 : 0.07), LOGO.least);
+};
+
+/** An open panel, which covers the bar, has one in the same place. */
+export const BarArrow = ({ onPress }: { onPress: () => void }) => (
+  <BackButton
+    color={appColors.white}
+    fades
+    hitSlop={12}
+    onPress={onPress}
+    style={[styles.side, { height: useBarHeight() }]}
+  />
+);
+
 type Props = { title: string; isDocsOpen: boolean; onBack: () => void; onOpenMenu: () => void };
 
 export const MissionBar = ({ title, isDocsOpen, onBack, onOpenMenu }: Props) => {
-  const window = useWindow();
+  const { isLandscape } = useWindow();
   const { deviceLandscape, tabletFactor } = useScreenStatus();
-  const height = window.height * (window.isLandscape ? 0.14 : 0.07);
-  const logo = height * (window.isLandscape ? AvatarRatioLandscape : AvatarRatio);
+  const height = useBarHeight();
+  const logo = height * (isLandscape ? AvatarRatioLandscape : AvatarRatio);
 
   return (
     <LinearGradient colors={NAVIGATION_BAR_COLOR_GRADIENT} style={[styles.bar, { minHeight: height }]}>
-      <BackButton color={appColors.white} fades hitSlop={12} onPress={onBack} style={styles.side} />
+      <BarArrow onPress={onBack} />
       {isDocsOpen && deviceLandscape && !tabletFactor ? (
         <TouchableOpacity accessibilityRole="button" onPress={onBack} style={styles.backToMission}>
           <Text style={commonFonts.textMediumDp16White}>Back to Mission</Text>
@@ -46,7 +62,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   side: {
     width: moderateScale(80),
-    alignSelf: 'stretch',
     justifyContent: 'center',
     paddingHorizontal: moderateScale(12),
   },

@@ -109,6 +109,7 @@ export const ButtonActionStep = (props: Props) => {
       content={props.content}
       button={controls}
       height={props.footerHeight ?? 0}
+      onFold={props.toggleModal}
     />
   );
 };

@@ -7,6 +7,7 @@ import { useSystemBars } from '@/components/modals/useSystemBars';
 import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
+import { BarArrow } from '@/features/missionDetails/components/screen/MissionBar';
 
 type Props = {
   modalVisible: boolean;
@@ -15,18 +16,26 @@ type Props = {
   button: ReactNode;
   /** Left free under the controls, so that they stay in their place when the panel opens. */
   height: number;
+  /** Asked for by the way back: the phone's button, or the arrow of the bar. */
+  onFold: () => void;
 };
 
-/** The controls alone, or with the step's panel in a layer that only the controls close. */
-export const ModalFrame = ({ modalVisible, label, content, button, height }: Props) => {
+/** The controls alone, or with the step's panel in a layer above the screen. */
+export const ModalFrame = ({ modalVisible, label, content, button, height, onFold }: Props) => {
   const window = useWindow();
   const { besideBars } = useSystemBars();
   const { isLandscape } = window;
   return (
     <View style={styles.controls}>
       {modalVisible ? (
-        <Overlay label={label} style={besideBars}>
+        <Overlay label={label} style={besideBars} onBack={onFold}>
           <View style={isLandscape ? styles.row : styles.column}>
+            {/* Sideways the card lies over that place. */}
+            {!isLandscape && (
+              <View style={styles.arrow}>
+                <BarArrow onPress={onFold} />
+              </View>
+            )}
             <View
               style={[styles.card, isLandscape ? styles.beside : [styles.above, { maxHeight: window.height * 0.6 }]]}
             >
@@ -50,6 +59,7 @@ const styles = StyleSheet.create({
   controls: { width: '100%', height: SWIPE_HEIGHT, marginVertical: moderateScale(10) },
   column: { flex: 1, justifyContent: 'flex-end' },
   row: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
+  arrow: { position: 'absolute', top: 0, left: 0 },
   half: { width: '50%' },
   card: { borderRadius: moderateScale(10), backgroundColor: appColors.white, overflow: 'hidden' },
   above: { width: '95%', flexShrink: 1, alignSelf: 'center' },

@@ -30,7 +30,7 @@ import {
   knownCrafts,
   needsBatterySet,
 } from '../../rules/choices';
-import type { EntryId } from '../../rules/pickerEntries';
+import { type EntryId, getWarning } from '../../rules/pickerEntries';
 import { getFlightResources } from '../../selectors/resources';
 import { GenericManagementOptions } from '../pickers/GenericManagementOptions';
 import { GenericSearch } from '../pickers/GenericSearch';
@@ -112,23 +112,28 @@ export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ..
   const craft = choices.craft === null ? likelyCraft : findCraft(resources, choices.craft);
   const quantity = getEquipmentsQuantity(equipment);
 
-  const row = (kind: SortieConfigCategory, label: string | undefined, prompt: string, info?: string) => (
-    <ArrowButton
-      {...KINDS[kind].icon}
-      label={label ?? prompt}
-      subLabel={KINDS[kind].noun}
-      isFulfilled={label !== undefined}
-      fulfilledInfo={info}
-      borderStyle="dashed"
-      fulfilledBorderStyle="solid"
-      onPress={() => setOpen(kind)}
-    />
-  );
-
-  const entries = () => {
-    if (open === RPA) return getCraftEntries(resources, choices.craft);
-    if (open === BATTERY_SET) return getBatterySetEntries(resources, choices.batterySet, craft);
+  const entriesOf = (kind: SortieConfigCategory) => {
+    if (kind === RPA) return getCraftEntries(resources, choices.craft);
+    if (kind === BATTERY_SET) return getBatterySetEntries(resources, choices.batterySet, craft);
     return getEquipmentEntries(resources, equipment, craft);
+  };
+
+  const row = (kind: SortieConfigCategory, label: string | undefined, prompt: string, info?: string) => {
+    // What holds today says nothing about a flight of the past.
+    const warning = isFlown ? undefined : getWarning(kind, entriesOf(kind), signoffs);
+    return (
+      <ArrowButton
+        {...KINDS[kind].icon}
+        label={label ?? prompt}
+        subLabel={warning ? `${KINDS[kind].noun}: ${warning.status}` : KINDS[kind].noun}
+        isFulfilled={label !== undefined}
+        fulfilledInfo={info}
+        fulfilledBackgroundColor={warning?.color}
+        borderStyle="dashed"
+        fulfilledBorderStyle="solid"
+        onPress={() => setOpen(kind)}
+      />
+    );
   };
 
   return (
@@ -147,7 +152,7 @@ export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ..
       {open && (
         <MultiplePickersWithSearch
           isVisible={open}
-          dataList={entries()}
+          dataList={entriesOf(open)}
           singleSelect={open !== EQUIPMENT}
           searchOnDataList
           activeTheme={appColors.rtfColor}
