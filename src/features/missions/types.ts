@@ -432,6 +432,8 @@ export type MissionResult = {
   modificationTime?: string;
   actualStartTime?: string | null;
   actualEndTime?: string | null;
+  /** The end that stands on the server, once this device knows of it: what still waits here has not gone with that end. */
+  knownEndTime?: string | null;
   /** The crew went back from post-flight to flying. */
   backToFly?: boolean;
   /** The server no longer accepts this copy: it is to be saved as a new mission. */

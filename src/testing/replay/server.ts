@@ -54,14 +54,14 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
     storeAnswers(`flight ${id}`, sent.formResponses);
     if (!held) firstNotes.set(id, sent.notes);
     const { number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData } = sent;
-    const { notes, flightIssueStatus } = sent;
+    const { notes, flightIssueStatus, manualDuration, durationSource } = sent;
     positions.set(notes, Math.max(positions.get(notes) ?? 0, countPositions(sent)));
     const sortie = {
       id,
       unsavedId: held?.unsavedId ?? sent.unsavedId,
       modificationTime: held?.modificationTime ?? now(),
       ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData },
-      ...{ notes, flightIssueStatus },
+      ...{ notes, flightIssueStatus, manualDuration, durationSource },
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };

@@ -65,7 +65,8 @@ export const judgeSharedMission = (
         const { startTime, endTime } = original;
         expect(endTime ? allEnds(flight).includes(endTime) : !written, endTime ? 'another end' : 'still in the air');
         const isLanded = written && isLater(written, startTime);
-        expect(!endTime || !isLanded || !isLater(endTime, written), 'another end');
+        // One that comes after the office has closed the mission is no cause for a backup.
+        expect(!endTime || !isLanded || !isLater(endTime, written) || office.hasClosed, 'another end');
       }
       if (kind === 'answer of ' && found && written) expect(hasAnswer(found, form, written), 'answer lost');
     }

@@ -109,6 +109,7 @@ export const createStepCrew = (
         break;
       }
       case MissionSubStep.END_FLIGHT:
+        jest.setSystemTime(Date.now() + 1); // nor do they land at one time, by which a corrected take-off is known
         for (let i = 0; i < 2; i++)
           dispatch(updateRegularSortieTimePlace(id, { ...HERE, time: nowToTheSecond() }, deviceId));
         if (!hasLanded(flight())) diary.note(`end of ${name}`, new Date().toISOString());
@@ -141,6 +142,7 @@ export const createStepCrew = (
         updateNextStep(id, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION),
       ];
     if (subStep !== MissionSubStep.END_FLIGHT || chance(0.9)) return undefined;
+    jest.setSystemTime(Date.now() + 1000);
     diary.note(`end of ${nameOf(flight().notes)}`, nowToTheSecond());
     return [abortSortie(id, flight())];
   };

@@ -23,6 +23,7 @@ const OF_THE_SOURCE = [
   'skippedSorties',
   'isFlownElsewhere',
   'isFlownOn',
+  'knownEndTime',
   'offlineCandidateDetails',
   'previousCopy',
   'forDelete',

@@ -45,6 +45,9 @@ export const isHeldElsewhere = (
     ),
   );
 
+export const hasOtherDevices = ({ devices }: Pick<DisplayableMission, 'devices'>, deviceIdentifier: string): boolean =>
+  Boolean(devices?.some((entry) => entry.deviceIdentifier !== deviceIdentifier));
+
 /** Other devices have had the mission's primary role, and this one never has. */
 export const hasOnlyLookedOn = (
   { devices }: Pick<DisplayableMission, 'devices'>,

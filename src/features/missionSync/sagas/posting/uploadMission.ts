@@ -7,7 +7,6 @@ import { updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
 import { hasArrived } from '@/features/missions/rules/merge/allOnServer';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
-import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
   getInstantMissionResult,
@@ -45,10 +44,7 @@ function* settleRefusal({ missionId, sent }: Upload, refusal: unknown) {
   if (!(yield* select(getMissionResultById, missionId))) throw refusal; // the user has left
   const mission = yield* call(fetchMissionById, missionId);
   const result = yield* select(getMissionResultById, missionId);
-  // A refresh may have brought that end already. A copy that had not ended here has no outcome.
-  const isCompletedElsewhere =
-    mission.status === MissionStatus.COMPLETED && sent && !sent.outcome && !hasMissionEnded(sent.status);
-  if (!result || (!isCompletedElsewhere && hasArrived(mission, result))) return mission;
+  if (!result || hasArrived(mission, result)) return mission;
   if (mission.status !== MissionStatus.COMPLETED || sent?.status === MissionStatus.COMPLETED) {
     yield* call(recordRefusal, missionId, refusal, mission.modificationTime);
     throw refusal;

@@ -270,7 +270,8 @@ test.each<[string, object]>([
 describe('a mission that has left the list', () => {
   const { COMPLETED, DELETED, FINALISED, FLYING, READY_TO_FLY } = MissionStatus;
   const message = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING });
-  const photo = { entityType: 'Sortie', entityId: 10, status: StoredAttachmentStatus.REQUIRES_UPLOADING };
+  const status = StoredAttachmentStatus.REQUIRES_UPLOADING;
+  const photo = { entityType: 'Sortie', entityId: 10, missionId: 1, status };
 
   test.each<[string, MissionStatus, Partial<MissionResult>, boolean, object?]>([
     ['goes once it is finalised', FINALISED, {}, false],
@@ -279,7 +280,7 @@ describe('a mission that has left the list', () => {
     ['stays for its backup', FINALISED, { status: FLYING, dirty: true, forBackup: true }, true],
     ['stays for a message', FINALISED, { discussions: [message] }, true],
     [
-      'stays for the photo of a flight',
+      'stays for the photo of a flight that the office has removed',
       FINALISED,
       { sorties: [buildSortie({ id: 10 })] },
       true,
@@ -290,7 +291,7 @@ describe('a mission that has left the list', () => {
       FINALISED,
       {},
       true,
-      { AttachmentReducer: { attachmentList: [{ ...photo, missionId: 1 }] } },
+      { AttachmentReducer: { attachmentList: [photo] } },
     ],
   ])('%s', async (_, status, result, stays, slices = {}) => {
     const { server, dispatch, select } = await startWith([buildMission()], [{ status: COMPLETED, ...result }], slices);

@@ -16,7 +16,7 @@ import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
-import { isBroughtBack, isSameTakeOff } from './flightGuesses';
+import { findServed, isSameTakeOff } from './flightGuesses';
 import { countPositions } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
@@ -64,7 +64,7 @@ const hasTrack = (served: ServerSortie, { metaData }: Sortie): boolean => {
 /** Whether nothing is lost of a flight, as far as it was flown or changed here. Another landing adds nothing to the first. */
 const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sortie, isAnswered: boolean): boolean => {
   const { sorties, modificationTime } = mission;
-  const served = findTwin(sorties, held) ?? sorties.find((one) => isBroughtBack(one, held));
+  const served = findServed(sorties, held);
   // Who has flown a flight has answered for it. One that nobody has flown is worth its answers.
   if (!hasTakenOff(held)) return !isAnswered || Boolean(served && hasTakenOff(served));
   if (!served) return !held.takeOff && !held.dirty && !isAnswered;

@@ -11,6 +11,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
+import { isAllOnServer } from './allOnServer';
 import { applyUploadReply } from './applyUploadReply';
 import { mergeServerMission } from './mergeMissionResult';
 
@@ -67,6 +68,16 @@ test('a sign-off takes its time from the server, unless another verdict was give
   expect(after(serviceability)).toBe(signoffTime);
   expect(after(Serviceability.SERVICEABLE)).toBeUndefined();
   expect(after(serviceability, 22)).toBeUndefined();
+});
+
+test('an answer that still waits after the reply to the end has not gone with it', () => {
+  const end = { status: MissionStatus.COMPLETED, actualEndTime: minute(5) };
+  const later = buildFormResponse({ formId: 2, needsSync: true });
+  const local = { ...sent, ...end, formResponses: { [step]: [answer, later] } };
+  const closed = buildMission({ ...reply, ...end, status: MissionStatus.FINALISED });
+  const isThere = (posted: MissionResult) =>
+    isAllOnServer(closed, applyUploadReply(local, { ...reply, ...end }, posted));
+  expect([{ ...sent, ...end }, local].map(isThere)).toEqual([false, true]);
 });
 
 test('a reply that comes late does not make the copy older', () => {

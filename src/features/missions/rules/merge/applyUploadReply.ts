@@ -9,6 +9,7 @@ import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder } from '../instants';
 import { formResponseKey } from '../missionData';
+import { hasMissionEnded } from '../status';
 import { findByNumber } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
@@ -80,6 +81,7 @@ export const applyUploadReply = <R extends MissionResult>(
     dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
+    ...(hasMissionEnded(reply.status) && { knownEndTime: reply.actualEndTime }),
     formResponses,
     serviceabilitySignoff: local.serviceabilitySignoff?.map((held) => {
       const arrived = reply.serviceabilitySignoffs.find(

@@ -31,6 +31,9 @@ const answered = {
   dirty: true,
   formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] },
 };
+const flownHere = [buildSortie({ id: 501, takeOff: 'sent', modificationTime: minute(1) })];
+const sentEnd = { status: COMPLETED, actualEndTime: minute(1), sorties: flownHere };
+const finalised = { status: FINALISED, actualEndTime: minute(1), ...handedOver };
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string | undefined]>([
   ['closed, begun here and all sent', { status: ON_SITE }, { status: FINALISED }, CLOSED],
@@ -64,6 +67,24 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     undefined,
   ],
   ['closed, ended here and all sent', { status: COMPLETED }, { status: FINALISED }, undefined],
+  [
+    'closed, ended here without a flight that the office has removed',
+    sentEnd,
+    { ...finalised, modificationTime: minute(50) },
+    undefined,
+  ],
+  [
+    'closed, ended here without a flight that another post can have wiped out',
+    sentEnd,
+    { ...finalised, modificationTime: minute(3) },
+    CLOSED,
+  ],
+  [
+    'closed, ended here without a flight, and by another device since',
+    sentEnd,
+    { ...finalised, actualEndTime: minute(2) },
+    CLOSED,
+  ],
   [
     'closed, an end that was not sent',
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },
@@ -126,6 +147,12 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
   ['the office has yet to open it again', {}, { status: CANCELLED }, true],
   ['an earlier version of the app has marked it', { knownPlan: undefined }, {}, true],
   ['a post was refused though it was open', { refusedVersion: minute(3) }, { modificationTime: minute(3) }, true],
+  [
+    'the office edits the mission that lacks a flight',
+    { ...sentEnd, dirty: false },
+    { ...finalised, modificationTime: minute(50) },
+    true,
+  ],
   [
     'it has been closed by then, and lacks nothing',
     { refusedVersion: minute(3) },

@@ -2,12 +2,13 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
 } from '@/core/constants/missions';
-import type { DisplayableMission, MissionResult } from '../../types';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
 import { isLater } from '../instants';
 import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
+import { findServed, isWipedOut, toTraffic } from './flightGuesses';
 import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
 
@@ -17,6 +18,17 @@ export const NO_BACKUP_MARK = {
   originalMissionId: undefined,
   refusedVersion: undefined,
 } satisfies Partial<MissionResult>;
+
+/** Another device's post has wiped out what was flown here, and none can bring it back. The mark stays until the crew decides. */
+const hasLostFlight = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean =>
+  isClosedToPosts(mission.status) &&
+  mission.status !== MissionStatus.DELETED &&
+  local.sorties.some(
+    (held) =>
+      held.takeOff &&
+      !findServed(mission.sorties, held) &&
+      (local.forBackup || isWipedOut(held, toTraffic(mission, local, deviceIdentifier))),
+  );
 
 /**
  * Whether this device has something to back up: what the server lacks, or a mission that its crew is still at. Another crew's
@@ -28,7 +40,10 @@ export const isAtStake = (
   deviceIdentifier: string,
 ): boolean => {
   const { devices } = mission ?? {};
-  return (mission ? isAllOnServer(mission, local) : !isAtWork(local))
+  const isThere = mission
+    ? isAllOnServer(mission, local) && !hasLostFlight(mission, local, deviceIdentifier)
+    : !isAtWork(local);
+  return isThere
     ? isPastReadyToFly(local.status) &&
         !hasMissionEnded(local.status) &&
         !isHeldElsewhere({ devices }, deviceIdentifier) &&

@@ -1,8 +1,11 @@
 import { isEqual } from 'es-toolkit';
-import type { ServerSortie, Sortie } from '../../types';
+import type { DisplayableMission, MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { hasLanded, hasTakenOff } from '../flights/flightStatus';
+import { findTwin } from '../flights/sortieTwins';
 import { isLater, millisecondsBetween, sameInstant } from '../instants';
+import { hasOtherDevices } from '../primaryDevice';
+import { hasSentEnd } from './unsent';
 
 // Several devices and the office write one list of flights. Each post replaces the whole of it, so that one that was long on
 // its way undoes what came after it. No field tells what has happened to a flight: all that is guessed about it stands here.
@@ -17,6 +20,16 @@ export type Traffic = {
   isOver: boolean;
   /** When the server's copy of the mission was stored. */
   storedAt: string | undefined;
+};
+
+export const toTraffic = (
+  mission: Pick<DisplayableMission, 'devices' | 'actualEndTime' | 'modificationTime'>,
+  local: MissionResult,
+  deviceIdentifier: string,
+): Traffic => {
+  const isShared = hasOtherDevices(mission, deviceIdentifier);
+  const isEndedElsewhere = isShared && !sameInstant(mission.actualEndTime, local.actualEndTime);
+  return { isShared, isOver: hasSentEnd(local) && !isEndedElsewhere, storedAt: mission.modificationTime };
 };
 
 const MINUTE = 60_000;
@@ -66,10 +79,14 @@ const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSorti
  * server takes the flight for a new one. Its take-off tells, or what was entered of a flight that was added afterwards.
  */
 export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean =>
-  Boolean(held.modificationTime) &&
+  Boolean(held.id ?? held.modificationTime) &&
   [served, held].every(hasTakenOff) &&
   sameInstant(served.startTime, held.startTime) &&
   (Boolean(served.startTime) || isEqual(enteredOf(served), enteredOf(held)));
+
+/** The server's entry of a flight, also under another id. */
+export const findServed = (sorties: ServerSortie[], held: Sortie): ServerSortie | undefined =>
+  findTwin(sorties, held) ?? sorties.find((served) => isBroughtBack(served, held));
 
 /** Which one in a reply that has no text ids? Each keeps the number with which it was sent. */
 export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: number | undefined) =>

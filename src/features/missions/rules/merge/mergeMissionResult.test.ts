@@ -243,6 +243,17 @@ test.each<[string, Partial<DisplayableMission>[], boolean]>([
   expect(Boolean(merged.forBackup)).toBe(isAsked);
 });
 
+test.each<[string, Partial<MissionResult>, boolean]>([
+  ['another device has completed', { status: FLYING }, true],
+  ['was completed here, though the reply was lost', { status: COMPLETED, actualEndTime: minute(5) }, false],
+])('the crew is asked about an answer that waits when the office finalises a mission that %s', (_, local, isAsked) => {
+  const merged = [COMPLETED, FINALISED].reduce(
+    (held, status, i) => merge({ status, actualEndTime: minute(5), modificationTime: minute(6 + i) }, held),
+    buildMissionResult({ dirty: true, formResponses, ...local }),
+  );
+  expect(Boolean(merged.forBackup)).toBe(isAsked);
+});
+
 describe('drafts', () => {
   const server = buildMission({ status: DRAFT, name: 'From the office' });
   const held = newRemoteMissionToMissionResult({ ...server, name: 'Old' }, DEVICE_ID);

@@ -17,7 +17,7 @@ import { isKnownHereAlone } from '../flights/currentFlight';
 import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
-import { calibrateMissionPrimaryDevice, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
+import { calibrateMissionPrimaryDevice, hasOtherDevices, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
 import {
   compareMissionStatus,
   hasMissionEnded,
@@ -31,12 +31,13 @@ import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcc
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
+import { toTraffic } from './flightGuesses';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { withOvertakenAnswers } from './overtakenAnswers';
-import { asSent } from './ownEnd';
+import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
-import { hasSentEnd, isAtWork } from './unsent';
+import { isAtWork } from './unsent';
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -45,9 +46,6 @@ const isToBeLanded = (local: MissionResult) =>
 /** The crew has edited the draft, or started it without a connection, and the server has still to hear of it. */
 const isPlanUnsent = ({ status }: DisplayableMission, { dirty, draftDetails }: MissionResult) =>
   dirty && draftDetails?.dirty && status === MissionStatus.DRAFT;
-
-const hasOtherDevices = ({ devices }: DisplayableMission, deviceIdentifier: string) =>
-  Boolean(devices?.some((entry) => entry.deviceIdentifier !== deviceIdentifier));
 
 /** Nobody else lands a flight of a mission that has ended. */
 const claimAgain = (
@@ -91,15 +89,13 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isClosed = isClosedToPosts(mission.status);
-  const isShared = !isClosed && hasOtherDevices(mission, deviceIdentifier);
-  const isEndedElsewhere = isShared && !sameInstant(mission.actualEndTime, local.actualEndTime);
   return mergeSorties(mission.sorties, local.sorties, {
     skipped: local.skippedSorties,
     step,
     isOpen: !isClosed && !local.forBackup,
-    isShared,
-    isOver: hasSentEnd(local) && !isEndedElsewhere,
-    storedAt: mission.modificationTime,
+    isForBackup: Boolean(local.forBackup),
+    // Nobody posts to it any more.
+    ...toTraffic(isClosed ? { ...mission, devices: [] } : mission, local, deviceIdentifier),
   });
 };
 
@@ -183,6 +179,7 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
     dirty: local.dirty || isUnlanded || isDefectLeft(mission, local),
     localPrimaryDeviceInfo,
     missionStep: isServerAhead ? undefined : missionStep,
+    ...(hasMissionEnded(mission.status) && !isOwnEnd(mission, local) && { knownEndTime: mission.actualEndTime }),
     ...(isFlownOn && { isFlownOn }),
   };
 };

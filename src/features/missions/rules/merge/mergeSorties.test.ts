@@ -347,6 +347,7 @@ describe('what nobody tells of a flight is guessed:', () => {
   const prepared = { status: NOT_STARTED };
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, boolean]>([
     ['yes, with the same take-off', { ...landed(5), notes: 'amended here' }, landed(5), true],
+    ['yes, before a reply has told its time', { ...landed(5), modificationTime: undefined, dirty }, landed(5), true],
     ['yes, without one, but with all else that was entered', entered, entered, true],
     ['no, with another duration', entered, { ...entered, manualDuration: 60 }, false],
     ['no, with another take-off', landed(5), { ...landed(5), ...later }, false],
@@ -396,6 +397,13 @@ describe('what nobody tells of a flight is guessed:', () => {
       flown,
       over,
       { ...over, ...alone, actualEndTime: minute(7) },
+      false,
+    ],
+    [
+      'no, when the office has finalised the mission too',
+      flown,
+      over,
+      { ...over, status: FINALISED, modificationTime: minute(50) },
       false,
     ],
     ['no, when it was flown elsewhere', landed(5), {}, {}, false],

@@ -30,6 +30,8 @@ type Meeting = Traffic & {
   step: MissionResult['missionStep'];
   /** The working copy can still be posted: what has been lost there is sent again. */
   isOpen: boolean;
+  /** All of the working copy goes into another mission. */
+  isForBackup: boolean;
 };
 
 /** A flight whose number an earlier one has takes the next that is free. */
@@ -117,7 +119,8 @@ const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sort
 
 /** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
-  if (!meeting.isOpen || !held.id) return held;
+  if (meeting.isForBackup || !held.id) return held;
+  if (!meeting.isOpen) return [];
   const isCurrent = isLast && isAtFlight(meeting.step);
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
   return isWipedOut(held, meeting) || isCurrent || isChanged ? asNew(held, held.unsavedId) : [];

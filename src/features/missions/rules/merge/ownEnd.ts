@@ -15,6 +15,7 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
   (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
   Boolean(local.actualEndTime) &&
   sameInstant(mission.actualEndTime, local.actualEndTime) &&
+  !sameInstant(local.knownEndTime, local.actualEndTime) &&
   local.sorties.every((sortie) => findTwin(mission.sorties, sortie));
 
 /** Likewise a cancellation before the flight, which has no time to be known by. Work done since then still counts. */
