@@ -26,7 +26,7 @@ import { lotamStoreReducer } from '@/features/notices/reducer';
 import { notificationsReducer } from '@/features/notifications/reducer';
 import { offlineModeReducer } from '@/features/offlineMode/reducer';
 import { orgDetailsReducer } from '@/features/organisations/reducer';
-import { planMissionReducer } from '@/features/planMission/reducer';
+import { planMissionReducer } from '@/features/planMission/reducer/planMission';
 import { privacySettingsReducer } from '@/features/settings/reducer/privacySettings';
 import { settingsReducer } from '@/features/settings/reducer/settings';
 import { systemSettingsReducer } from '@/features/settings/reducer/systemSettings';

@@ -74,6 +74,9 @@ export const readyToPlan = (isOfflineReady: boolean) => ({
   OfflineModeReducer: { offlineMissionPlanningDetailsList: isOfflineReady ? [downloaded] : [] },
 });
 
+export const writeName = (name: string) =>
+  draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name);
+
 export const writeNotes = (notes: string) =>
   draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_CREW_NOTES, notes);
 
@@ -83,7 +86,7 @@ export const drawArea = (radius: number) =>
 /** What a pilot fills in before the plan can be flown. */
 export const fillNewPlan = (name: string, workflow = PLAIN_WORKFLOW) => [
   draft.clearUpCurrentPlanningDetails(5),
-  draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_MISSION_NAME, name),
+  writeName(name),
   draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, workflow),
   draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPA, 21),
   draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { personId: 11, missionRoleId: 1 }),

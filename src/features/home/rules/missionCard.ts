@@ -4,7 +4,7 @@ import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { DDToDMS } from '@/features/map/rules/coordinateText';
 import { isServerId } from '@/features/missions/rules/ids';
 import { type Approval, type MissionResult, MissionStatus } from '@/features/missions/types';
-import { MISSION_APPROVAL_SETTINGS } from '@/features/planMission/rules/approvals';
+import { MISSION_APPROVAL_SETTINGS } from '@/features/planMission/rules/approvalSettings';
 import type { DraftEntry, MissionListEntry } from '../types';
 
 export const isDraftEntry = (entry: MissionListEntry): entry is DraftEntry => entry.status === MissionStatus.DRAFT;

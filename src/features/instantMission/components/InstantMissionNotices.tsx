@@ -8,7 +8,13 @@ import { getMissionDetailsFetchNoticeLoading } from '@/features/asyncState/selec
 import { Notices } from '@/features/notices/components/Notices';
 import { getInstantNoticeCriteria } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
-import { getAwaitsNotices, getHasLotams, getIsPreMission, getIsRunning, getNoticesBeforeStart } from './selectors';
+import {
+  getAwaitsInstantNotices,
+  getHasLotams,
+  getIsPreMission,
+  getIsRunning,
+  getNoticesBeforeStart,
+} from './selectors';
 import { GAP } from './styles';
 
 const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
@@ -17,7 +23,7 @@ const centred = { alignItems: 'center', padding: GAP, gap: GAP } as const;
 export const InstantMissionNotices = ({ positionError }: { positionError?: string }) => {
   const hasLotams = useSelector(getHasLotams);
   const isFetching = useSelector(
-    (state: RootState) => getAwaitsNotices(state) && getMissionDetailsFetchNoticeLoading(state),
+    (state: RootState) => getAwaitsInstantNotices(state) && getMissionDetailsFetchNoticeLoading(state),
   );
   // Before the first check nobody knows which notices concern the crew.
   const isPlaceKnown = useSelector(

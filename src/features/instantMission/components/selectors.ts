@@ -70,22 +70,22 @@ export const getNoticesBeforeStart = createSelector(
 
 // ---- what is asked before the start, the pilot's status also before the take-off; offline there is nobody to ask
 
-export const getAskedNotices = (state: RootState) =>
+export const getAskedInstantNotices = (state: RootState) =>
   getNetworkConnected(state) && !getIsRunning(state) && getHasLotams(state)
     ? getInstantNoticeCriteria(state)
     : undefined;
-export const getAskedPilots = (state: RootState) =>
+export const getAskedInstantPilots = (state: RootState) =>
   getNetworkConnected(state) && [undefined, MissionStatus.ON_SITE].includes(getRunningStatus(state))
     ? getInstantPilotQuestion(state)
     : undefined;
 
-export const getAwaitsNotices = (state: RootState): boolean => {
-  const asked = getAskedNotices(state);
+export const getAwaitsInstantNotices = (state: RootState): boolean => {
+  const asked = getAskedInstantNotices(state);
   const [answered, givenUp] = [getAnsweredQuestions(state).notices, getGivenUpQuestions(state).notices];
   return asked !== undefined && isAwaitingNotices(asked, { answered, givenUp });
 };
-export const getAwaitsPilots = (state: RootState): boolean => {
-  const asked = { pilots: getAskedPilots(state) };
+export const getAwaitsInstantPilots = (state: RootState): boolean => {
+  const asked = { pilots: getAskedInstantPilots(state) };
   const known = [getAnsweredQuestions, getAgedQuestions, getGivenUpQuestions];
   return !known.some((get) => coversQuestion(get(state), asked));
 };

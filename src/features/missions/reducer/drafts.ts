@@ -10,7 +10,7 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '@/features/planMission/actions/saving';
-import { getUnsentFields, keepUnsentFields, listChanges, markUnsent } from '@/features/planMission/rules/storedPlan';
+import { getUnsentFields, listChanges, markUnsent, putUnsentEditsOver } from '@/features/planMission/rules/storedPlan';
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
@@ -36,7 +36,7 @@ export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): Mi
   held.dirty && held.status === MissionStatus.DRAFT && inserted.status === MissionStatus.DRAFT
     ? holdBackEdits(
         held,
-        keepUnsentFields({ ...inserted, ...omitBy(pick(held, KEPT_FIELDS), isNil), dirty: true }, held),
+        putUnsentEditsOver({ ...inserted, ...omitBy(pick(held, KEPT_FIELDS), isNil), dirty: true }, held),
       )
     : inserted;
 

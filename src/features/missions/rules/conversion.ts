@@ -3,7 +3,7 @@ import { toSentAnswers } from '@/features/documentation/rules/sync';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
-import { keepUnsentFields } from '@/features/planMission/rules/storedPlan';
+import { putUnsentEditsOver } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult, ServerSortie, Sortie } from '../types';
 import { toKnownPlan } from './merge/changes';
@@ -164,5 +164,5 @@ export const updateMissionResultDraftRecords = <R extends MissionResult>(mission
     } as NewMissionDetails,
     draftLocation: followPlace(draftLocation, mission),
   };
-  return keepUnsentFields({ ...local, ...present }, local, toKnownPlan(mission).pilotId);
+  return putUnsentEditsOver({ ...local, ...present }, local, toKnownPlan(mission).pilotId);
 };

@@ -180,8 +180,8 @@ const takeLocation = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]) =
   return fields.includes('radius') ? withRadiusOf(copy.draftLocation, plan.draftLocation) : copy.draftLocation;
 };
 
-/** Another copy of the plan with these fields of `plan`. */
-export const takeFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
+/** Another copy of the plan with these fields of `plan`, and no others. */
+export const putFieldsOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
   const taken: string[] = fields;
   const own = plan.draftDetails ?? {};
   const details = pickBy(own, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
@@ -196,7 +196,7 @@ export const takeFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField
 };
 
 /** Another copy of the plan with these edits of `plan`. Another place brings its time zone, another area there does not. */
-export const putOver = (
+export const putEditsOver = (
   copy: StoredPlan,
   plan: StoredPlan,
   fields: PlanField[],
@@ -204,7 +204,7 @@ export const putOver = (
 ): StoredPlan => {
   const isMoved = fields.includes('location') && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
   const taken = [...fields, ...findOusted(copy, plan, fields, pilotId)];
-  return takeFields(copy, plan, isMoved ? [...taken, 'timeZone'] : taken);
+  return putFieldsOver(copy, plan, isMoved ? [...taken, 'timeZone'] : taken);
 };
 
 type Held = StoredPlan & Partial<Pick<MissionResult, 'status' | 'dirty' | 'editedFields'>>;
@@ -239,9 +239,9 @@ export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], i
 };
 
 /** A working copy that has taken the server's plan, with the edits of `held` that the server lacks. */
-export const keepUnsentFields = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
+export const putUnsentEditsOver = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
   const fields = getUnsentFields(held);
   // A draft that was started offline has still to be made ready, also without an edit.
   const isStarted = held.status !== MissionStatus.DRAFT && Boolean(held.draftDetails?.dirty);
-  return markUnsent({ ...copy, ...putOver(copy, held, fields, pilotId) }, fields, isStarted || fields.length > 0);
+  return markUnsent({ ...copy, ...putEditsOver(copy, held, fields, pilotId) }, fields, isStarted || fields.length > 0);
 };

@@ -15,13 +15,13 @@ import * as draft from '../actions/draft';
 import * as navigation from '../actions/navigation';
 import * as saving from '../actions/saving';
 import { doNavToMissionPlanningView } from './doNavToMissionPlanningView';
-import { doMissionPlanningFetchJurisdiction } from './editing/doMissionPlanningFetchJurisdiction';
-import { doRecalculateWorkflow } from './editing/doRecalculateWorkflow';
 import {
   doRefreshMissionInMissionPlanning,
   doUpdateMissionPlanningLocation,
   doUpdateNewMissionDocumentation,
-} from './editing/serverCopy';
+} from './editing/betweenSaves';
+import { doMissionPlanningFetchJurisdiction } from './editing/doMissionPlanningFetchJurisdiction';
+import { doRecalculateWorkflow } from './editing/doRecalculateWorkflow';
 import {
   doMonitorClearingUpPlanMissionDetails,
   doSetRouteBasedOnPermission,
@@ -31,11 +31,11 @@ import {
 } from './leaving/missionType';
 import { doDeleteAndNavigateBack, doRemoveDraftMission } from './leaving/removal';
 import { watchRegisters } from './registers/watchRegisters';
-import { doCancelResubmitDraftApprovals, doResubmitDraftApprovals } from './saving/approvals';
 import { doCreateNewMission } from './saving/doCreateNewMission';
 import { doUpdateDraftMissionWorkflow } from './saving/doUpdateDraftMissionWorkflow';
 import { doUpdatePlanningMission } from './saving/doUpdatePlanningMission';
 import { doInitiateSaveDraftToMissionResult } from './saving/openPlan';
+import { doCancelResubmitDraftApprovals, doResubmitDraftApprovals } from './saving/submitApprovals';
 
 /** Nothing here outlives its user. */
 const handler = <Args extends unknown[]>(...args: Parameters<typeof worker<Args>>) => withLogoutRace(worker(...args));

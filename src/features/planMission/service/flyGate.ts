@@ -20,7 +20,7 @@ import {
 import { NoticeStatus } from '@/features/notices/types';
 import type { RootState } from '@/store/rootState';
 import { hasPlannedLocationGeometry } from '../rules/flightArea';
-import { evaluateFlyGate } from '../rules/form/flyGate';
+import { evaluateFlyGate } from '../rules/form/evaluateFlyGate';
 import { coversQuestion } from '../rules/form/questions';
 import { isDocumentedBy } from '../rules/serverCopy';
 import {

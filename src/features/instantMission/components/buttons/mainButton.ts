@@ -45,13 +45,13 @@ const getCandidates = (state: RootState) => {
 
 const doNoticesAllow = (state: RootState) => {
   if (!screen.getHasLotams(state)) return true;
-  return !screen.getAwaitsNotices(state) && validateNoticeState(getCandidates(state));
+  return !screen.getAwaitsInstantNotices(state) && validateNoticeState(getCandidates(state));
 };
 
 const doRegistersAllow = (state: RootState) => {
   const userId = screen.getUserId(state);
   const outcome = getWorstEnforcementOutcome(userId ? [userId] : [], screen.getPilotStatuses(state));
-  return !screen.getAwaitsPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
+  return !screen.getAwaitsInstantPilots(state) && getRegisterStatusAllowedToFly(outcome).value;
 };
 
 const mayStep = (state: RootState, facts: Facts) =>

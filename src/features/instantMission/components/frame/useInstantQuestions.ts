@@ -3,7 +3,7 @@ import { useQuestion } from '@/components/hooks/useQuestion';
 import { getMissionDetailsFetchNoticeLoading, getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { useFreshAnswers, useIsAnswered } from '@/features/planMission/components/form/useAnswers';
 import { initiateFetchNoticeInstantMission, initiateFetchRegisterStatusesInstantMission } from '../../actions';
-import { getAskedNotices, getAskedPilots } from '../selectors';
+import { getAskedInstantNotices, getAskedInstantPilots } from '../selectors';
 
 /**
  * The one place that asks for the notices and the pilot's status before the start. Each check of the airspace, once a
@@ -13,7 +13,7 @@ export const useInstantQuestions = (isFocused: boolean) => {
   const dispatch = useDispatch();
   useFreshAnswers();
   // The plan above this screen asks its own questions.
-  const [asked, askedPilots] = [useSelector(getAskedNotices), useSelector(getAskedPilots)];
+  const [asked, askedPilots] = [useSelector(getAskedInstantNotices), useSelector(getAskedInstantPilots)];
   const [notices, pilots] = isFocused ? [asked, askedPilots] : [];
   useQuestion({
     question: notices,

@@ -23,7 +23,7 @@ import {
   MissionStatus,
 } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
-import { listEditsSince, markUnsent, type Plan, putOver } from '@/features/planMission/rules/storedPlan';
+import { listEditsSince, markUnsent, type Plan, putEditsOver } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -138,7 +138,9 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
     // The copy of a mission that turns out to be started does not keep later edits by itself.
     if (stored && held?.dirty && editedSince.length > 0)
       yield* put(
-        updateMissionResult(markUnsent({ ...stored, ...putOver(stored, now, editedSince), dirty: true }, editedSince)),
+        updateMissionResult(
+          markUnsent({ ...stored, ...putEditsOver(stored, now, editedSince), dirty: true }, editedSince),
+        ),
       );
     if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));
   }

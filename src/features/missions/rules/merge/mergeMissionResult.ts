@@ -27,11 +27,11 @@ import {
   isPastReadyToFly,
 } from '../status';
 import { isAllOnServer } from './allOnServer';
-import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './approvals';
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
 import { toTraffic } from './flightGuesses';
+import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { withOvertakenAnswers } from './overtakenAnswers';

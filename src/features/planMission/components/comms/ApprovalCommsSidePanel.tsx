@@ -11,7 +11,7 @@ import { MissionCommunicationsView } from '@/features/missionDetails/components/
 import { syncMissionDiscussions } from '@/features/missions/actions/sync';
 import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { getCurrentMissionResultDiscussionsByDate } from '@/features/missions/selectors/currentResult';
-import { MISSION_APPROVAL_SETTINGS } from '../../rules/approvals';
+import { MISSION_APPROVAL_SETTINGS } from '../../rules/approvalSettings';
 import { getCurrentDraftId } from '../../selectors';
 import { GAP } from '../styles';
 import { MessageBox } from './MessageBox';

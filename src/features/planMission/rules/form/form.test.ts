@@ -17,7 +17,7 @@ import {
   getAirspaceCheckDefault,
   getWorkgroupDefault,
 } from './defaults';
-import { evaluateFlyGate, type GateFacts, type GateNotice } from './flyGate';
+import { evaluateFlyGate, type GateFacts, type GateNotice } from './evaluateFlyGate';
 import { getBackStep, getNotamSaveDisabledReason, getRemoval, isOverdue } from './footer';
 import { toPreservedCopies } from './missingMission';
 import { findMissingDetails, isDraftIncomplete } from './validation';

@@ -8,15 +8,23 @@ import { featuresToLocationFeatures } from '@/features/map/rules/locationFeature
 import { insertMission } from '@/features/missions/actions/copies';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { type MissionLocation, MissionStatus } from '@/features/missions/types';
-import { updateSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/actions';
+import {
+  prepareSelectedOrgOfflineModeData,
+  updateSelectedOfflineMissionWorkflowId,
+} from '@/features/offlineMode/actions';
+import { getSelectedOfflineMissionWorkflowId } from '@/features/offlineMode/selectors';
 import { buildCraft, buildMission, DEVICE_ID } from '@/testing/builders';
-import { startFakeServer } from '@/testing/fakeServer';
+import { after, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, readyToPlan } from '@/testing/planningPhone';
+import { CREATE } from '@/testing/replay/planningServer';
 import { startApp } from '@/testing/startApp';
-import { loadDraftData, recalculateWorkflow } from '../../actions/draft';
+import { DRAFT_ID, startPlanning } from '@/testing/startPlanning';
+import { loadDraftData, recalculateWorkflow, updateGeneralMissionDetails } from '../../actions/draft';
+import { saveDraftToMissionResult } from '../../actions/saving';
 import { initCircle } from '../../rules/flightArea';
-import { getPlanMissionJurisdiction } from '../../selectors';
+import { getNewMissionLocation, getPlanMissionJurisdiction } from '../../selectors';
+import { PlanMissionTitles } from '../../types';
 import { planMissionRoot } from '../root';
 
 const SAVED = buildMission({ status: MissionStatus.DRAFT, missionWorkflowVersionId: PLAIN_WORKFLOW, craftIds: [21] });
@@ -75,4 +83,18 @@ test('a workflow that is not downloaded changes nothing', async () => {
 test('of two in a row the last sets the jurisdiction', async () => {
   const inRow = ['USA', 'NZL'].map((one) => recalculateWorkflow(PLAIN_WORKFLOW, [21], placeIn(one)));
   expect(await play(...inRow)).toMatchObject({ jurisdiction: 'NZL' });
+});
+
+test('a workflow that is chosen while the draft is saved in place keeps its own forms', async () => {
+  const { act, server, routes, select, plan } = await startPlanning({ isOfflineReady: true });
+  server.on('GET /mobileapi/user/missionPlanning/workflows', [{ workflowId: 100 }, { workflowId: 200 }]);
+  await act(prepareSelectedOrgOfflineModeData(5));
+  server.on(CREATE, after(6000, routes[CREATE]));
+  await act(saveDraftToMissionResult(plan(), select(getNewMissionLocation), undefined, undefined, false, true));
+  await act(
+    updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, APPROVED_WORKFLOW),
+    recalculateWorkflow(APPROVED_WORKFLOW),
+  );
+  expect(plan().missionId).toBe(DRAFT_ID);
+  expect(select(getSelectedOfflineMissionWorkflowId)).toBe(200);
 });

@@ -23,11 +23,11 @@ import { alerts } from '@/platform/alerts';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { createNewMissionSuccess, setFromCreateNewMission } from '../../actions/saving';
 import { getPlanRequiresApproval } from '../../selectors';
-import { returnToMissionList } from './approvals';
 import { getIsPastPlanning, type Request, storeOpenPlan } from './openPlan';
 import { getShownFlight, MISSION_CHANGED, passesGateAgain } from './passesGateAgain';
 import { startOnDevice } from './startOnDevice';
 import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
+import { returnToMissionList } from './submitApprovals';
 
 /** Why the draft is still a draft. */
 const OBSTACLES = {

@@ -23,7 +23,7 @@ import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/select
 import { alerts } from '@/platform/alerts';
 import { callServer } from '@/store/sagas/callServer';
 import { toAcknowledgementCommands } from '../../rules/commands';
-import { doSubmitDraftApprovals } from './approvals';
+import { doSubmitDraftApprovals } from './submitApprovals';
 
 /** One that fails stays in the working copy, and goes with the mission's progress. */
 export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerMission) {

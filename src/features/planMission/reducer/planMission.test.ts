@@ -5,12 +5,11 @@ import { LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { changeOrganisation, invalidOrganisation } from '@/features/missions/actions/list';
 import type { MissionLocation, MissionResult } from '@/features/missions/types';
 import { buildMission } from '@/testing/builders';
-import * as draft from './actions/draft';
-import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from './actions/organisation';
-import * as registers from './actions/registers';
-import { createNewMissionSuccess } from './actions/saving';
-import { planMissionReducer as reduce } from './reducer';
-import { initCircle } from './rules/flightArea';
+import * as draft from '../actions/draft';
+import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from '../actions/organisation';
+import * as registers from '../actions/registers';
+import { createNewMissionSuccess } from '../actions/saving';
+import { initCircle } from '../rules/flightArea';
 import {
   EnforcementOutcome,
   INITIAL_NEW_MISSION_LOCATION,
@@ -19,7 +18,8 @@ import {
   type PlanField,
   PlanMissionTitles,
   RegisterStatus,
-} from './types';
+} from '../types';
+import { planMissionReducer as reduce } from './planMission';
 
 type Action = Parameters<typeof reduce>[1];
 const run = (...actions: Action[]) => actions.reduce(reduce, initial);

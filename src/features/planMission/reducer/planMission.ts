@@ -1,0 +1,70 @@
+import { createReducer, type Draft, original, type UnknownAction } from '@reduxjs/toolkit';
+import { intersection, isEqual, union } from 'es-toolkit';
+import { isByForm, updateSubmittedDraftMissionLockStatus, updateTimezone } from '../actions/draft';
+import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from '../actions/organisation';
+import { setFromCreateNewMission, updateMissionApprovalsRequireResubmit } from '../actions/saving';
+import { mergeMissionPlanningDetails } from '../rules/planningDetails';
+import { centreOf, listChanges } from '../rules/storedPlan';
+import {
+  initialPlanMissionState,
+  type MissionPlanningDetails,
+  type NewMissionLocation,
+  type PlanMissionState,
+} from '../types';
+import { editPlan } from './editPlan';
+import { reduceGate } from './gate';
+import { takePlan, toStoredPlan } from './takePlan';
+
+/** The first place of a plan is no move. */
+const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>
+  centreOf(before) !== null && !isEqual(centreOf(before), centreOf(after));
+
+/** A time zone that is not given follows the place, and is the form's where that has set the last one. */
+const isSetByForm = ({ filledInFields }: PlanMissionState, action: UnknownAction) =>
+  isByForm(action) || (updateTimezone.match(action) && filledInFields.includes('timeZone'));
+
+/** An edit is the crew's unless the form says that it acts by itself. A locked draft stays as its approvers see it. */
+const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: UnknownAction): PlanMissionState => {
+  const { newMissionDetails, newMissionLocation } = before;
+  if (after.newMissionDetails === newMissionDetails && after.newMissionLocation === newMissionLocation) return after;
+  if (before.isLocked) return before;
+  const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
+  if (changed.length === 0) return after;
+  const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(newMissionLocation, after.newMissionLocation);
+  if (isSetByForm(before, action))
+    return { ...after, filledInFields: union(after.filledInFields, changed), isTimeZoneGiven };
+  const unedited = before.editedFields.length === 0 ? toStoredPlan(before) : before.unedited;
+  const edited = union(before.editedFields, changed);
+  // Edits that an earlier version has noted have nothing to be compared with.
+  const editedFields = unedited ? intersection(edited, listChanges(unedited, toStoredPlan(after))) : edited;
+  return { ...after, editedFields, unedited, isTimeZoneGiven };
+};
+
+/** What stands beside the plan. */
+const reduceMarks = createReducer(initialPlanMissionState, (on) => {
+  const mergeDetails = (
+    state: Draft<PlanMissionState>,
+    { payload }: { payload: { missionPlanningDetails: MissionPlanningDetails[] } },
+  ) => {
+    const held = original(state.missionPlanningDetails) ?? [];
+    state.missionPlanningDetails = mergeMissionPlanningDetails(held, payload.missionPlanningDetails);
+  };
+
+  on.addCase(getMissionPlanningDetailsSuccess, mergeDetails)
+    .addCase(mergeMissionPlanningDetailsForOrgs, mergeDetails)
+    .addCase(updateSubmittedDraftMissionLockStatus, (state, { payload }) => {
+      state.isLocked = payload.value;
+    })
+    .addCase(setFromCreateNewMission, (state, { payload }) => {
+      state.fromCreateNewMission = payload.fromCreateNewMission;
+    })
+    .addCase(updateMissionApprovalsRequireResubmit, (state, { payload }) => {
+      state.missionApprovalsRequireResubmit = payload.missionApprovalsRequireResubmit;
+    });
+});
+
+export const planMissionReducer = (state: PlanMissionState | undefined, action: UnknownAction): PlanMissionState => {
+  const taken = takePlan(state, action);
+  const edited = noteEdits(taken, editPlan(taken, action), action);
+  return reduceMarks(reduceGate(edited, action), action);
+};

@@ -1,0 +1,69 @@
+import { point } from '@turf/helpers';
+import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { MissionStatus } from '@/features/missions/types';
+import { after, refusal } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
+import { writeNotes } from '@/testing/planningPhone';
+import { LOCATION, UPDATE } from '@/testing/replay/planningServer';
+import { DRAFT_ID, leave, offline, startPlanning } from '@/testing/startPlanning';
+import {
+  updateBackendExistingLocation,
+  updateMissionLocation,
+  updateSubmittedDraftMissionLockStatus,
+} from '../../actions/draft';
+import { initCircle } from '../../rules/flightArea';
+import { getNewMissionLocation } from '../../selectors';
+
+describe('an area that is saved on the map', () => {
+  const marker: MapFeature = { ...point([151, -34]), properties: { type: LocationFeatureType.POINT_OF_INTEREST } };
+  const saveArea = updateMissionLocation(null, 80, [initCircle([151, -34], 80), marker], DRAFT_ID, true);
+
+  test('goes at once, and the rest of the location with the next save', async () => {
+    const { act, missions, status } = await startPlanning();
+    await act(leave);
+    await act(saveArea);
+    expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 80 } }]);
+    expect(status().syncing).toBe(false);
+    await act(leave);
+    expect(missions[0]?.location?.features).toHaveLength(2);
+  });
+
+  test('gives way to a saved place that is chosen while the draft is being sent', async () => {
+    const { act, server, routes, plan, select } = await startPlanning();
+    await act(leave);
+    server.on(UPDATE, after(6000, routes[UPDATE]), 1);
+    await act(writeNotes('Windy'), leave);
+    await act(updateBackendExistingLocation('Depot', { longitude: 150, latitude: -33 }, null, 9));
+    await pass(4);
+    expect(plan().crewNotes).toBe('Windy');
+    expect(select(getNewMissionLocation)).toMatchObject({ name: 'Depot', derivedFromId: 9 });
+  });
+
+  test('is kept when that fails, and frees the form', async () => {
+    const { act, server, missions, status } = await startPlanning();
+    await act(leave);
+    server.on(LOCATION, refusal(500), 1);
+    await act(saveArea);
+    expect(status().syncing).toBe(false);
+    await act(leave);
+    expect(missions[0]?.location?.features).toHaveLength(2);
+  });
+
+  test.each([
+    ['offline', offline],
+    ['while the draft is locked', updateSubmittedDraftMissionLockStatus(true)],
+  ])('does not go %s', async (_, obstacle) => {
+    const { act, writes } = await startPlanning();
+    await act(leave);
+    await act(obstacle, saveArea);
+    expect(writes()).toEqual(['POST ']);
+  });
+});
+
+test('an area that is saved on the map does not reach a mission that flies elsewhere by now', async () => {
+  const { act, missions, edit, writes } = await startPlanning();
+  await act(leave);
+  for (const mission of missions) edit(mission, { status: MissionStatus.FLYING });
+  await act(updateMissionLocation(null, 80, [initCircle([151, -34], 80)], DRAFT_ID, true));
+  expect(writes()).toEqual(['POST ']);
+});

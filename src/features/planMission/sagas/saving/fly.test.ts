@@ -1,0 +1,208 @@
+import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
+import { refreshMissionList } from '@/features/missions/actions/list';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { replaceMissionNotams } from '@/features/notams/actions';
+import * as navigation from '@/navigation/service/navigation';
+import { minute } from '@/testing/builders';
+import { after, refusal, silence } from '@/testing/fakeServer';
+import { MISSION, takeAndLose } from '@/testing/missionRoutes';
+import { pass } from '@/testing/pass';
+import { APPROVED_WORKFLOW, drawArea, PLAIN_WORKFLOW, savePlanningForm, writeNotes } from '@/testing/planningPhone';
+import { ANSWERS, CREATE, DOCUMENTATION, READY, UPDATE } from '@/testing/replay/planningServer';
+import {
+  alert,
+  DRAFT_ID,
+  FREE,
+  fly,
+  flySaved,
+  leave,
+  offline,
+  online,
+  showScreen,
+  startPlanning,
+} from '@/testing/startPlanning';
+import { createNewMission } from '../../actions/saving';
+
+const { DRAFT, READY_TO_FLY } = MissionStatus;
+
+describe('Fly', () => {
+  test('a draft saved with its workflow is updated, made ready and opened, also without its documentation', async () => {
+    const { act, server, writes, missions, plan, status, results } = await startPlanning();
+    await act(createNewMission(false, PLAIN_WORKFLOW));
+    expect(plan()).toMatchObject({ missionId: DRAFT_ID, unsavedMissionId: null });
+    server.on(DOCUMENTATION, refusal(500));
+    const acknowledgement = {
+      orgId: 5,
+      missionId: DRAFT_ID,
+      noticeId: 7,
+      personId: 11,
+      acknowledged: true,
+      acknowledgementTime: minute(1),
+      forPlanMission: true,
+    };
+    await act(
+      writeNotes('Windy'),
+      drawArea(80),
+      { type: updateNoticeAcknowledgement.type, payload: acknowledgement },
+      flySaved,
+    );
+    expect(writes()).toEqual(['POST ', 'PUT /1001', 'PUT /1001/location', 'POST /1001/notices', 'PUT /1001/ready']);
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Windy' }]);
+    expect(results()).toMatchObject([{ id: DRAFT_ID, status: READY_TO_FLY }]);
+    expect(plan().missionId).toBeNull();
+    expect(status()).toMatchObject({ ...FREE, error: null });
+    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
+  });
+
+  test.each([PLAIN_WORKFLOW, APPROVED_WORKFLOW])(
+    'choosing workflow %d neither starts nor submits',
+    async (workflow) => {
+      const { act, missions, planId, writes, answers } = await startPlanning({ workflow });
+      await act(offline, leave, savePlanningForm(planId(), 'yes'));
+      await act(online, createNewMission(false, workflow, false));
+      expect(missions).toMatchObject([{ status: DRAFT }]);
+      expect(answers.get(DRAFT_ID)).toBe('yes');
+      expect(writes().join()).not.toMatch(/submit|ready/);
+    },
+  );
+
+  test('waits for a save that is under way, and makes no second mission', async () => {
+    const { act, server, routes, missions } = await startPlanning();
+    server.on(CREATE, after(6000, routes[CREATE]));
+    await act(leave);
+    await act(writeNotes('Later'), fly);
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
+  });
+
+  test.each([
+    ['a bare 502', CREATE, () => refusal(502, '', { status: undefined }), 0],
+    ["a portal's record", CREATE, () => ({ login: 'required' }), 0],
+    ['no reply', CREATE, silence, 0],
+    ['a failure after the id has come', READY, () => refusal(503), 1],
+  ])('%s is told and leaves the plan a draft', async (_, route, answer, count) => {
+    const { act, server, status, plan, planId, results, missions } = await startPlanning({ isOfflineReady: true });
+    server.on(route, answer);
+    await act(offline, leave, savePlanningForm(planId(), 'yes'));
+    await act(online, fly);
+    if (answer === silence) await pass(125);
+    expect(status()).toMatchObject({ ...FREE, error: expect.stringContaining('message') });
+    expect(plan().name).toBe('Dam survey');
+    expect(results()).toMatchObject([{ status: DRAFT }]);
+    expect(missions).toHaveLength(count);
+  });
+
+  test('a server that fails to create it gets it as an offline mission', async () => {
+    const { act, server, writes, results } = await startPlanning({ isOfflineReady: true });
+    server.on(CREATE, refusal(503));
+    await act(fly);
+    expect(writes()).toEqual(['POST ', 'POST /offline']);
+    expect(results()).toMatchObject([{ id: DRAFT_ID, status: READY_TO_FLY }]);
+  });
+
+  test('without a connection and without offline planning it says so', async () => {
+    const { act, status, writes } = await startPlanning();
+    await act(offline, fly);
+    expect(alert).toHaveBeenCalledWith('No Internet Connection', expect.any(String));
+    expect(status()).toMatchObject(FREE);
+    expect(writes()).toEqual([]);
+  });
+
+  test.each([
+    ['new', false],
+    ['saved', true],
+  ])('a %s draft started offline reaches the server once, with its edits', async (_, isSaved) => {
+    const { act, missions, results, answers, planId } = await startPlanning({ isOfflineReady: true });
+    if (!isSaved) await act(offline);
+    await act(leave);
+    await act(offline, writeNotes('Offline'), savePlanningForm(planId(), 'yes'), isSaved ? flySaved : fly);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: true }]);
+    showScreen('home');
+    await act(online);
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Offline' }]);
+    expect(answers.get(DRAFT_ID)).toBe('yes');
+    expect(results()).toMatchObject([{ id: DRAFT_ID, dirty: false }]);
+  });
+
+  test('a saved draft started offline stays started when its first sync fails and a refresh comes', async () => {
+    const { act, server, missions, results } = await startPlanning({ isOfflineReady: true });
+    await act(leave);
+    await act(offline, flySaved);
+    server.on(UPDATE, refusal(500), 1);
+    await act(refreshMissionList(), online);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY }]);
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY }]);
+  });
+
+  test.each([
+    ['at once', []],
+    ['after a refresh', [refreshMissionList()]],
+  ])('a start whose reply was lost is no work of others, and takes what is edited since: %s', async (_, before) => {
+    const { act, server, routes, missions, results } = await startPlanning();
+    await act(leave);
+    server.on(READY, takeAndLose(routes[READY]), 1);
+    await act(flySaved);
+    await act(...before);
+    await act(writeNotes('Later'), flySaved);
+    expect(alert).not.toHaveBeenCalled();
+    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
+    showScreen('home');
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
+    expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: false }]);
+  });
+
+  test('answers that failed follow with the next sync', async () => {
+    const { act, server, answers, planId } = await startPlanning();
+    await act(leave);
+    server.on(ANSWERS, refusal(500));
+    await act(savePlanningForm(planId(), 'yes'), flySaved);
+    await act(refreshMissionList());
+    expect(answers.get(DRAFT_ID)).toBe('yes');
+  });
+
+  test('tells when the server copy cannot be fetched', async () => {
+    const { act, server, status } = await startPlanning();
+    await act(leave);
+    server.on(MISSION, refusal(500));
+    await act(flySaved);
+    expect(status()).toMatchObject({ ...FREE, error: expect.stringContaining('500') });
+  });
+
+  test('a draft taken over elsewhere goes on as a clone with its own area', async () => {
+    const { act, missions, server, select } = await startPlanning();
+    await act(leave);
+    const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
+    const notams = [{ ...notam, completeMessage: 'CRANE' }];
+    await act(replaceMissionNotams(DRAFT_ID, notams));
+    Object.assign(missions[0] ?? {}, { status: MissionStatus.FLYING, notams });
+    alert.mockResolvedValue('Clone');
+    await act(flySaved);
+    expect(alert.mock.calls[0]?.[0]).toBe('Mission Status Changed');
+    expect(select(getCurrentMissionId)).toBeNull();
+    await act(fly);
+    expect(server.calls.findLast(({ name }) => name === CREATE)?.body).toMatchObject({
+      mission: { locationId: null, notams: [notam] },
+      location: { features: [{}] },
+    });
+  });
+});
+
+test('a draft that the office has given to another pilot goes on as a clone under the user alone', async () => {
+  const { act, missions, edit, plan } = await startPlanning();
+  await act(leave);
+  for (const mission of missions) {
+    const [pilot] = mission.missionCrewDetails.map((entry) => ({ ...entry, person: { ...entry.person, id: 12 } }));
+    const spotter = { role: { id: 3 }, person: { id: 13 } };
+    edit(mission, { missionCrewDetails: [pilot, spotter] as DisplayableMission['missionCrewDetails'] });
+  }
+  await act(refreshMissionList());
+  alert.mockResolvedValue('Clone');
+  await act(flySaved);
+  expect(plan().missionCrew).toEqual([
+    { personId: 13, missionRoleId: 3 },
+    { personId: 11, missionRoleId: 1 },
+  ]);
+});

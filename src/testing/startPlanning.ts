@@ -1,0 +1,88 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { getPlanMissionStatus } from '@/features/asyncState/selectors';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { toPlanId } from '@/features/missions/rules/moves';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import type { DisplayableMission } from '@/features/missions/types';
+import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import {
+  createNewMission,
+  initiateSaveDraftToMissionResult,
+  updateDraftMissionWorkflow,
+} from '@/features/planMission/actions/saving';
+import { openForm } from '@/features/planMission/components/form/openForm';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
+import * as navigation from '@/navigation/service/navigation';
+import { alerts } from '@/platform/alerts';
+import { startFakeServer } from './fakeServer';
+import { pass } from './pass';
+import { fillNewPlan, PLAIN_WORKFLOW, PLANNING_WATCHERS, readyToPlan } from './planningPhone';
+import { createPlanningServer } from './replay/planningServer';
+import { startApp } from './startApp';
+
+for (const move of ['navigate', 'backTo', 'goBack'] as const) jest.spyOn(navigation, move).mockReturnValue(undefined);
+const navigationState = jest.spyOn(navigation, 'getNavigationState');
+export const alert = jest.spyOn(alerts, 'show');
+
+/** The screen in front, for what asks where the user is. */
+export const showScreen = (name: string) => navigationState.mockReturnValue({ routes: [{ name }] } as never);
+
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+/** The first mission that the planning server makes. */
+export const DRAFT_ID = 1001;
+export const leave = initiateSaveDraftToMissionResult(true);
+export const fly = createNewMission(true);
+export const flySaved = updateDraftMissionWorkflow(true, DRAFT_ID);
+export const [offline, online] = [checkDeviceConnection(false), checkDeviceConnection(true)];
+/** The form takes input again. */
+export const FREE = { saving: false, updating: false };
+
+/** The app with a new plan that is filled in, and the server that takes it. */
+export const startPlanning = async ({ isOfflineReady = false, workflow = PLAIN_WORKFLOW } = {}) => {
+  jest.clearAllMocks();
+  alert.mockResolvedValue('OK');
+  showScreen('planMission');
+  const platform = createPlanningServer();
+  const server = startFakeServer(platform.routes);
+  const phone = await startApp(PLANNING_WATCHERS, readyToPlan(isOfflineReady));
+  jest.useFakeTimers();
+  const act = async (...actions: UnknownAction[]) => {
+    for (const action of actions) phone.dispatch(action);
+    await pass(4);
+  };
+  await act(...fillNewPlan('Dam survey', workflow));
+  const plan = () => phone.select(getNewMissionDetails);
+  return {
+    ...phone,
+    ...platform,
+    server,
+    act,
+    plan,
+    planId: () => toPlanId(plan()) ?? '',
+    results: () => phone.select(getMissionResultList),
+    status: () => phone.select(getPlanMissionStatus),
+    writes: () =>
+      server.calls
+        .map(({ name }) => name.replace('/mobileapi/user/missionPlanning', ''))
+        .filter((name) => !/^GET|^QUERY|\/missions/.test(name)),
+  };
+};
+
+export type PlanningPhone = Awaited<ReturnType<typeof startPlanning>>;
+
+/** The plan has been saved, and its form is open with what it sets by itself. */
+export const openSavedDraft = async () => {
+  const phone = await startPlanning();
+  await phone.act(leave, startLoadingDraftForPlanning(DRAFT_ID));
+  openForm(phone.store, false);
+  phone.server.calls.length = 0;
+  return phone;
+};
+
+/** The office changes the mission, of which the phone learns when it asks. */
+export const editByOffice = (change: Partial<DisplayableMission>) => (phone: PlanningPhone) => {
+  for (const mission of phone.missions) phone.edit(mission, change);
+};
