@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { useHasLasted } from '@/components/hooks/useHasLasted';
+import { useIsSettled } from '@/components/hooks/useIsSettled';
 import { commonFonts } from '@/components/styles/fonts';
 import { PATIENCE } from '@/core/constants/requests';
 import { moderateScale } from '@/core/sizes';
@@ -25,7 +26,6 @@ import { getIsBusyElsewhere } from '../selectors';
 import { GAP, shared, THEME } from '../styles';
 import { getIsMainButtonEnabled } from './mainButton';
 import { useHasRecentCheck } from './useHasRecentCheck';
-import { useIsSettled } from './useIsSettled';
 
 const RefreshButtons = () => {
   const dispatch = useDispatch();

@@ -1,13 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { TouchableOpacity } from '@/components/buttons/presses';
+import { useIsSettled } from '@/components/hooks/useIsSettled';
 import { IconFA } from '@/components/icons/IconFA';
 import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
-import { getAirspaceCheckExternalParams } from '@/features/airspace/selectors';
+import { getAirspaceCheckExternalParams, getPlannedCheckResult } from '@/features/airspace/selectors';
 import { NewMissionAirspaceCheckFooter } from '@/features/airspaceAuthorisation/components/NewMissionAirspaceCheckFooter';
 import { getMissionResultsIsDraftSyncingInMissionPlanning } from '@/features/asyncState/selectors';
 import {
@@ -30,6 +31,8 @@ export const FormFooter = () => {
   const { saveDraftInPlace } = useFormState();
   const { onFly, onRemoveDraft } = useFooterActions();
   const { isDisabled } = useSelector(getFlyGate);
+  // A verdict opens the button in the instant in which it appears: a tap that was under way was not meant for it.
+  const isSettled = useIsSettled(`${useSelector(getPlannedCheckResult)?.flightStatus} ${isDisabled}`);
   const status = useSelector(getCurrentMissionLatestApprovalStatus);
   const label = getMainButtonLabel(useSelector(getMissionPlanRequiresApproval), status);
   const removal = getRemoval(useSelector(getCurrentDraftId), useSelector(getCurrentMissionAvailableActions));
@@ -41,7 +44,7 @@ export const FormFooter = () => {
   return (
     <View style={styles.footer}>
       <NewMissionAirspaceCheckFooter authorizationCheckCallback={saveDraftInPlace} />
-      <View style={[styles.bar, joinsRows && styles.joined]}>
+      <View pointerEvents={isSettled ? 'auto' : 'none'} style={[styles.bar, joinsRows && styles.joined]}>
         {removal && (
           <>
             <TouchableOpacity

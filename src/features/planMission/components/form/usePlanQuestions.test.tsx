@@ -358,6 +358,18 @@ test('a notice that is published while the form stands open shuts Fly within a m
   expect([canFly(), ...[NOTICES, CHECK, PILOTS].map(phone.count)]).toEqual([false, 2, 1, 1]);
 });
 
+test('a tap that was under way as the verdict appeared does not fly', async () => {
+  const phone = await open({ [CHECK]: after(5000, blocked) });
+  const isReached = () => {
+    const bar = screen.getByText('Fly').closest('[role=button]')?.parentElement as HTMLElement;
+    return canFly() && getComputedStyle(bar).pointerEvents !== 'none';
+  };
+  await phone.wait(4);
+  expect([verdict(), isReached()]).toEqual(['Block', false]);
+  await phone.wait(1);
+  expect(isReached()).toBe(true);
+});
+
 test('a new notice counts also where fifty others are in force', async () => {
   const others = Array.from({ length: 50 }, (_, i) =>
     buildNotice({ id: 100 + i, operatingRequirement: OperatingRequirement.NONE }),

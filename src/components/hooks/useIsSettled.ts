@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useHasLasted } from '@/components/hooks/useHasLasted';
+import { useHasLasted } from './useHasLasted';
 
 /** Longer than the gap within a double tap, shorter than it takes to read a button and aim at it. */
 const SETTLING_TIME = 600;
