@@ -410,6 +410,9 @@ test('an unclear number holds a form open, also where it is optional and in a se
   await press(/Form 61/);
   type('Q2', '1/2');
   expect(isShut('Complete')).toBe(true);
+  await press('Back');
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+  await press('Cancel');
   type('Q2', '');
   expect(isShut('Complete')).toBe(false);
   await press(/Batteries/);

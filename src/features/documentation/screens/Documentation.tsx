@@ -25,6 +25,7 @@ import {
 import type { FormResponse } from '../types';
 
 const QUESTION = 'Do you want to save your changes?';
+const UNCLEAR = 'A number in this form cannot be read. Correct it to save your changes.';
 const RESET_NOTE = ' (Acknowledgement will reset on this form until all are acknowledged)';
 
 const getStepColor = (state: RootState) =>
@@ -74,10 +75,10 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
     if (repeatingSectionIndex !== null) showRepeatingSection(null);
     else if (viewingMode) onDone();
     else
-      void alerts.show('Save Changes', subStep ? QUESTION + RESET_NOTE : QUESTION, [
+      void alerts.show('Save Changes', hasUnclear ? UNCLEAR : subStep ? QUESTION + RESET_NOTE : QUESTION, [
         { text: "Don't Save", onPress: () => leave(() => discardWorkingAnswers(store)) },
         { text: 'Cancel', style: 'cancel' },
-        { text: isFormValid ? 'Complete' : 'Save', onPress: onDone },
+        ...(hasUnclear ? [] : [{ text: isFormValid ? 'Complete' : 'Save', onPress: onDone }]),
       ]);
   };
   useBackButton(() => {

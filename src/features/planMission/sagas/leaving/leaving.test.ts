@@ -11,10 +11,14 @@ import { after, silence } from '@/testing/fakeServer';
 import { writeNotes } from '@/testing/planningPhone';
 import { CREATE } from '@/testing/replay/planningServer';
 import { DRAFT_ID, leave, offline, showScreen, startPlanning } from '@/testing/startPlanning';
-import { updateSubmittedDraftMissionLockStatus } from '../../actions/draft';
+import {
+  markUnclearInput,
+  updateGeneralMissionDetails,
+  updateSubmittedDraftMissionLockStatus,
+} from '../../actions/draft';
 import { updateRpaRegisterStatuses } from '../../actions/registers';
 import { getRpaRegisterStatuses } from '../../selectors';
-import { RegisterStatus } from '../../types';
+import { PlanMissionTitles, RegisterStatus } from '../../types';
 
 describe('leaving', () => {
   test('edits saved during the creation follow it, and the mission opened meanwhile stays selected', async () => {
@@ -52,6 +56,15 @@ describe('leaving', () => {
     await act(updateSubmittedDraftMissionLockStatus(true), writeNotes('No'), leave);
     expect(plan().crewNotes).toBeNull();
     expect(writes()).toEqual(['POST ']);
+  });
+
+  test('a height that cannot be read leaves the one before', async () => {
+    const { act, missions } = await startPlanning();
+    const typed = (height: number | null) =>
+      updateGeneralMissionDetails(PlanMissionTitles.TITLE_MAXIMUM_HEIGHT, height);
+    await act(typed(120), leave);
+    await act(typed(null), markUnclearInput({ input: 'height', isUnclear: true }), writeNotes('Gusts'), leave);
+    expect(missions).toMatchObject([{ maximumHeight: 120, crewNotes: 'Gusts' }]);
   });
 
   test('a routing decision keeps the registers of an open plan', async () => {
