@@ -5,7 +5,7 @@ import { type UnclearListener, useTypedNumber } from './useTypedNumber';
 
 type Props = Omit<TextInputProps, 'value' | 'onChange' | 'onChangeText'> & {
   value: number | null | undefined;
-  /** Null also for a text that is no number, which stays in the field in red. */
+  /** A text that is no number stays in the field in red, and leaves the number from before. */
   onChange: (value: number | null) => void;
   onUnclearChange?: UnclearListener;
   read?: typeof readNumber;

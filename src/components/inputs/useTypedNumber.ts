@@ -13,14 +13,16 @@ type Field = {
   read?: typeof readNumber;
 };
 
+const isNoNumber = (text: string, read: typeof readNumber) => text.trim() !== '' && read(text) === '';
+
 /**
  * The text of a number field stays as it was typed: where a key were dropped, the next ones would make another number,
- * 52 of 5,2. While the text is no number, the answer is empty.
+ * 52 of 5,2. While the text is no number, the one from before the typing stands: whoever leaves has changed nothing.
  */
 export const useTypedNumber = ({ value, onChange, onUnclearChange, read = readNumber }: Field) => {
-  const [typed, setTyped] = useState('');
-  const isTyped = isSame(read(typed), value);
-  const isUnclear = isTyped && value === '' && typed.trim() !== '';
+  const [{ typed, before }, setText] = useState({ typed: '', before: value });
+  const isUnclear = isNoNumber(typed, read) && isSame(before, value);
+  const isTyped = isUnclear || isSame(read(typed), value);
   const tell = useEffectEvent((isNow: boolean) => onUnclearChange?.(isNow));
   useEffect(() => {
     if (!isUnclear) return;
@@ -31,8 +33,9 @@ export const useTypedNumber = ({ value, onChange, onUnclearChange, read = readNu
     text: isTyped ? typed : writeNumber(value),
     isUnclear,
     onChangeText: (text: string) => {
-      setTyped(text);
-      onChange(read(text));
+      const standing = isTyped ? before : value;
+      setText({ typed: text, before: standing });
+      onChange(isNoNumber(text, read) ? standing : read(text));
     },
   };
 };

@@ -43,6 +43,7 @@ import {
 } from '../../actions/draft';
 import { createFlightAreaLocationFeature, initCircle } from '../../rules/flightArea';
 import { planMissionRoot } from '../../sagas/root';
+import { getNewMissionDetails } from '../../selectors';
 import {
   ApprovalStatus,
   EnforcementOutcome,
@@ -307,6 +308,18 @@ test.each([
     expect(await type('1')).toEqual([true, 'Pass']);
   },
 );
+
+test('a height that is typed over, key by key, and cannot be read in the end leaves the one before', async () => {
+  const phone = await open();
+  await act(async () => void fireEvent.click(screen.getByText(Titles.TITLE_MAXIMUM_HEIGHT)));
+  const field = screen.getByLabelText(Titles.TITLE_MAXIMUM_HEIGHT, { selector: 'input' });
+  const heights = [];
+  for (const value of ['', '1', '1,', '1,000', '90']) {
+    await act(async () => void fireEvent.change(field, { target: { value } }));
+    heights.push(phone.select(getNewMissionDetails).maximumHeight);
+  }
+  expect(heights).toEqual([null, 1, 120, 120, 90]);
+});
 
 const duration = (seconds: number) => updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, seconds);
 const timeOfDay = (value: TimeOfDay) => updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, value);

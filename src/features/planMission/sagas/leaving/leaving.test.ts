@@ -11,14 +11,10 @@ import { after, silence } from '@/testing/fakeServer';
 import { writeNotes } from '@/testing/planningPhone';
 import { CREATE } from '@/testing/replay/planningServer';
 import { DRAFT_ID, leave, offline, showScreen, startPlanning } from '@/testing/startPlanning';
-import {
-  markUnclearInput,
-  updateGeneralMissionDetails,
-  updateSubmittedDraftMissionLockStatus,
-} from '../../actions/draft';
+import { updateSubmittedDraftMissionLockStatus } from '../../actions/draft';
 import { updateRpaRegisterStatuses } from '../../actions/registers';
 import { getRpaRegisterStatuses } from '../../selectors';
-import { PlanMissionTitles, RegisterStatus } from '../../types';
+import { RegisterStatus } from '../../types';
 
 describe('leaving', () => {
   test('edits saved during the creation follow it, and the mission opened meanwhile stays selected', async () => {
@@ -56,15 +52,6 @@ describe('leaving', () => {
     await act(updateSubmittedDraftMissionLockStatus(true), writeNotes('No'), leave);
     expect(plan().crewNotes).toBeNull();
     expect(writes()).toEqual(['POST ']);
-  });
-
-  test('a height that cannot be read leaves the one before', async () => {
-    const { act, missions } = await startPlanning();
-    const typed = (height: number | null) =>
-      updateGeneralMissionDetails(PlanMissionTitles.TITLE_MAXIMUM_HEIGHT, height);
-    await act(typed(120), leave);
-    await act(typed(null), markUnclearInput({ input: 'height', isUnclear: true }), writeNotes('Gusts'), leave);
-    expect(missions).toMatchObject([{ maximumHeight: 120, crewNotes: 'Gusts' }]);
   });
 
   test('a routing decision keeps the registers of an open plan', async () => {
