@@ -21,7 +21,7 @@ import {
 } from '../../types';
 import { hasArrived, isAllOnServer } from './allOnServer';
 
-const { FLYING, COMPLETED, CANCELLED, FINALISED, DELETED } = MissionStatus;
+const { FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED, DELETED } = MissionStatus;
 const { NOT_STARTED, STARTED } = SortieStatus;
 
 const answers = { [WorkflowStep.WFS_POST_FLIGHT]: [buildFormResponse({ needsSync: true })] };
@@ -199,6 +199,24 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
   ['an end whose reply was lost', { actualEndTime: minute(9) }, ended, true],
   ['a note since then', { actualEndTime: minute(9), sorties: [buildServerSortie()] }, { ...ended, ...noted }, false],
   ['an end beside that of another device', { actualEndTime: minute(5) }, ended, false],
+  [
+    'an end at a time that the server has as a landing',
+    { status: DONE_FLYING, actualEndTime: minute(9) },
+    ended,
+    false,
+  ],
+  [
+    'an answer to a mission that the office has ended with the last landing',
+    { status: FINALISED, actualEndTime: minute(9) },
+    { ...ended, status: DONE_FLYING, formResponses: answers },
+    false,
+  ],
+  [
+    'an answer to a mission cancelled on both sides, without a time',
+    { status: CANCELLED },
+    { status: CANCELLED, formResponses: answers },
+    false,
+  ],
   [
     'a cancellation whose reply was lost',
     { status: CANCELLED },

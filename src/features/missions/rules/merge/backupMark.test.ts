@@ -24,6 +24,9 @@ const mark = (local: Partial<MissionResult>, mission: Partial<DisplayableMission
 
 const elsewhere = buildDeviceEntry({ deviceIdentifier: 'other' });
 const handedOver = { devices: [buildDeviceEntry({ endTime: minute(5) }), elsewhere] };
+const takenOver = {
+  devices: [{ ...elsewhere, endTime: minute(5) }, { ...elsewhere, role: 'NONE' }, buildDeviceEntry()],
+};
 const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
 const inTheAir = [buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent' })];
 const readyAgain = { readyTime: minute(9) };
@@ -42,6 +45,7 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
   ['closed, an edited draft', { status: DRAFT, dirty: true }, { status: CANCELLED }, undefined],
   ['closed, flown by another device since', { status: FLYING }, { status: CANCELLED, ...handedOver }, undefined],
   ['closed, only looked at', { status: FLYING }, { status: CANCELLED, ...lookedAt }, undefined],
+  ['closed, taken over from another device', { status: FLYING }, { status: CANCELLED, ...takenOver }, CLOSED],
   [
     'closed, handed over with unsent work',
     { status: FLYING, ...answered },
@@ -103,6 +107,15 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     { status: CANCELLED },
     undefined,
   ],
+  ['closed, a cancellation by the office', { status: ON_SITE }, { status: CANCELLED }, CLOSED],
+  ['closed, flown on after asking to cancel', { status: FLYING, cancelRequested: true }, { status: CANCELLED }, CLOSED],
+  [
+    'closed, worked on after asking to cancel',
+    { status: ON_SITE, cancelRequested: true, ...answered },
+    { status: CANCELLED },
+    CLOSED,
+  ],
+  ['closed, asked to cancel but finalised', { status: ON_SITE, cancelRequested: true }, { status: FINALISED }, CLOSED],
   [
     'closed, with a note since its own end',
     {
@@ -140,6 +153,11 @@ test.each<[string, Partial<MissionResult>, boolean]>([
   ['a mission that has been sent', { status: COMPLETED }, false],
 ])('without a record of the server’s, %s is at stake: %#', (_, local, isAsked) => {
   expect(isAtStake(undefined, buildMissionResult(local), DEVICE_ID)).toBe(isAsked);
+});
+
+test('a device that does not know its own id yet has not only looked on', () => {
+  const closed = buildMission({ status: FINALISED, ...lookedAt });
+  expect(isAtStake(closed, buildMissionResult({ status: FLYING }), '')).toBe(true);
 });
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
