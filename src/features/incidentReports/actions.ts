@@ -3,9 +3,12 @@ import type { MissionId } from '@/features/missions/types';
 import type { Impacts, IncidentPhoto, IncidentReport } from './types';
 
 /** Every report begins with it, and belongs to the mission in which it was begun. */
-export const toggleImpact = createAction('toggle_impact', (impact: Impacts, missionId: MissionId | null) => ({
-  payload: { impact, missionId },
-}));
+export const toggleImpact = createAction(
+  'toggle_impact',
+  (impact: Impacts, missionId: MissionId | null, flightNumber: number | null = null) => ({
+    payload: { impact, missionId, flightNumber },
+  }),
+);
 
 /** What the report names of all that is marked. */
 export const setImpacts = createAction('set_impacts', (impacts: Impacts, missionId: MissionId | null) => ({

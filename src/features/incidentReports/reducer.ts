@@ -20,13 +20,15 @@ const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>)
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
   on
-    .addCase(actions.toggleImpact, (state, { payload: { impact, missionId } }) => {
-      state.marked = xor(markedImpacts(state, missionId), [impact]);
-      state.begunIn = { missionId };
+    .addCase(actions.toggleImpact, (state, { payload: { impact, missionId, flightNumber } }) => {
+      const marked = markedImpacts(state, missionId);
+      state.marked = xor(marked, [impact]);
+      // It stays that flight's report, however many the crew flies before it goes on.
+      if (marked.length === 0) state.begunIn = { missionId, flightNumber };
     })
     .addCase(actions.setImpacts, (state, { payload: { impacts, missionId } }) => {
       change(state.newIncidentReport, { impacts });
-      state.begunIn = { missionId };
+      if (state.begunIn.missionId !== missionId) state.begunIn = { missionId };
     })
     .addCase(actions.setDetails, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
     .addCase(actions.setInvolvement, ({ newIncidentReport }, { payload: { missionId, pilotId, craftId, time } }) => {

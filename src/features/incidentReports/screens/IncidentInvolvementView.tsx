@@ -7,6 +7,7 @@ import { appColors } from '@/core/palette';
 import { getCurrentMissionSorties, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { getIncidentReportState } from '@/store/rootState';
 import { setInvolvement } from '../actions';
 import { DropDown } from '../components/DropDown';
 import { Buttons, IncidentScreen } from '../components/IncidentScreen';
@@ -29,7 +30,9 @@ export const IncidentInvolvementView = () => {
   const current = useSelector(getCurrentSortie);
   const isSubmitting = useSelector(getIsSubmittingIncident);
   const unfinished = useSelector(getUnfinishedIncident);
-  const preset = unfinished ? submittedPicks(unfinished, sorties) : current;
+  const { missionId: begunId, flightNumber } = useSelector(getIncidentReportState).begunIn;
+  const reported = begunId === missionId ? sorties?.find(({ number }) => number === flightNumber) : undefined;
+  const preset = unfinished ? submittedPicks(unfinished, sorties) : (reported ?? current);
   const pilot = usePick(preset.pilotId);
   const craft = usePick(preset.craftId);
   const sortie = usePick(preset.number);

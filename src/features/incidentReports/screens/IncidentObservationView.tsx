@@ -1,6 +1,7 @@
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
+import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { backTo, navigate } from '@/navigation/service/navigation';
 import { getIncidentReportState } from '@/store/rootState';
@@ -17,6 +18,7 @@ const GROUPS = [PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTU
 export const IncidentObservationView = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);
+  const flight = useSelector(getCurrentSortie);
   const marked = markedImpacts(useSelector(getIncidentReportState), missionId);
   const impact = reportedImpact(marked);
   const goOn = () => {
@@ -36,7 +38,7 @@ export const IncidentObservationView = () => {
           key={group}
           group={group}
           marked={marked}
-          onToggle={(one) => dispatch(toggleImpact(one, missionId))}
+          onToggle={(one) => dispatch(toggleImpact(one, missionId, flight?.number))}
         />
       ))}
     </IncidentScreen>

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
@@ -144,6 +145,26 @@ test('marked impacts stay without "NEXT", for their mission alone, and are not l
   expect(show).toHaveBeenCalledTimes(1);
   act(() => void dispatch(selectMission(1)));
   expect(marked()).toEqual([]);
+});
+
+test("a report that was begun after a flight is that flight's, though another has been flown since", async () => {
+  const Both = () => (
+    <>
+      <IncidentObservationView />
+      <IncidentInvolvementView />
+    </>
+  );
+  const { held, dispatch, draw } = await open(Both, 1, undefined, EMPTY);
+  fireEvent.click(screen.getByRole('checkbox', { name: 'Consequential Loss' }));
+  await pressAndSettle('NEXT');
+  cleanup();
+  const sorties = [1, 2].map((number) =>
+    buildSortie({ number, unsavedId: `${number}`, startTime: minute(2 * number) }),
+  );
+  dispatch(updateMissionResult(buildMissionResult({ sorties })));
+  draw();
+  await pressAndSettle('Submit an Incident Report');
+  expect(held()).toMatchObject({ incidentTime: minute(2) });
 });
 
 test('a look back keeps the description', async () => {
