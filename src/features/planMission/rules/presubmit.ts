@@ -104,6 +104,12 @@ const asksFor = (workflow: WorkflowRequiredDocumentation, { localId }: FormRespo
     steps?.[PRE_SUBMIT]?.forms?.some((form) => form?.entity?.localId === localId),
   );
 
+/** An authority that has been asked goes on asking, also where the office has chosen another workflow since. */
+const isOfAskedAuthority = (
+  { requiringEntityType: type, requiringEntityId: id }: FormResponse,
+  approvals: Approval[],
+) => type === 'AuthorityWorkflowVersion' && approvals.some((one) => one.authorityWorkflowVersionId === id);
+
 /**
  * Apart from those that only another of the organisation's workflows asks for: the server may refuse them, and the draft with
  * them. What it lacks of these is set aside, and waits again once that workflow is chosen.
@@ -112,10 +118,16 @@ export const splitByWorkflow = (
   responses: FormResponse[],
   workflowVersionId: number | null | undefined,
   downloaded: WorkflowRequiredDocumentation[],
+  approvals: Approval[] = [],
 ): { asked: FormResponse[]; others: FormResponse[] } => {
   const present = downloaded.find((workflow) => workflow.workflowVersionId === workflowVersionId);
   const [others, asked] = partition(responses, (response) =>
-    Boolean(present && !asksFor(present, response) && downloaded.some((workflow) => asksFor(workflow, response))),
+    Boolean(
+      present &&
+        !isOfAskedAuthority(response, approvals) &&
+        !asksFor(present, response) &&
+        downloaded.some((workflow) => asksFor(workflow, response)),
+    ),
   );
   return {
     asked: asked.map(({ isSetAside, ...response }) => (isSetAside ? { ...response, needsSync: true } : response)),

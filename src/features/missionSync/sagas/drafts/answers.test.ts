@@ -9,13 +9,13 @@ import type {
 import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { completePlanningDocumentation } from '@/features/missions/actions/run';
-import { MissionStatus } from '@/features/missions/types';
+import { type Approval, MissionStatus } from '@/features/missions/types';
 import { updateWorkflowDocumentations } from '@/features/offlineMode/actions';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { startLoadingDraftForPlanning, updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
-import { PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
-import { PlanMissionTitles } from '@/features/planMission/types';
-import { buildFormResponse, minute } from '@/testing/builders';
+import { PRE_SUBMIT, splitByWorkflow } from '@/features/planMission/rules/presubmit';
+import { ApprovalStatus, PlanMissionTitles } from '@/features/planMission/types';
+import { buildApproval, buildFormResponse, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { APPROVED_WORKFLOW, PLAIN_WORKFLOW, savePlanningForm, writeNotes } from '@/testing/planningPhone';
 import { DOCUMENTATION } from '@/testing/replay/planningServer';
@@ -27,9 +27,9 @@ describe('an answer to the form of a workflow that the plan does not have', () =
   const workflows = [APPROVED_WORKFLOW, PLAIN_WORKFLOW];
   const keyOf = (workflow: number) => ({ requiringEntityType: 'Mission', requiringEntityId: workflow });
   const localIdOf = (workflow: number) => toLocalId(PRE_SUBMIT, keyOf(workflow), 61);
-  const download = (workflowVersionId: number) => {
-    const form = buildRequiredForm(61, [], keyOf(workflowVersionId));
-    form.entity.localId = localIdOf(workflowVersionId);
+  const download = (workflowVersionId: number, key = keyOf(workflowVersionId)) => {
+    const form = buildRequiredForm(61, [], key);
+    form.entity.localId = toLocalId(PRE_SUBMIT, key, 61);
     const missionRequiredDocumentation = { [PRE_SUBMIT]: { forms: [form], attachments: [] } };
     const workflow = { workflowId: workflowVersionId - 1, workflowVersionId, missionRequiredDocumentation };
     return workflow as object as WorkflowRequiredDocumentation;
@@ -43,7 +43,14 @@ describe('an answer to the form of a workflow that the plan does not have', () =
       missionDocumentation: { formResponses: {} },
     });
     phone.server.on(DOCUMENTATION, documentation);
-    await phone.act(offline, updateWorkflowDocumentations(5, workflows.map(download)), leave);
+    await phone.act(
+      offline,
+      updateWorkflowDocumentations(
+        5,
+        workflows.map((one) => download(one)),
+      ),
+      leave,
+    );
     for (const workflow of workflows) {
       const key = { ...keyOf(workflow), step: PRE_SUBMIT, localId: localIdOf(workflow) };
       const response = buildFormResponse({ ...key, needsSync: true });
@@ -63,6 +70,15 @@ describe('an answer to the form of a workflow that the plan does not have', () =
     await act(startLoadingDraftForPlanning(DRAFT_ID));
     await act(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, APPROVED_WORKFLOW), leave);
     expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW, APPROVED_WORKFLOW], '']);
+  });
+
+  test('goes all the same to an authority that has been asked', () => {
+    const key = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 };
+    const downloaded = [download(APPROVED_WORKFLOW, key), download(PLAIN_WORKFLOW)];
+    const answer = buildFormResponse({ ...key, localId: toLocalId(PRE_SUBMIT, key, 61), needsSync: true });
+    const split = (approvals: Approval[]) => splitByWorkflow([answer], PLAIN_WORKFLOW, downloaded, approvals).asked;
+    const sentBack = buildApproval({ authorityWorkflowVersionId: 82, status: ApprovalStatus.REVISION_REQUIRED });
+    expect([split([]), split([sentBack])]).toEqual([[], [answer]]);
   });
 
   test('does not go with a mission that was started without a connection', async () => {

@@ -36,7 +36,7 @@ function* gatherAnswers(missionId: MissionId, approvals: Approval[]) {
   );
   const plan = (yield* select(getMissionResultById, missionId))?.draftDetails;
   const offline = yield* select(getOrgOfflineMissionPlanningDetails, plan?.organisationId);
-  return splitByWorkflow(rekeyed, plan?.missionWorkflowVersionId, offline?.workflowDocumentations ?? []);
+  return splitByWorkflow(rekeyed, plan?.missionWorkflowVersionId, offline?.workflowDocumentations ?? [], approvals);
 }
 
 /**
