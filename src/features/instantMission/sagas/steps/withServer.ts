@@ -21,7 +21,7 @@ import {
 import { hasArrived, isAllOnServer } from '@/features/missions/rules/merge/allOnServer';
 import { isAtStake } from '@/features/missions/rules/merge/backupMark';
 import { asSent } from '@/features/missions/rules/merge/ownEnd';
-import { hasOnlyLookedOn } from '@/features/missions/rules/primaryDevice';
+import { hasOnlyLookedOn, hasOtherDevices } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
@@ -84,9 +84,8 @@ export function* findObstacle(
   }
   if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
   const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
-  const isShared = mission.devices?.some(({ deviceIdentifier }) => deviceIdentifier !== deviceId);
   // The office may have ended it without knowing of a step that has not been sent.
-  const isSeen = isShared || !result.dirty;
+  const isSeen = hasOtherDevices(mission, deviceId) || !result.dirty;
   const hasAll = mission.status === MissionStatus.COMPLETED && isSeen && isAllOnServer(mission, result);
   if (hasAll || !isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'overtaken';
   return yield* call(offerBackup, missionId);

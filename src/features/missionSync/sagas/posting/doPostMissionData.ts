@@ -51,16 +51,18 @@ function* refreshRunningInstantMission(result: MissionResult) {
 }
 
 /**
- * A post replaces the whole list of flights, so it goes out with those that the server has by now. The merge also makes a
- * claim that could not be made before, which may take its time: then the look is repeated.
+ * A post replaces the whole list of flights, so it goes out with those that the server has by now. Asking for the answers takes
+ * its time, and so does a claim that the merge makes because it could not be made before: then the look is repeated.
  */
 function* catchUp(missionId: number, isRepeated = false): SagaGenerator<void> {
   const mission = yield* call(fetchMissionById, missionId);
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
-  yield* call(lookAtAnswers, mission);
+  const hasAsked = !isRepeated && (yield* call(lookAtAnswers, mission));
   yield* call(doMergeMission, mission, undefined, true);
   const { localPrimaryDeviceInfo: claim, forBackup } = (yield* select(getMissionResultById, missionId)) ?? {};
-  if (role === 'PRIMARY' || forBackup) return;
+  if (forBackup) return;
+  if (hasAsked) return yield* call(catchUp, missionId, true);
+  if (role === 'PRIMARY') return;
   if (claim?.status === 'SYNCED') return isRepeated ? undefined : yield* call(catchUp, missionId, true);
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {

@@ -234,6 +234,19 @@ test.each([
   expect(held()).toMatchObject({ status: MissionStatus.DONE_FLYING, dirty: false });
 });
 
+test('a flight that another device posts while the answers are being asked for stays on the server', async () => {
+  const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
+  const devices = [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) }), buildDeviceEntry()];
+  const { platform, server, dispatch } = await fly({ formResponses }, { devices });
+  server.on(DOCUMENTATION, after(20000, { missionId: 1, missionDocumentation: {} }));
+  dispatch(nextStep());
+  await pass(1);
+  const theirs = { id: 99, status: SortieStatus.COMPLETED, startTime: minute(1), endTime: minute(2), notes: 'Theirs' };
+  platform.mission.sorties.push(buildServerSortie(theirs));
+  await pass(30);
+  expect(platform.mission.sorties?.map(({ notes }) => notes).sort()).toEqual(['Theirs', 'Windy']);
+});
+
 test.each([
   { isShared: false, isUnsent: true, isKnown: false, asked: 0 },
   { isShared: false, isUnsent: true, isKnown: false, modificationTime: minute(9), asked: 1 },
