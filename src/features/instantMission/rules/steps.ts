@@ -21,7 +21,7 @@ const STEPS: { [status in MissionStatus]?: Steps } = {
 /** None for a mission that is not under way. */
 export const stepsOf = (status: MissionStatus): Steps | undefined => STEPS[status];
 
-export const hasTakenOff = (mission?: { status: MissionStatus }): boolean =>
+export const hasMissionTakenOff = (mission?: { status: MissionStatus }): boolean =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 
 type Flight = Pick<DisplayableMission, 'status'> & Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
@@ -32,7 +32,7 @@ type Flight = Pick<DisplayableMission, 'status'> & Pick<MissionResult, 'actualSt
  */
 export const isFlightStepDue = (name: 'fly' | 'finishFlying', mission: Flight, pressed: Partial<Flight>): boolean =>
   name === 'fly'
-    ? !hasTakenOff(mission) || sameInstant(mission.actualStartTime, pressed.actualStartTime)
+    ? !hasMissionTakenOff(mission) || sameInstant(mission.actualStartTime, pressed.actualStartTime)
     : !isPastFlying(mission.status) || !isLandedBefore(mission, pressed.actualEndTime);
 
 export const secondsBetween = (start: string | null | undefined, end: string): number =>
@@ -74,9 +74,14 @@ export const toRunningMission = (
   );
 };
 
-const STEP_FIELDS = [
-  ...['actualStartTime', 'actualEndTime', 'flightEndTime', 'duration', 'backToFly', 'localPrimaryDeviceInfo'],
-] as const;
+const STEP_FIELDS: (keyof MissionResult)[] = [
+  'actualStartTime',
+  'actualEndTime',
+  'flightEndTime',
+  'duration',
+  'backToFly',
+  'localPrimaryDeviceInfo',
+];
 
 /** The working copy without its last step. What else has happened to it since `before` stays. */
 export const withoutStep = (result: MissionResult, before: MissionResult, wasDirty: boolean): MissionResult => ({

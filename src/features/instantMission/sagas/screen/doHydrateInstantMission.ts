@@ -14,7 +14,7 @@ import { getInstantMissionResult, getMissionResultById } from '@/features/missio
 import { MissionStatus } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { updateInstantMissionDetailsError } from '../../actions';
-import { getEndOfFlight, hasTakenOff, secondsBetween, toRunningMission } from '../../rules/steps';
+import { getEndOfFlight, hasMissionTakenOff, secondsBetween, toRunningMission } from '../../rules/steps';
 import { isInstantMission } from '../../selectors';
 import { takeUpRunning } from './takeUpRunning';
 
@@ -24,11 +24,11 @@ import { takeUpRunning } from './takeUpRunning';
  */
 export function* takeUpFlownMission() {
   const current = yield* select(getInstantMissionResult);
-  if (hasTakenOff(current)) return;
+  if (hasMissionTakenOff(current)) return;
   const isPreparing = current?.status === MissionStatus.ON_SITE;
   const deviceId = yield* select(getDeviceUniqueId);
   for (const mission of yield* select(getMissionList)) {
-    if (!hasTakenOff(mission) || !(yield* select(isInstantMission, mission))) continue;
+    if (!hasMissionTakenOff(mission) || !(yield* select(isInstantMission, mission))) continue;
     if (isPreparing && isHeldElsewhere(mission, deviceId)) continue;
     const result = yield* select(getMissionResultById, mission.id);
     const running = result && toRunningMission(result);
@@ -48,7 +48,7 @@ function* hydrate(isAsked: boolean) {
   yield* put(selectMission(id));
   if (!isServerId(id)) return;
   // In manual mode nothing is fetched that the user has not asked for.
-  if (hasTakenOff(running) && (isAsked || (yield* select(getIsAutoSync)))) {
+  if (hasMissionTakenOff(running) && (isAsked || (yield* select(getIsAutoSync)))) {
     try {
       yield* call(fetchMissionById, id);
     } catch (failure) {

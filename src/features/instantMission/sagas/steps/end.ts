@@ -27,7 +27,7 @@ import {
   resetInstantMission,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { COMPLETE, hasTakenOff, POST_MISSION, toLandingTimes } from '../../rules/steps';
+import { COMPLETE, hasMissionTakenOff, POST_MISSION, toLandingTimes } from '../../rules/steps';
 import { initCompleteAndWipeInstantMission, wipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { changeRunning, requireResult } from './runningMission';
 import { runTransition, validateMissionSources } from './transition';
@@ -94,7 +94,7 @@ function* cancelOnServer(missionId: number, time: string) {
   if (status === MissionStatus.ON_SITE) {
     if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
     // Nobody may hold the mission of a flight that was made without a connection.
-    if (hasTakenOff(yield* select(getMissionById, missionId))) return 'overtaken' as const;
+    if (hasMissionTakenOff(yield* select(getMissionById, missionId))) return 'overtaken' as const;
     yield* call(doCancelMission, missionId);
     return undefined;
   }

@@ -27,7 +27,8 @@ const listChanges = (before: Sortie, after: Sortie): Field[] => {
 };
 
 /** What of a flight the server has yet to accept; undefined for all of it. */
-export const getUnsentFields = ({ dirty, editedFields }: Sortie): Field[] | undefined => (dirty ? editedFields : []);
+export const getUnsentFlightFields = ({ dirty, editedFields }: Sortie): Field[] | undefined =>
+  dirty ? editedFields : [];
 
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
   ...sortie,
@@ -38,12 +39,12 @@ const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): So
 /** A flight `after` a change of the crew's. Until it has taken off, all of it is the crew's work. */
 export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(before, after)): Sortie => {
   if (!after.dirty) return after;
-  const unsent = hasTakenOff(before) ? getUnsentFields(before) : undefined;
+  const unsent = hasTakenOff(before) ? getUnsentFlightFields(before) : undefined;
   return withUnsentFields(after, unsent && union(unsent, fields));
 };
 
 /** The server has accepted the flight as it was `sent`. */
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
-  return withUnsentFields(sortie, intersection(getUnsentFields(sortie) ?? changed, changed));
+  return withUnsentFields(sortie, intersection(getUnsentFlightFields(sortie) ?? changed, changed));
 };

@@ -10,7 +10,7 @@ import {
 } from '../../types';
 import { prepareSortie, toCrewRecords } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
-import { getUnsentFields } from '../flights/flightEdits';
+import { getUnsentFlightFields } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
@@ -44,7 +44,7 @@ const toTold = (value: unknown) => (Array.isArray(value) ? new Set(value) : valu
 
 const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
   const there = prepareSortie(served);
-  const unsent = getUnsentFields(held);
+  const unsent = getUnsentFlightFields(held);
   const own = unsent ? ENTERED.filter((field) => unsent.includes(field)) : ENTERED;
   return (
     own.every((field) => isBlank(held[field]) || isEqual(toTold(held[field]), toTold(there[field]))) &&

@@ -11,7 +11,7 @@ import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
-import { getUnsentFields, noteEdits } from '../flights/flightEdits';
+import { getUnsentFlightFields, noteEdits } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater } from '../instants';
@@ -82,7 +82,7 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
 
 /** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
 const followServer = (held: Sortie, served: ServerSortie): Sortie => {
-  const unsent = getUnsentFields(held);
+  const unsent = getUnsentFlightFields(held);
   if (!unsent || (unsent.includes('endTime') && isLater(served.startTime, held.endTime))) return held;
   return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]) };
 };
@@ -100,7 +100,7 @@ const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
 
 /** A flight never goes back. The server may only lack a landing that is still to be sent. */
 const isSetBack = (served: ServerSortie, held: Sortie) =>
-  isBehind(served, held) && !(hasTakenOff(served) && getUnsentFields(held)?.includes('status'));
+  isBehind(served, held) && !(hasTakenOff(served) && getUnsentFlightFields(held)?.includes('status'));
 
 /** A flight that both have. */
 const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
