@@ -103,6 +103,8 @@ export const createStepCrew = (
         break;
       case MissionSubStep.START_FLIGHT: {
         jest.setSystemTime(Date.now() + 1000); // no two take off in the same second
+        // It may have taken over a flight that was set up with another crew's RPA.
+        if (!rpas.includes(Number(flight().craftId))) dispatch(updateSortieCraftId(id, pick(rpas)));
         const notes = `${deviceId}:${++count}`;
         dispatch(updateFlightIssues(id, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes }));
         diary.note(nameOf(notes), factsOf({ ...flight(), startTime: nowToTheSecond() }));
