@@ -54,7 +54,12 @@ export const createInstantServer = (servers: MissionServer[] = []) => {
     },
     [BACKUP]: ({ body }: ServerCall) => {
       const { name, originalMissionId } = (body as ReturnType<typeof toBackupCommand>).mission;
-      return create({ name: name ?? undefined, originalMissionId, type: MissionType.ORVANE_BACKUP });
+      const originalMissionType = servers.find(({ mission }) => mission.id === originalMissionId)?.mission.type;
+      return create({
+        name: name ?? undefined,
+        type: MissionType.ORVANE_BACKUP,
+        ...{ originalMissionId, originalMissionType },
+      });
     },
   };
   return { servers, routes };

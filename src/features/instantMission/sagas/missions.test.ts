@@ -499,7 +499,6 @@ describe('a mission that the server knows', () => {
     ],
     ['the session had ended', () => server.on(MISSION, refusal(401), 1)],
     ['the server was silent', () => server.on(MISSION, silence, 1)],
-    ['the server took none of its posts', () => server.on(FLYING, refusal(403), 1)],
   ])('landed at the first press, though %s', async (_, disturb) => {
     const actualStartTime = await press(fly);
     disturb();
@@ -507,28 +506,32 @@ describe('a mission that the server knows', () => {
     await pass(80);
     expect(running()).toMatchObject({ status: 'FLYING', actualStartTime });
     if (running().takenOver) phone.dispatch(actions.takeOverInstantMission());
-    else if (running().forBackup) {
+    else await press(finish);
+    await pass(2);
+    expect(onServer()).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
+  });
+
+  test.each([
+    ['take-off', 0],
+    ['landing', 1],
+  ])(
+    'goes into its backup as it was flown when the office closes it during the post of its %s',
+    async (_, accepted) => {
+      let posts = 0;
+      server.on(FLYING, (call: ServerCall) => {
+        if (posts++ === accepted) platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
+        return platform.routes[FLYING](call);
+      });
+      const actualStartTime = await press(fly);
+      expect(running()).toMatchObject({ status: IN_THE_AIR, actualStartTime });
+      const actualEndTime = await press(finish);
       phone.dispatch(updateMissionForBackUpIsFlying(true));
       phone.dispatch(initMissionForBackUp(1001));
       await pass(3);
-    }
-    if (running().status === 'FLYING') await press(finish);
-    await pass(2);
-    expect(platform.servers.at(-1)?.mission).toMatchObject({ status: 'DONE_FLYING', actualStartTime, actualEndTime });
-  });
-
-  test('stays landed for its backup when a post has taken the landing along and only the step is refused', async () => {
-    await press(fly);
-    let posts = 0;
-    server.on(MISSION, after(1000, platform.routes[MISSION]), 1);
-    server.on(FLYING, (call: ServerCall) => (posts++ ? refusal(403) : platform.routes[FLYING](call)));
-    phone.dispatch(saveInstantForm(running(), 'calm'));
-    await pass(0.5);
-    const actualEndTime = await press(finish);
-    await pass(2);
-    expect(onServer()).toMatchObject({ status: LANDED, actualEndTime });
-    expect(running()).toMatchObject({ forBackup: true, status: LANDED, actualEndTime });
-  });
+      const backup = { id: 1002, status: LANDED, actualStartTime, actualEndTime };
+      expect(platform.servers.at(-1)?.mission).toMatchObject(backup);
+    },
+  );
 
   test('ends with its corrected landing when that is refused after the completion was pressed', async () => {
     await press(fly);
@@ -555,7 +558,6 @@ describe('a mission that the server knows', () => {
     phone.dispatch(updateMissionForBackUpIsFlying(true));
     phone.dispatch(initMissionForBackUp(1001));
     await pass(3);
-    if (running().status === 'FLYING') await press(finish);
     await press(complete);
     expect(platform.servers.at(-1)?.mission).toMatchObject({ id: 1002, status: 'COMPLETED', actualEndTime });
   });

@@ -118,14 +118,15 @@ const replay = async (seed: number) => {
   });
   const isBusy = () =>
     [getInstantMissionLoading, getInstantMissionCalibrating, getMissionResultsBackupLoading].some(phone.select);
-  /** A step that the server refuses is set back, and an end is not stored: the crew presses again in the backup. */
+  /** An end that the server refuses is set back: the crew presses again in the backup. */
   const hasMetClosedMission = () => {
+    if (!pressed || !hasEnded(pressed.step)) return false;
     const running = phone.select(getInstantMissionResult);
-    const isInBackup = isServerId(pressed?.id) && running && running.id !== pressed.id;
+    const isInBackup = isServerId(pressed.id) && running && running.id !== pressed.id;
     // The office's cancellation closes a copy that has nothing left to send.
     const stored = phone.select((state) => getMissionResultById(state, pressed?.id));
     const isCalledOff = cancelledByOffice.has(stored?.id) && stored?.status === CANCELLED && !stored.dirty;
-    return running?.forBackup || isInBackup || (isCalledOff && pressed?.step.status === COMPLETED);
+    return running?.forBackup || isInBackup || (isCalledOff && pressed.step.status === COMPLETED);
   };
   const look = () => {
     const message = phone.select(getInstantMissionError) ?? '';

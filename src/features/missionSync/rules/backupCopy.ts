@@ -46,6 +46,7 @@ export const toBackupEntry = (source: DisplayableMission, backup: MissionResult)
   id: backup.id,
   originalMissionId: Number(source.id),
   type: MissionType.ORVANE_BACKUP,
+  originalMissionType: source.type,
   status: MissionStatus.READY_TO_FLY,
   modificationTime: backup.modificationTime ?? source.creationTime,
   approvals: backup.approvals ?? [],

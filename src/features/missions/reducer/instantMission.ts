@@ -40,7 +40,7 @@ const updateInstantMissionResult = (
   ),
 });
 
-/** Moves the working copy on and keeps it as it was: a refused upload takes the mission back to it. */
+/** Moves the working copy on and keeps it as it was: a refused step takes the mission back to it. */
 const stepOn = (
   { missionResults, instantMissionResult }: MissionResultsState,
   missionId: MissionId,

@@ -62,12 +62,6 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   yield* put(updateMissionResult(stepped));
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }, listed));
 
-  /** As the mission is set back to it: the crew may have corrected the duration since the press. */
-  function* getPrevious(missionId: MissionId) {
-    const corrected = (yield* select(getMissionResultById, missionId))?.flightEndTime;
-    return previous?.landingTime && corrected ? { ...previous, landingTime: corrected } : previous;
-  }
-
   /** Also where the next step has been refused by now, and has left its time. */
   function* isFollowed(missionId: MissionId) {
     const running = yield* select(getInstantMissionResult);
@@ -77,13 +71,14 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
 
   function* takeBack(missionId: MissionId) {
     const result = yield* select(getMissionResultById, missionId);
-    const corrected = yield* call(getPrevious, missionId);
-    if (!before || !corrected || result?.status !== status || !result.dirty) return;
+    if (!before || !previous || result?.status !== status || !result.dirty) return;
     // A post that was under way at the press has taken the step along: the server may hold its time.
     if (sentStatuses().get(missionId) === status) return;
-    const restored = withoutStep(result, before, corrected.dirty);
+    const restored = withoutStep(result, before, previous.dirty);
     yield* put(updateMissionResult(restored));
-    yield* call(changeRunning, missionId, withWorkingCopy({ ...corrected, previousCopy: null }, restored));
+    // The crew may have corrected the duration since the press.
+    const landingTime = previous.landingTime && (result.flightEndTime || previous.landingTime);
+    yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, landingTime, previousCopy: null }, restored));
   }
 
   function* onServer(missionId: number): SagaGenerator<Obstacle | undefined> {
@@ -93,10 +88,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     if (obstacle) return obstacle;
     const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
     if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
-    // What a post of the queue has taken along stands there, whatever becomes of this upload, and so does a landing since.
-    const hasArrived = (yield* select(getMissionById, missionId))?.status === status;
-    const stands = hasArrived || (yield* call(isFollowed, missionId));
-    yield* call(sendProgress, missionId, stands ? undefined : yield* call(getPrevious, missionId));
+    yield* call(sendProgress, missionId);
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
   }

@@ -121,7 +121,7 @@ export function* followOthers(missionId: number) {
  * Sends the working copy and tells whether the server has taken it. Only a refusal of this very upload sets the running
  * mission back to `previous`: that of a later one would cost the crew its times.
  */
-function* upload(send: typeof doUpdateMission, missionId: number, previous: InstantMissionResult | undefined) {
+function* upload(send: typeof doUpdateMission, missionId: number, previous?: InstantMissionResult) {
   yield* call(prepareInstantMissionWithoutSyncing, missionId);
   const sent = yield* call(requireResult, missionId);
   const running = yield* select(getInstantMissionResult);
@@ -133,8 +133,8 @@ function* upload(send: typeof doUpdateMission, missionId: number, previous: Inst
   return isAccepted;
 }
 
-export const sendProgress = (missionId: number, previous?: InstantMissionResult) =>
-  upload(doUpdateMission, missionId, previous);
+/** A step that was flown stands, whatever becomes of its upload. */
+export const sendProgress = (missionId: number) => upload(doUpdateMission, missionId);
 
 /** Once the server has taken the end, the running mission is closed. */
 export function* sendEnd(missionId: number, previous?: InstantMissionResult) {

@@ -258,7 +258,8 @@ describe('a backup of a mission', () => {
       MissionSelectionReducer: { currentMissionId: 1 },
       DocumentationReducer: { missionResponses: [{ missionId: 1, documentationResponses: [] }] },
     });
-    expect(select(getMissionList)).toMatchObject([{ id: 2, name: flown.name, status: 'READY_TO_FLY', sorties: [] }]);
+    const backup = { id: 2, name: flown.name, originalMissionType: flown.type, status: 'READY_TO_FLY', sorties: [] };
+    expect(select(getMissionList)).toMatchObject([backup]);
     expect(select(getMissionResponses)).toMatchObject([{ missionId: 2 }]);
     expect(select(getCurrentMissionId)).toBe(2);
   });

@@ -83,11 +83,16 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
 const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: MissionResult): boolean =>
   !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
 
-/** An instant mission is its own flight. */
-const hasInstantFlight = (mission: DisplayableMission, { actualStartTime, actualEndTime }: MissionResult): boolean =>
-  ![mission.type, mission.originalMissionType].includes(MissionType.INSTANT_MISSION) ||
-  !actualStartTime ||
-  (sameInstant(mission.actualStartTime, actualStartTime) && Boolean(mission.actualEndTime || !actualEndTime));
+/** An instant mission is its own flight. The backup of a backup does not tell whether it is one. */
+const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
+  const { actualStartTime, actualEndTime, sorties } = local;
+  const { INSTANT_MISSION, ORVANE_BACKUP } = MissionType;
+  const isInstant =
+    [mission.type, mission.originalMissionType].includes(INSTANT_MISSION) ||
+    (mission.originalMissionType === ORVANE_BACKUP && sorties.length === 0);
+  const hasStart = !actualStartTime || sameInstant(mission.actualStartTime, actualStartTime);
+  return !isInstant || (hasStart && Boolean(mission.actualEndTime || !actualEndTime));
+};
 
 /** What the crew has completed is more than a cancelled mission. */
 const hasEnd = ({ status }: DisplayableMission, local: MissionResult): boolean =>
