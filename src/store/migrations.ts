@@ -1,4 +1,4 @@
-import { omit } from 'es-toolkit';
+import { mapValues, omit, pick, pickBy } from 'es-toolkit';
 import type { AuthenticatedUser, AuthState, NotamAccess } from '@/features/login/types';
 import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
 import { keyValue } from '@/platform/keyValue';
@@ -83,13 +83,38 @@ export const withEditedFields = (state: Fields): Fields => ({
   ...state,
 });
 
+const changeEach =
+  (list: string, change: Change): Change =>
+  (state) =>
+    Array.isArray(state[list]) ? { ...state, [list]: state[list].map(change) } : state;
+
+const withoutMark = (plan: unknown): Fields => omit(plan as Fields, ['dirty']);
+
+/** The details of a plan once had a mark of their own, which told that they were edited. */
+export const withoutDetailsMark = (state: Fields): Fields =>
+  state.newMissionDetails ? { ...state, newMissionDetails: withoutMark(state.newMissionDetails) } : state;
+
+/** At first nothing else told which fields were edited: then any may be. */
+const listEdits = (copy: Fields): Fields => {
+  const [details, location] = [copy.draftDetails, copy.draftLocation] as (Fields | undefined)[];
+  const ofLocation = location?.dirty ? ['location'] : [];
+  const all = details?.dirty ? [...Object.keys(withoutMark(details)), ...ofLocation] : ofLocation;
+  const editedFields = (details?.dirty && copy.editedFields) || (all.length > 0 && all);
+  return {
+    ...omit(copy, ['editedFields']),
+    ...mapValues(pickBy(pick(copy, ['draftDetails', 'offlineCandidateDetails']), Boolean), withoutMark),
+    ...(editedFields ? { editedFields } : {}),
+    ...(copy.cutOffDraft ? { cutOffDraft: listEdits(copy.cutOffDraft as Fields) } : {}),
+  };
+};
+
+export const withListedEdits = changeEach('missionResults', listEdits);
+
 const changeSlice = (record: Fields, slice: string, change: Change): Fields =>
   record[slice] ? { ...record, [slice]: change(record[slice] as Fields) } : record;
 
 const changeList = (record: Fields, slice: string, list: string, change: Change): Fields =>
-  changeSlice(record, slice, (state) =>
-    Array.isArray(state[list]) ? { ...state, [list]: state[list].map(change) } : state,
-  );
+  changeSlice(record, slice, changeEach(list, change));
 
 const withoutPlanningMark = (entry: Fields) => omit(entry, ['offlinePlanningReady']);
 

@@ -194,6 +194,7 @@ const root = (statusFilter: string, lastModified: unknown) => ({
 });
 const notamAccess = { available: true, integration: 'x', credentialsConfigured: true };
 const noNotamAccess = { available: false, integration: null, credentialsConfigured: false };
+const unmarked = expect.not.objectContaining({ dirty: expect.anything() });
 const inJurisdictions = (...activeJurisdictions: object[]) => ({ ...user, activeJurisdictions });
 
 test.each<[string, { [key: string]: StoredState }, object]>([
@@ -214,6 +215,37 @@ test.each<[string, { [key: string]: StoredState }, object]>([
         newMissionDetails: { name: 'Dam' },
         isTimeZoneGiven: true,
         editedFields: ['name', 'location'],
+      },
+    },
+  ],
+  [
+    'edits of drafts that were only marked as a whole',
+    {
+      PlanMissionReducer: { version: 0, state: { missionPlanningDetails: [], newMissionDetails: { dirty: true } } },
+      MissionResultsReducer: {
+        state: {
+          missionResults: [
+            { id: 1, draftDetails: { name: 'Dam', dirty: true }, draftLocation: { dirty: true } },
+            { id: 2, draftDetails: { dirty: true }, offlineCandidateDetails: { dirty: false }, editedFields: [] },
+            {
+              id: 3,
+              draftDetails: { name: 'Dam', dirty: false },
+              cutOffDraft: { draftDetails: { name: 'Weir', dirty: true } },
+            },
+            { id: 4, draftDetails: { name: 'Dam', dirty: false }, draftLocation: { dirty: true } },
+          ],
+        },
+      },
+    },
+    {
+      PlanMissionReducer: { newMissionDetails: unmarked },
+      MissionResultsReducer: {
+        missionResults: [
+          { id: 1, draftDetails: { name: 'Dam' }, editedFields: ['name', 'location'] },
+          { id: 2, draftDetails: unmarked, offlineCandidateDetails: unmarked, editedFields: [] },
+          { id: 3, draftDetails: { name: 'Dam' }, cutOffDraft: { editedFields: ['name'] } },
+          { id: 4, draftDetails: { name: 'Dam' }, editedFields: ['location'] },
+        ],
       },
     },
   ],

@@ -12,7 +12,9 @@ import {
   rootChanges,
   type StoredState,
   withEditedFields,
+  withListedEdits,
   withNotamAccess,
+  withoutDetailsMark,
 } from './migrations';
 import type { RootState } from './rootState';
 
@@ -68,11 +70,12 @@ const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
   MissionResultsReducer: {
     marker: 'missionResults',
     without: ['missionViewMode', 'isCurrentMissionNotInList'],
+    changes: [withListedEdits],
   },
   PlanMissionReducer: {
     marker: 'missionPlanningDetails',
     without: ['missionStartedInOrvane', 'unclearInputs', 'answered', 'aged', 'givenUp'],
-    changes: [withEditedFields],
+    changes: [withEditedFields, withoutDetailsMark],
   },
   DocumentationReducer: { marker: 'currentIx' },
   ServerDocumentationReducer: { marker: 'serverDocumentation' },

@@ -58,7 +58,7 @@ const make = (id: string, status = MissionStatus.DRAFT): UnknownAction[] => {
     formResponses: answers,
     missionWorkflowVersion: undefined,
     modificationTime: undefined,
-    draftDetails: { ...plan, dirty: true },
+    draftDetails: plan,
     offlineCandidateDetails: candidate,
     noticeAcknowledgementList,
     discussions: [buildMessage({ missionId: id, status: MissionMessageType.UPLOADING })],
@@ -103,7 +103,7 @@ describe('when the id arrives', () => {
     expect(getMissionResultById(moved, S.id)).toMatchObject({
       unsavedMissionId: U,
       dirty: true,
-      draftDetails: { ...plan, dirty: true },
+      draftDetails: plan,
       discussions: [{ status: MissionMessageType.REQUIRES_UPLOADING }],
     });
     expect(moved.MissionDetailsReducer.dummyFlightLogging).not.toHaveProperty('unsavedMissionId');

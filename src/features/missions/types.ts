@@ -419,7 +419,10 @@ export type MissionResult = {
   missionWorkflowVersion?: MissionWorkflow | null;
   draftDetails?: NewMissionDetails;
   draftLocation?: NewMissionLocation;
-  /** The fields of this plan that the server has not accepted; those of an unsent plan without the list are unknown. */
+  /**
+   * The fields of this plan that the server has not accepted. An empty list: it has still to hear that the draft was started.
+   * A draft without a number has none, and goes out whole.
+   */
   editedFields?: PlanField[];
   /** The draft lies before its approvers without the edits that are held here: these wait until the user saves them. */
   submittedElsewhere?: 'untold' | 'told';

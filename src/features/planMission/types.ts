@@ -67,8 +67,6 @@ export type NewMissionDetails = {
   equipmentIds: number[];
   modelVersion: number;
   notams: NotamId[];
-  /** Holds changes that the server has not seen. */
-  dirty: boolean;
   declareNoRelevantNotam: boolean;
   workgroupId?: number | null;
   projectId?: number | null;
@@ -105,7 +103,6 @@ export const INITIAL_NEW_MISSION_DETAILS: NewMissionDetails = {
   equipmentIds: [],
   modelVersion: 2,
   notams: [],
-  dirty: false,
   declareNoRelevantNotam: false,
 };
 
@@ -121,7 +118,7 @@ export type NewMissionLocation = {
   backendLocationCenter: Coordinate | null;
   backendLocation: MapFeature | null;
   derivedFromId?: number;
-  /** Changed on the device since it was last saved to the server. */
+  /** Changed on the device since it was last saved to the server: a new draft does not copy the location in `locationId`. */
   dirty: boolean;
 };
 
@@ -323,7 +320,7 @@ export type WorkflowPickerItem = {
 
 // ---- commands to the server
 
-export type DraftMissionCommand = Omit<NewMissionDetails, 'unsavedMissionId' | 'missionId' | 'dirty'>;
+export type DraftMissionCommand = Omit<NewMissionDetails, 'unsavedMissionId' | 'missionId'>;
 
 export type DraftMissionCreateCommand = {
   mission: DraftMissionCommand;

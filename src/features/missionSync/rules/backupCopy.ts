@@ -24,6 +24,7 @@ const OF_THE_SOURCE = [
   'isFlownElsewhere',
   'isFlownOn',
   'knownEndTime',
+  'editedFields',
   'offlineCandidateDetails',
   'previousCopy',
   'forDelete',
@@ -80,7 +81,7 @@ export const toBackupCopy = (copy: MissionResult, sourceId: number, backup: Disp
     localPrimaryDeviceInfo: claim && { ...claim, status: 'REQUIRE_UPDATE' },
     discussions: waitingMessages?.map(follow) ?? [],
     noticeAcknowledgementList: copy.noticeAcknowledgementList?.map(follow),
-    draftDetails: draftDetails && { ...follow(draftDetails), unsavedMissionId: null, locationId, dirty: false },
+    draftDetails: draftDetails && { ...follow(draftDetails), unsavedMissionId: null, locationId },
     draftLocation: draftLocation && { ...draftLocation, dirty: false },
     movingFrom: {
       missionId: sourceId,

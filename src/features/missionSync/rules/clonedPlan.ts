@@ -34,7 +34,6 @@ export const toClonedPlan = (clone: ClonedMissionResult, listed: DisplayableMiss
       notams: getNotamIds(listed, details),
       // An area that the server has not got cannot be copied there.
       locationId: location.dirty ? null : details.locationId,
-      dirty: false,
     },
     newMissionLocation: { ...location, name: location.name ?? details.name, dirty: false },
   };

@@ -9,12 +9,7 @@ import { buildMission, buildMissionResult, DEVICE_ID, minute } from '@/testing/b
 import { cloneMission, insertMission } from '../actions/copies';
 import { updateMissions } from '../actions/list';
 import { updateMissionDirty } from '../actions/sync';
-import {
-  initialMissionResultsState as initial,
-  type MissionResult,
-  type MissionResultsState,
-  MissionStatus,
-} from '../types';
+import { initialMissionResultsState as initial, type MissionResultsState, MissionStatus } from '../types';
 import { missionResultsReducer as reduce } from './results';
 
 const { CANCELLED, COMPLETED, DELETED, DRAFT, READY_TO_FLY } = MissionStatus;
@@ -48,15 +43,15 @@ test.each<[string, boolean, MissionResultsState, UnknownAction[]]>([
   ['the same change twice', true, onServer, [rename, rename]],
   ['the same change after it was sent', false, onServer, [rename, updateMissionDirty(42, false), rename]],
 ])('saving %s: unsent is %s', (_, dirty, state, actions) => {
-  expect(only(state, ...actions)).toMatchObject({ dirty, draftDetails: { dirty } });
+  expect(only(state, ...actions)).toMatchObject({ dirty });
 });
 
 test('a clone is unsent from its second storing on', () => {
   const state = after(initial, cloneMission(42));
   const id = state.clonedMissionResults[0]?.id;
   const store = save({ missionId: id, unsavedMissionId: id });
-  expect(only(state, store)).toMatchObject({ id, dirty: false, draftDetails: { dirty: false } });
-  expect(only(state, store, store)).toMatchObject({ dirty: true, draftDetails: { dirty: true } });
+  expect(only(state, store)).toMatchObject({ id, dirty: false });
+  expect(only(state, store, store)).toMatchObject({ dirty: true });
 });
 
 test('a plan that was read before its id arrived is saved as a change of that mission', () => {
@@ -83,13 +78,13 @@ test.each<[string, UnknownAction[], boolean]>([
   });
 });
 
-test('the office changes all of an edited plan but the edits; one stored without their list keeps all of its own', () => {
+test('the office changes all of an edited plan but the edits; one without a copy of its own keeps all', () => {
   const refresh = updateMissions([{ ...served, modificationTime: minute(5), crewNotes: 'Gate code 4711' }], DEVICE_ID);
-  const { editedFields, ...stored } = only(onServer, rename) as MissionResult;
-  expect(editedFields).toEqual(['name']);
-  const notesOf = (result: MissionResult) => only({ ...initial, missionResults: [result] }, refresh)?.draftDetails;
-  expect(notesOf({ ...stored, editedFields })).toMatchObject({ name: 'Pier', crewNotes: 'Gate code 4711' });
-  expect(notesOf(stored)).toMatchObject({ name: 'Pier', crewNotes: null });
+  expect(only(onServer, rename, refresh)).toMatchObject({
+    draftDetails: { name: 'Pier', crewNotes: 'Gate code 4711' },
+    editedFields: ['name'],
+  });
+  expect(only(initial, rename, refresh)?.draftDetails).toMatchObject({ name: 'Pier', crewNotes: null });
 });
 
 describe('the blank result of another workflow', () => {
@@ -101,7 +96,7 @@ describe('the blank result of another workflow', () => {
   test('keeps the saved plan and the acknowledgements', () => {
     expect(only(initial, acknowledge, save(local), blank)).toMatchObject({
       jurisdiction: 'AUS',
-      draftDetails: { name: 'Pier', dirty: true },
+      draftDetails: { name: 'Pier' },
       draftLocation: opened.newMissionLocation,
       noticeAcknowledgementList: [{ noticeId: 3 }],
     });

@@ -10,7 +10,13 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '@/features/planMission/actions/saving';
-import { getUnsentFields, listChanges, markUnsent, putUnsentEditsOver } from '@/features/planMission/rules/storedPlan';
+import {
+  getUnsentPlanFields,
+  keepUnsentEdits,
+  listDifferences,
+  markUnsent,
+} from '@/features/planMission/rules/storedPlan';
+import type { PlanField } from '@/features/planMission/types';
 import { randomId } from '@/platform/randomId';
 import { clearClonedMissions, cloneMission, cloneMissionFailed, cloneMissionSucceed } from '../actions/copies';
 import { isServerId } from '../rules/ids';
@@ -36,7 +42,7 @@ export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): Mi
   held.dirty && held.status === MissionStatus.DRAFT && inserted.status === MissionStatus.DRAFT
     ? holdBackEdits(
         held,
-        putUnsentEditsOver({ ...inserted, ...omitBy(pick(held, KEPT_FIELDS), isNil), dirty: true }, held),
+        keepUnsentEdits({ ...inserted, ...omitBy(pick(held, KEPT_FIELDS), isNil), dirty: true }, held),
       )
     : inserted;
 
@@ -51,14 +57,14 @@ export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResu
       };
 
 const toSavedFields = (plan: SavedDraft, isUnsent: boolean) => {
-  const { newMissionDetails, newMissionLocation: draftLocation, jurisdiction, ruleset } = plan;
-  return {
-    jurisdiction,
-    ruleset,
-    draftDetails: { ...newMissionDetails, dirty: isUnsent },
-    draftLocation,
-    dirty: isUnsent,
-  };
+  const { newMissionDetails: draftDetails, newMissionLocation: draftLocation, jurisdiction, ruleset } = plan;
+  return { jurisdiction, ruleset, draftDetails, draftLocation, dirty: isUnsent };
+};
+
+/** Of a plan whose server copy has left the device, any field may be an edit. */
+const listAllFields = ({ newMissionDetails, newMissionLocation }: SavedDraft) => {
+  const fields = Object.keys(newMissionDetails) as PlanField[];
+  return newMissionLocation.dirty ? [...fields, 'location' as const] : fields;
 };
 
 const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
@@ -70,8 +76,8 @@ const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   }
   const saved = toSavedFields(plan, true);
   if (!isServerId(id)) return withFields(result, saved);
-  const changes = listChanges(result, saved);
-  const editedFields = union(getUnsentFields(result), changes);
+  const changes = listDifferences(result, saved);
+  const editedFields = union(getUnsentPlanFields(result), changes);
   // The plan may have been read before the id arrived.
   const ids = { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
   const next = { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || editedFields.length > 0 };
@@ -106,6 +112,7 @@ const saveDraft = (
     unlistedEquipment: [],
     serviceabilitySignoff: [],
     ...toSavedFields(plan, !isClone),
+    ...(isServerId(id) && { editedFields: listAllFields(plan) }),
   };
   return { missionResults: [...missionResults, draft] };
 };

@@ -1,5 +1,5 @@
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
-import { listChanges, markUnsent } from '@/features/planMission/rules/storedPlan';
+import { listDifferences, markUnsent } from '@/features/planMission/rules/storedPlan';
 import { missionDeletions, toDeletedId } from '../actions/deletions';
 import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isReplyLost, type Move, moveResult } from '../rules/moves';
@@ -11,7 +11,10 @@ const moveDraft = (result: MissionResult, move: Move): MissionResult => {
   const moved = moveResult(result, move);
   if (moved.status !== MissionStatus.DRAFT || !moved.draftDetails) return moved;
   const { postedOfflineMission, deviceIdentifier } = move;
-  return markUnsent(moved, listChanges(newRemoteMissionToMissionResult(postedOfflineMission, deviceIdentifier), moved));
+  return markUnsent(
+    moved,
+    listDifferences(newRemoteMissionToMissionResult(postedOfflineMission, deviceIdentifier), moved),
+  );
 };
 
 /** `held` is a copy that a refresh has brought under the server's id: it gives way to the device's own. */

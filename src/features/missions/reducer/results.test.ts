@@ -379,7 +379,7 @@ describe('drafts and clones', () => {
   test('a plan is saved into one draft, which an edit marks as unsent and a later save does not clear', () => {
     const saved = after(initial, save());
     expect(saved.missionResults).toMatchObject([{ id: 'u', unsavedMissionId: 'u', status: DRAFT, dirty: true }]);
-    const edited = after(saved, save({ name: 'Pier', dirty: true }), save({ name: 'North pier' }));
+    const edited = after(saved, save({ name: 'Pier' }), save({ name: 'North pier' }));
     expect(edited.missionResults).toMatchObject([{ dirty: true, draftDetails: { name: 'North pier' } }]);
     expect(after(edited, deleteDraftByUnsavedMissionId('u')).missionResults).toEqual([]);
     const onServer = withResults(
@@ -418,7 +418,7 @@ describe('drafts and clones', () => {
       initial,
       updateNoticeAcknowledgement(acknowledgement),
       updateNoticeAcknowledgement(later),
-      save({ dirty: true }),
+      save(),
     );
     expect(state.missionResults).toMatchObject([{ status: DRAFT, dirty: true, noticeAcknowledgementList: [later] }]);
     expect(reduce(initial, updateNoticeAcknowledgement({ ...acknowledgement, missionId: 42 }))).toBe(initial);

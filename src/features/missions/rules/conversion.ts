@@ -3,7 +3,7 @@ import { toSentAnswers } from '@/features/documentation/rules/sync';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';
-import { putUnsentEditsOver } from '@/features/planMission/rules/storedPlan';
+import { keepUnsentEdits } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus, type NewMissionDetails, type NewMissionLocation } from '@/features/planMission/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult, ServerSortie, Sortie } from '../types';
 import { toKnownPlan } from './merge/changes';
@@ -138,7 +138,6 @@ export const newRemoteMissionToMissionResult = (
     missionTypeId: mission.missionType?.id ?? null,
     isLegal: true,
     modelVersion: 2,
-    dirty: false,
     noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
   } as NewMissionDetails,
   draftLocation: toDraftLocation(mission),
@@ -164,5 +163,5 @@ export const updateMissionResultDraftRecords = <R extends MissionResult>(mission
     } as NewMissionDetails,
     draftLocation: followPlace(draftLocation, mission),
   };
-  return putUnsentEditsOver({ ...local, ...present }, local, toKnownPlan(mission).pilotId);
+  return keepUnsentEdits({ ...local, ...present }, local, toKnownPlan(mission).pilotId);
 };

@@ -299,6 +299,7 @@ const detailsOf = (missionId: number | string): Changes => ({
 });
 const instant = buildMission({ id: 'a', type: MissionType.INSTANT_MISSION, status: FLYING });
 const draftDetails = initial.PlanMissionReducer.newMissionDetails;
+const offlineCandidateDetails = { missionId: 1 } as MissionResult['offlineCandidateDetails'];
 const unsent = [buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING })];
 type Log = RootState['FlightLoggingReducer']['flightLogList'][number];
 type Activity = RootState['InFieldMaintenanceReducer']['inFieldMaintenanceActivities'][number];
@@ -309,15 +310,16 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
   ['a new draft', true, { id: 'a', dirty: true, status: DRAFT, draftDetails }, []],
   ['a new draft without details', false, { id: 'a', dirty: true, status: DRAFT }, []],
   ['a mission planned offline', true, {}, [], candidatesOf('a')],
-  ['one of another organisation', false, {}, [], candidatesOf('a', 6)],
+  [
+    'one of another organisation',
+    false,
+    { id: 'a', offlineCandidateDetails },
+    [buildMission({ id: 'a' })],
+    candidatesOf('a', 6),
+  ],
   ['a posted one with its working copy', true, {}, [], candidatesOf(1)],
   ['a posted one without', false, {}, [], candidatesOf(2)],
-  [
-    'a working copy that has just been posted',
-    true,
-    { offlineCandidateDetails: { missionId: 1 } as MissionResult['offlineCandidateDetails'] },
-    [],
-  ],
+  ['a working copy that has just been posted', true, { offlineCandidateDetails }, []],
   ['a draft submitted elsewhere', false, { dirty: true, status: DRAFT, submittedElsewhere: 'told' }, []],
   ['a flown mission', true, { dirty: true, status: FLYING }, []],
   ['a flown mission not posted yet', false, { id: 'a', dirty: true, status: FLYING }, []],
@@ -353,7 +355,16 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
     { InFieldMaintenanceReducer: { inFieldMaintenanceActivities: [{ dirty: true } as Activity] } },
   ],
   ['an instant mission that has moved on', true, { id: 'a', status: DONE_FLYING }, [instant]],
-  ['an instant mission that has not', false, { id: 'a', status: ON_SITE }, [instant]],
+  ['an instant mission as it is listed', true, { id: 'a', status: FLYING }, [instant]],
+  ['an instant mission that has fallen behind', false, { id: 'a', status: ON_SITE }, [instant]],
+  [
+    'an instant mission that is listed as ended',
+    false,
+    { id: 'a', status: COMPLETED },
+    [{ ...instant, status: COMPLETED }],
+  ],
+  ['an instant mission that the server knows', false, { status: DONE_FLYING }, [{ ...instant, id: 1 }]],
+  ['an instant mission that has lost its working copy', false, {}, [{ ...instant, status: AWAITING_SYNC }]],
   [
     'a flight log',
     true,
@@ -362,6 +373,7 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
     { FlightLoggingReducer: { flightLogList: [{ status: StoredAttachmentStatus.REQUIRES_UPLOADING } as Log] } },
   ],
   ['a message', true, { discussions: unsent }, []],
+  ['a message that has arrived', false, { discussions: [buildMessage()] }, []],
   ['a message of a mission not posted yet', false, { id: 'a', discussions: unsent }, []],
 ])('%s: waits %s', (_, waits, result, missions, ...[changes]) => {
   expect(getHasPendingUploads(stateOf([buildMissionResult(result)], missions, changes))).toBe(waits);

@@ -4,7 +4,7 @@ import { isByForm, updateSubmittedDraftMissionLockStatus, updateTimezone } from 
 import { getMissionPlanningDetailsSuccess, mergeMissionPlanningDetailsForOrgs } from '../actions/organisation';
 import { setFromCreateNewMission, updateMissionApprovalsRequireResubmit } from '../actions/saving';
 import { mergeMissionPlanningDetails } from '../rules/planningDetails';
-import { centreOf, listChanges } from '../rules/storedPlan';
+import { centreOf, listDifferences } from '../rules/storedPlan';
 import {
   initialPlanMissionState,
   type MissionPlanningDetails,
@@ -28,7 +28,7 @@ const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: Un
   const { newMissionDetails, newMissionLocation } = before;
   if (after.newMissionDetails === newMissionDetails && after.newMissionLocation === newMissionLocation) return after;
   if (before.isLocked) return before;
-  const changed = listChanges(toStoredPlan(before), toStoredPlan(after));
+  const changed = listDifferences(toStoredPlan(before), toStoredPlan(after));
   if (changed.length === 0) return after;
   const isTimeZoneGiven = after.isTimeZoneGiven && !isMoved(newMissionLocation, after.newMissionLocation);
   if (isSetByForm(before, action))
@@ -36,7 +36,7 @@ const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: Un
   const unedited = before.editedFields.length === 0 ? toStoredPlan(before) : before.unedited;
   const edited = union(before.editedFields, changed);
   // Edits that an earlier version has noted have nothing to be compared with.
-  const editedFields = unedited ? intersection(edited, listChanges(unedited, toStoredPlan(after))) : edited;
+  const editedFields = unedited ? intersection(edited, listDifferences(unedited, toStoredPlan(after))) : edited;
   return { ...after, editedFields, unedited, isTimeZoneGiven };
 };
 

@@ -21,7 +21,14 @@ import {
 } from '../actions/draft';
 import { createNewMissionSuccess, saveDraftToMissionResult, storePlanInMissionResult } from '../actions/saving';
 import { startFreshDraft } from '../rules/freshDraft';
-import { findMissing, findOusted, listChanges, putFieldsOver, toOpenPlan, withoutFields } from '../rules/storedPlan';
+import {
+  findOusted,
+  listDifferences,
+  listStillEmpty,
+  replaceFields,
+  toOpenPlan,
+  withoutFields,
+} from '../rules/storedPlan';
 import { INITIAL_NEW_MISSION_LOCATION, initialPlanMissionState, type PlanMissionState } from '../types';
 
 type State = Draft<PlanMissionState>;
@@ -104,13 +111,13 @@ export const takePlan = createReducer(initialPlanMissionState, (on) => {
     .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
       const open = toStoredPlan(state);
       if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
-      state.filledInFields = findMissing(missionResult, state.filledInFields);
+      state.filledInFields = listStillEmpty(missionResult, state.filledInFields);
       const own = [...state.editedFields, ...state.filledInFields];
       const ousted = findOusted(missionResult, open, own);
-      const changed = withoutFields(listChanges(open, missionResult), [...own, ...ousted]);
+      const changed = withoutFields(listDifferences(open, missionResult), [...own, ...ousted]);
       // The crew's own radius stays at another place too.
-      const renewed = putFieldsOver(
-        putFieldsOver(open, missionResult, changed),
+      const renewed = replaceFields(
+        replaceFields(open, missionResult, changed),
         open,
         intersection(state.editedFields, ['radius']),
       );

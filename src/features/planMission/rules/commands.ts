@@ -22,7 +22,7 @@ export const toCrewCommand = (crew: MissionCrewEntry[] | undefined) =>
     .reduce(uniqueCrew, []);
 
 const toMissionCommand = (details: NewMissionDetails) => ({
-  ...omit(details, ['unsavedMissionId', 'missionId', 'dirty', 'noticeAcknowledgementList']),
+  ...omit(details, ['unsavedMissionId', 'missionId', 'noticeAcknowledgementList']),
   craftIds: compact(details.craftIds),
   missionCrew: toCrewCommand(details.missionCrew),
 });

@@ -40,15 +40,8 @@ export const toOpenPlan = ({ draftDetails, draftLocation }: StoredPlan) => ({
 
 export type Plan = ReturnType<typeof toOpenPlan>;
 
-/** Ids, marks, and what other requests change on the server. */
-const NEVER_EDITED = [
-  'missionId',
-  'unsavedMissionId',
-  'dirty',
-  'locationId',
-  'notams',
-  'noticeAcknowledgementList',
-] as const;
+/** Ids, and what other requests change on the server. */
+const NEVER_EDITED = ['missionId', 'unsavedMissionId', 'locationId', 'notams', 'noticeAcknowledgementList'] as const;
 
 const toField = (list: PlanList, id: number | null) => `${list}:${id}` as PlanField;
 
@@ -88,8 +81,8 @@ const toContent = (plan: StoredPlan) => {
 /** An emptied text tells as much as none. */
 const toTold = (value: unknown) => (value === '' ? null : value);
 
-/** The fields in which the two would tell the server something else. */
-export const listChanges = (before: StoredPlan, after: StoredPlan): PlanField[] => {
+/** The fields in which the two would tell the server something else, whoever has changed them. */
+export const listDifferences = (before: StoredPlan, after: StoredPlan): PlanField[] => {
   const [old, now] = [toContent(before), toContent(after)];
   return (Object.keys({ ...old, ...now }) as (keyof typeof now)[]).filter(
     (field) => !isEqual(toTold(old[field]), toTold(now[field])),
@@ -97,7 +90,7 @@ export const listChanges = (before: StoredPlan, after: StoredPlan): PlanField[] 
 };
 
 /** Only these does the form still fill in: what the office has filled in since stands. An entry is added to its list. */
-export const findMissing = ({ draftDetails, draftLocation }: StoredPlan, filledIn: PlanField[]) => {
+export const listStillEmpty = ({ draftDetails, draftLocation }: StoredPlan, filledIn: PlanField[]) => {
   const area = draftLocation?.features?.length;
   const held: { [field in PlanField]?: unknown } = { ...draftDetails, location: area, radius: area };
   return filledIn.filter((field) => !held[field]);
@@ -145,7 +138,7 @@ export const findOusted = (
 };
 
 /** The lists of which single entries are among `fields`, with those as `plan` has them and the others as `copy` has. */
-const putEntriesOver = (copy: Lists, plan: Lists, fields: PlanField[]): Lists => {
+const replaceEntries = (copy: Lists, plan: Lists, fields: PlanField[]): Lists => {
   const join = <E>(list: PlanList, others: E[] = [], own: E[] = [], toId: (entry: E) => number | null) => {
     const isTaken = (entry: E) => fields.includes(toField(list, toId(entry)));
     return [...others.filter((entry) => !isTaken(entry)), ...own.filter(isTaken)];
@@ -175,28 +168,31 @@ const withRadiusOf = (location: NewMissionLocation | undefined, other: NewMissio
   return { ...location, featureCollection, features, flightAreaRadius: radius };
 };
 
-const takeLocation = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]) => {
+const replaceLocation = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]) => {
   if (fields.includes('location')) return plan.draftLocation;
   return fields.includes('radius') ? withRadiusOf(copy.draftLocation, plan.draftLocation) : copy.draftLocation;
 };
 
-/** Another copy of the plan with these fields of `plan`, and no others. */
-export const putFieldsOver = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
+/** Another copy of the plan with exactly these fields of `plan`. */
+export const replaceFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
   const taken: string[] = fields;
   const own = plan.draftDetails ?? {};
   const details = pickBy(own, (_, field) => taken.includes(field)) as Partial<NewMissionDetails>;
   return {
     draftDetails: copy.draftDetails && {
       ...copy.draftDetails,
-      ...putEntriesOver(copy.draftDetails, own, fields),
+      ...replaceEntries(copy.draftDetails, own, fields),
       ...details,
     },
-    draftLocation: takeLocation(copy, plan, fields),
+    draftLocation: replaceLocation(copy, plan, fields),
   };
 };
 
-/** Another copy of the plan with these edits of `plan`. Another place brings its time zone, another area there does not. */
-export const putEditsOver = (
+/**
+ * Another copy of the plan with these edits of `plan`, and what they bring with them: who is replaced goes, and another place
+ * has its own time zone. Another area there does not.
+ */
+export const applyEdits = (
   copy: StoredPlan,
   plan: StoredPlan,
   fields: PlanField[],
@@ -204,44 +200,36 @@ export const putEditsOver = (
 ): StoredPlan => {
   const isMoved = fields.includes('location') && !isEqual(centreOf(copy.draftLocation), centreOf(plan.draftLocation));
   const taken = [...fields, ...findOusted(copy, plan, fields, pilotId)];
-  return putFieldsOver(copy, plan, isMoved ? [...taken, 'timeZone'] : taken);
+  return replaceFields(copy, plan, isMoved ? [...taken, 'timeZone'] : taken);
 };
 
 type Held = StoredPlan & Partial<Pick<MissionResult, 'status' | 'dirty' | 'editedFields'>>;
 
-/** What the server has not accepted yet. Earlier versions have only marked the plan as a whole. */
-export const getUnsentFields = ({ dirty, draftDetails, draftLocation, editedFields }: Held): PlanField[] => {
-  if (!dirty) return [];
-  if (editedFields) return editedFields;
-  const ofDetails = draftDetails?.dirty ? (Object.keys(draftDetails) as PlanField[]) : [];
-  return draftLocation?.dirty ? [...ofDetails, 'location'] : ofDetails;
-};
+/** The edits of a working copy that the server has not accepted yet. */
+export const getUnsentPlanFields = ({ dirty, editedFields = [] }: Held): PlanField[] => (dirty ? editedFields : []);
 
 /** What the crew has edited since the plan was `sent`. What a refresh has brought meanwhile is not its to send. */
 export const listEditsSince = (sent: StoredPlan, held: Held): PlanField[] => {
-  const changed = listChanges(sent, held);
-  return difference(changed, withoutFields(changed, getUnsentFields(held)));
+  const changed = listDifferences(sent, held);
+  return difference(changed, withoutFields(changed, getUnsentPlanFields(held)));
 };
 
-const withMark = <Part extends { dirty: boolean }>(part: Part | undefined, dirty: boolean) =>
-  part && part.dirty !== dirty ? { ...part, dirty } : part;
-
 /** Marks these fields of a working copy's plan as unsent, and no others. */
-export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], isMarked = fields.length > 0): Copy => {
+export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], isStartUnsent = false): Copy => {
+  const { draftLocation: place } = copy;
+  const dirty = fields.includes('location') || fields.includes('radius');
   const marked = {
     ...copy,
-    draftDetails: withMark(copy.draftDetails, isMarked),
-    draftLocation: withMark(copy.draftLocation, fields.includes('location') || fields.includes('radius')),
-    editedFields: isMarked ? fields : undefined,
+    draftLocation: place && place.dirty !== dirty ? { ...place, dirty } : place,
+    editedFields: fields.length > 0 || isStartUnsent ? fields : undefined,
   };
   // Stored, an absent field is none.
   return omitBy(marked, (value) => value === undefined) as Copy;
 };
 
-/** A working copy that has taken the server's plan, with the edits of `held` that the server lacks. */
-export const putUnsentEditsOver = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
-  const fields = getUnsentFields(held);
-  // A draft that was started offline has still to be made ready, also without an edit.
-  const isStarted = held.status !== MissionStatus.DRAFT && Boolean(held.draftDetails?.dirty);
-  return markUnsent({ ...copy, ...putEditsOver(copy, held, fields, pilotId) }, fields, isStarted || fields.length > 0);
+/** A working copy that has taken the server's plan, with the edits of `held` that the server lacks, still marked. */
+export const keepUnsentEdits = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
+  const fields = getUnsentPlanFields(held);
+  const isStartUnsent = held.status !== MissionStatus.DRAFT && held.editedFields !== undefined;
+  return markUnsent({ ...copy, ...applyEdits(copy, held, fields, pilotId) }, fields, isStartUnsent);
 };

@@ -2,7 +2,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
-import { findMissing, type Plan, putEditsOver, toOpenPlan } from '../rules/storedPlan';
+import { applyEdits, listStillEmpty, type Plan, toOpenPlan } from '../rules/storedPlan';
 
 /** The open plan as it is stored: of a saved draft, the edits alone over the newest copy that the device holds. */
 export const getEditedPlan = (state: RootState, takesFilledIn = false): Plan => {
@@ -12,6 +12,6 @@ export const getEditedPlan = (state: RootState, takesFilledIn = false): Plan => 
   const held = result?.cutOffDraft ?? result;
   const open = { draftDetails, draftLocation };
   if (!held?.draftDetails) return toOpenPlan(open);
-  const filledIn = takesFilledIn ? findMissing(held, edits.filledInFields) : [];
-  return toOpenPlan(putEditsOver(held, open, [...edits.editedFields, ...filledIn]));
+  const filledIn = takesFilledIn ? listStillEmpty(held, edits.filledInFields) : [];
+  return toOpenPlan(applyEdits(held, open, [...edits.editedFields, ...filledIn]));
 };

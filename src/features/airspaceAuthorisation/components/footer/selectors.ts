@@ -8,7 +8,7 @@ import {
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import { getUnsentFields } from '@/features/planMission/rules/storedPlan';
+import { getUnsentPlanFields } from '@/features/planMission/rules/storedPlan';
 import {
   getCurrentPlanningDetails,
   getEditedFields,
@@ -39,7 +39,7 @@ const JUDGED: PlanField[] = ['location', 'radius', 'missionDate', 'missionEstima
 /** The authority has judged the mission as the server has it: of edits that wait here it knows nothing. */
 export const getIsPlannedOtherwise = (state: RootState): boolean => {
   const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
-  const unsent = [...getEditedFields(state), ...(held ? getUnsentFields(held) : [])];
+  const unsent = [...getEditedFields(state), ...(held ? getUnsentPlanFields(held) : [])];
   return JUDGED.some((field) => unsent.includes(field));
 };
 

@@ -114,6 +114,13 @@ describe('a backup of a mission', () => {
     expect(getCommand()).toMatchObject({ mission: { crewNotes: 'Gate code 4711', craftIds: [22] } });
   });
 
+  test('does not send the edits of the plan again that it was created with', async () => {
+    const { server, backUp } = await start({ editedFields: ['crewNotes'] });
+    backUp();
+    await pass(1);
+    expect(server.asked('missionPlanning')).toEqual([BACKUP]);
+  });
+
   test('takes the NOTAMs that the crew has added since the mission was downloaded', async () => {
     const { backups, getCommand, backUp } = await start();
     const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };

@@ -23,7 +23,7 @@ import {
   MissionStatus,
 } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
-import { listEditsSince, markUnsent, type Plan, putEditsOver } from '@/features/planMission/rules/storedPlan';
+import { applyEdits, listEditsSince, markUnsent, type Plan } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -139,7 +139,7 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
     if (stored && held?.dirty && editedSince.length > 0)
       yield* put(
         updateMissionResult(
-          markUnsent({ ...stored, ...putEditsOver(stored, now, editedSince), dirty: true }, editedSince),
+          markUnsent({ ...stored, ...applyEdits(stored, now, editedSince), dirty: true }, editedSince),
         ),
       );
     if (!areAnswersSent) yield* put(updateMissionDirty(mission.id, true));

@@ -61,13 +61,12 @@ describe('a draft that the crew has flown', () => {
     draftDetails: {
       missionCrew: [crew, { personId: null, missionRoleId: 1 }, crew],
       missionObjective: 'Roof',
-      dirty: true,
     } as NewMissionDetails,
+    editedFields: ['missionCrew', 'missionObjective'] satisfies PlanField[],
   };
 
   test('is made ready on the server, and what the crew does meanwhile stays', async () => {
-    const editedFields: PlanField[] = ['missionCrew', 'missionObjective'];
-    const { server, dispatch, held } = await sync(draft, { ...flown, editedFields });
+    const { server, dispatch, held } = await sync(draft, flown);
     server.on(PLAN, draft);
     server.on(`${PLAN}/ready`, after(5000, { ...draft, status: MissionStatus.READY_TO_FLY, readyTime: minute(9) }));
     await pass(2);
@@ -85,8 +84,9 @@ describe('a draft that the crew has flown', () => {
   ])('takes the plan that was edited on the device with it: %s', async (_, reply, dirty) => {
     const { server, held } = await sync(draft, {
       ...flown,
-      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, name: 'Weir', craftIds: [null, 22], dirty: true },
+      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, name: 'Weir', craftIds: [null, 22] },
       draftLocation: { ...INITIAL_NEW_MISSION_LOCATION, name: 'East bank', dirty: true },
+      editedFields: ['name', 'craftIds', 'location'],
     });
     server.on(PLAN, draft);
     server.on(`${PLAN}/location`, draft);
@@ -96,7 +96,7 @@ describe('a draft that the crew has flown', () => {
       { body: { name: 'Weir', craftIds: [22] } },
       { body: { name: 'East bank' } },
     ]);
-    expect(held()).toMatchObject({ draftDetails: { dirty }, draftLocation: { dirty } });
+    expect([Boolean(held()?.editedFields), held()?.draftLocation?.dirty]).toEqual([dirty, dirty]);
   });
 
   const changed = { ...draft, missionWorkflowVersionId: 102 };

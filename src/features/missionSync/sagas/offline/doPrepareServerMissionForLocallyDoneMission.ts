@@ -39,10 +39,10 @@ const COMMON_FIELDS = [
 /** A plan that the crew has edited on the device is the one that it flew. */
 const toPlanningUpdate = (
   listCopy: DisplayableMission,
-  { draftDetails }: MissionResult,
+  { draftDetails, editedFields }: MissionResult,
   { notams } = listCopy,
 ): DraftMissionUpdateCommand['updatingMissionCommand'] => ({
-  ...(draftDetails?.dirty
+  ...(draftDetails && editedFields
     ? {
         ...pick(draftDetails, [...COMMON_FIELDS, 'projectId', 'missionObjectiveTypeId']),
         craftIds: compact(draftDetails.craftIds),
@@ -86,7 +86,7 @@ export function* doPrepareServerMissionForLocallyDoneMission(listCopy: Displayab
       const latest = (yield* select(getMissionResultById, id)) ?? result;
       const listed = yield* select(getMissionById, id);
       // A run before this one has made it ready, and `listCopy` is older than what that has sent.
-      if (!latest.draftDetails?.dirty && listed && listed.status !== MissionStatus.DRAFT) return;
+      if (!latest.editedFields && listed && listed.status !== MissionStatus.DRAFT) return;
       yield* call(makeReady, id, listCopy, latest);
     });
   } catch (failure) {
@@ -98,7 +98,7 @@ export function* doPrepareServerMissionForLocallyDoneMission(listCopy: Displayab
 function* sendUnsentPlan(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
   const listed = yield* select(getMissionById, missionId);
-  if (!listed || !result?.draftDetails?.dirty || !isPastDraft(result.status)) return;
+  if (!listed || !result?.draftDetails || !result.editedFields || !isPastDraft(result.status)) return;
   // What has been approved is not changed afterwards.
   if (listed.approvals.length > 0 || (yield* select(getPlanRequiresApproval, result.draftDetails))) return;
   try {
@@ -114,6 +114,6 @@ function* sendUnsentPlan(missionId: number) {
  * that the server refuses does not hold the flights back.
  */
 export function* sendPlanOfStartedDraft(missionId: number) {
-  if ((yield* select(getMissionResultById, missionId))?.draftDetails?.dirty)
+  if ((yield* select(getMissionResultById, missionId))?.editedFields)
     yield* inTurn(missionId, () => call(sendUnsentPlan, missionId));
 }

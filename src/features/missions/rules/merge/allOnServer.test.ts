@@ -132,7 +132,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
     true,
   ],
   ['a defect', {}, { serviceabilitySignoff: [defect], dirty: false }, false],
-  ['a plan edited without a connection', {}, { draftDetails: { dirty: true } as MissionResult['draftDetails'] }, false],
+  ['a plan edited without a connection', {}, { editedFields: ['name'] }, false],
   [
     'the removal of a flight',
     { sorties: [buildServerSortie()] },

@@ -116,7 +116,7 @@ export const isAllOnServer = (mission: DisplayableMission, local: MissionResult)
     (isEndThere || listUnsentDefects(mission, local).length === 0) &&
     (!local.dirty ||
       (!isAnswered(local) &&
-        !local.draftDetails?.dirty &&
+        !local.editedFields &&
         isEqual({ ...served, ...joinUnlisted(mission, local) }, served) &&
         hasRemovals(mission, local) &&
         hasInstantFlight(mission, local) &&

@@ -107,7 +107,8 @@ test.each([
     { status, unlistedPersonnel: [person('p2')], unlistedRpas: undefined, unlistedBatterySets: undefined },
     {
       ...{ unlistedPersonnel: [person('p2'), person('p1')], unlistedRpas: rpas, dirty },
-      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, dirty: true },
+      draftDetails: INITIAL_NEW_MISSION_DETAILS,
+      editedFields: [],
     },
   );
   expect(merged.unlistedPersonnel?.map(({ id }) => id)).toEqual(expected);

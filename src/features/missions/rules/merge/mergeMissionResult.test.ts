@@ -279,8 +279,9 @@ describe('drafts', () => {
   });
 
   test('keep a plan and answers that were not sent yet, refresh after refresh', () => {
-    const draftDetails = held.draftDetails && { ...held.draftDetails, name: 'Mine', dirty: true };
-    const once = mergeServerMission(server, { ...held, draftDetails, dirty: true, formResponses }, DEVICE_ID);
+    const draftDetails = held.draftDetails && { ...held.draftDetails, name: 'Mine' };
+    const edited: MissionResult = { ...held, draftDetails, dirty: true, editedFields: ['name'], formResponses };
+    const once = mergeServerMission(server, edited, DEVICE_ID);
     const twice = mergeServerMission(server, once, DEVICE_ID);
     expect(twice).toMatchObject({ draftDetails: { name: 'Mine' }, formResponses, dirty: true });
   });
@@ -289,27 +290,27 @@ describe('drafts', () => {
     missionWorkflowVersion: { id: 1, workflowId: 2, workflowName: '', expired: false },
     modificationTime: minute(1),
   };
-  const plan = (dirty: boolean) => held.draftDetails && { ...held.draftDetails, dirty };
+  const { draftDetails } = held;
   test.each<[string, MissionStatus, Partial<MissionResult>, MissionStatus, typeof formResponses | object]>([
     [
       'stays one that was started without a connection',
       DRAFT,
-      { dirty: true, draftDetails: plan(true) },
+      { dirty: true, draftDetails, editedFields: [] },
       READY_TO_FLY,
       formResponses,
     ],
     [
       'is planned again, though an acceptance waits',
       DRAFT,
-      { dirty: true, draftDetails: plan(false) },
+      { dirty: true, draftDetails },
       DRAFT,
       { [WorkflowStep.WFS_PRE_MISSION]: [unsent] },
     ],
-    ['is planned again, though its plan was refused', DRAFT, { draftDetails: plan(true) }, DRAFT, {}],
+    ['is planned again, though its plan was refused', DRAFT, { draftDetails, editedFields: [] }, DRAFT, {}],
     [
       'has been begun elsewhere',
       ON_SITE,
-      { dirty: true, draftDetails: plan(true) },
+      { dirty: true, draftDetails, editedFields: [] },
       ON_SITE,
       { [WorkflowStep.WFS_PRE_MISSION]: [unsent] },
     ],

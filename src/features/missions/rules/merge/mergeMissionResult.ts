@@ -44,8 +44,8 @@ const isToBeLanded = (local: MissionResult) =>
   isAtWork(local) || local.sorties.slice(-1).some((flight) => flight.takeOff && isInTheAir(flight));
 
 /** The crew has edited the draft, or started it without a connection, and the server has still to hear of it. */
-const isPlanUnsent = ({ status }: DisplayableMission, { dirty, draftDetails }: MissionResult) =>
-  dirty && draftDetails?.dirty && status === MissionStatus.DRAFT;
+const isPlanUnsent = ({ status }: DisplayableMission, { dirty, editedFields }: MissionResult) =>
+  dirty && editedFields && status === MissionStatus.DRAFT;
 
 /** Nobody else lands a flight of a mission that has ended. */
 const claimAgain = (

@@ -1,10 +1,10 @@
 import { mapValues } from 'es-toolkit';
 import { filterFormResponsesForSync, joinAnswers } from '@/features/documentation/rules/sync';
 import {
-  getUnsentFields,
-  listChanges,
-  putEditsOver,
-  putUnsentEditsOver,
+  applyEdits,
+  getUnsentPlanFields,
+  keepUnsentEdits,
+  listDifferences,
 } from '@/features/planMission/rules/storedPlan';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { type Approval, type MissionResult, MissionStatus } from '../../types';
@@ -48,12 +48,12 @@ export const isCutOffDraft = ({ status }: Pick<MissionResult, 'status'>, draft: 
   draft.dirty && draft.status === MissionStatus.DRAFT && isPlanningOver({ ...draft, status });
 
 const holdsMore = (draft: MissionResult, present: MissionResult) =>
-  listChanges(present, putEditsOver(present, draft, getUnsentFields(draft))).length > 0 ||
+  listDifferences(present, applyEdits(present, draft, getUnsentPlanFields(draft))).length > 0 ||
   Object.values(draft.formResponses).some((list) => list?.some(({ needsSync }) => needsSync));
 
 /** The mission is planned again, and its edits wait as those of any draft. */
 const resumeEdits = <R extends MissionResult>(draft: R, held: MissionResult): R => ({
-  ...putUnsentEditsOver(draft, held),
+  ...keepUnsentEdits(draft, held),
   formResponses: joinAnswers(filterFormResponsesForSync(held.formResponses), draft.formResponses),
   dirty: true,
   cutOffDraft: undefined,

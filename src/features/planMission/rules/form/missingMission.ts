@@ -31,7 +31,7 @@ export const toPreservedCopies = (
   );
   const draftDetails = {
     ...draft,
-    ...{ missionId: id, unsavedMissionId: id, locationId: null, dirty: true },
+    ...{ missionId: id, unsavedMissionId: id, locationId: null },
     noticeAcknowledgementList: follow(draft.noticeAcknowledgementList),
   };
   const result: MissionResult = {

@@ -5,7 +5,7 @@ import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
 import { startFreshDraft } from '../../rules/freshDraft';
-import { listChanges, withoutFields } from '../../rules/storedPlan';
+import { listDifferences, withoutFields } from '../../rules/storedPlan';
 import { INITIAL_NEW_MISSION_LOCATION, type PlanField } from '../../types';
 
 /** Every plan begins with its own. */
@@ -25,6 +25,9 @@ export const getHoldsNothing = (state: RootState): boolean => {
     draftDetails: startFreshDraft(plan.serverTimezone),
     draftLocation: INITIAL_NEW_MISSION_LOCATION,
   };
-  const written = listChanges(blank, { draftDetails: plan.newMissionDetails, draftLocation: plan.newMissionLocation });
+  const written = listDifferences(blank, {
+    draftDetails: plan.newMissionDetails,
+    draftLocation: plan.newMissionLocation,
+  });
   return edited.length === 0 && withoutFields(written, [...plan.filledInFields, ...GIVEN]).length === 0;
 };

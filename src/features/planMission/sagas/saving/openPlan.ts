@@ -15,7 +15,7 @@ import {
   saveDraftToMissionResultWithoutSync,
   storePlanInMissionResult,
 } from '../../actions/saving';
-import { getUnsentFields } from '../../rules/storedPlan';
+import { getUnsentPlanFields } from '../../rules/storedPlan';
 import {
   getCurrentDraftLockStatus,
   getEditedFields,
@@ -62,7 +62,7 @@ export function* storeOpenPlan({ workflowVersionId, startMission = false }: Requ
 export function* holdOpenEdits() {
   if ((yield* select(getCurrentDraftLockStatus)) || (yield* select(getEditedFields)).length === 0) return false;
   const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
-  if (!held || getUnsentFields(held).length === 0) return false;
+  if (!held || getUnsentPlanFields(held).length === 0) return false;
   yield* put(updateMissionResult({ ...held, submittedElsewhere: 'untold' }));
   yield* call(followOffice);
   return true;

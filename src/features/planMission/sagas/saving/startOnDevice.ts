@@ -19,7 +19,7 @@ import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 import { getOrgBatterySets } from '@/features/organisations/selectors';
 import { toNewLocation } from '../../rules/commands';
 import { completeOfflineMissionPlanning, toPlannedFields } from '../../rules/offlineDraft';
-import { getUnsentFields, type Plan } from '../../rules/storedPlan';
+import { getUnsentPlanFields, type Plan } from '../../rules/storedPlan';
 import { getPlanningDetailsOfPlan } from '../../selectors';
 import type { MissionPlanningDetails } from '../../types';
 import { fileOfflineDocumentation } from '../editing/fileOfflineDocumentation';
@@ -36,7 +36,7 @@ function* markStarted(missionId: MissionId, fields: Partial<MissionResult>) {
 function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetails, orgId: number) {
   // The location of a clone's source, which may lie elsewhere, is not its own.
   const ids = { missionId: id, unsavedMissionId: id, locationId: null };
-  const draft = { ...plan.newMissionDetails, ...ids, dirty: false };
+  const draft = { ...plan.newMissionDetails, ...ids };
   const location = toNewLocation(plan, yield* select(getSurroundings, id));
   const candidate: OfflineMissionCandidate = { ...draft, readyTime: new Date().toISOString(), location };
   const draftLocation = { ...plan.newMissionLocation, ...location, dirty: false };
@@ -64,8 +64,8 @@ function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetail
   const location = planned.dirty && listed.location ? { ...listed.location, features } : listed.location;
   const held = yield* select(getMissionResultById, id);
   yield* call(markStarted, id, {
-    draftDetails: { ...draft, dirty: true },
-    editedFields: held && getUnsentFields(held),
+    draftDetails: draft,
+    editedFields: held && getUnsentPlanFields(held),
   });
   yield* put(
     updateSingleMission({
