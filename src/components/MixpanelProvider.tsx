@@ -5,7 +5,7 @@ import { getAllowProductData } from '@/features/settings/selectors';
 import { analytics } from '@/platform/analytics';
 import type { AnalyticsClient } from '@/platform/analytics/types';
 import { config } from '@/platform/config';
-import { inTurn } from '@/platform/inTurn';
+import { createQueue } from '@/platform/createQueue';
 
 export const MixpanelContext = createContext<{ mixpanel?: AnalyticsClient }>({});
 
@@ -14,7 +14,7 @@ export const MixpanelProvider = ({ children }: { children: ReactNode }) => {
   const allowProductData = useSelector(getAllowProductData);
   const [mixpanel, setMixpanel] = useState<AnalyticsClient>();
   // All clients share one consent at the service: an older one must not opt out after a newer one opted in.
-  const [changeConsent] = useState(inTurn);
+  const [changeConsent] = useState(createQueue);
 
   useEffect(() => {
     if (!allowProductData || !isProdRelease()) return;

@@ -1,5 +1,5 @@
+import { createQueue } from '@/platform/createQueue';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { inTurn } from '@/platform/inTurn';
 import { keyValue } from '@/platform/keyValue';
 import { secureStorage } from '@/platform/secureStorage';
 
@@ -10,7 +10,7 @@ const options = { service: CLIENT_ID };
 const mayForget = () => deviceInfo.manufacturer === 'DJI';
 
 /** There a text may move between the two stores while it is read, which must not undo a change made meanwhile. */
-const moving = inTurn();
+const moving = createQueue();
 
 const remembers = async (key: string, text: string): Promise<boolean> => {
   try {

@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import { inTurn } from '@/platform/inTurn';
+import { createQueue } from '@/platform/createQueue';
 import { CLIENT_ID, deleteSecureItem, getSecureItem, setSecureItem } from './secureItems';
 
 export { CLIENT_ID };
@@ -61,7 +61,7 @@ export const noteSession = (): Session => {
 };
 
 /** Runs changes of several tokens one after the other, so that a refresh and a logout never leave half of each. */
-export const changeTokens = inTurn();
+export const changeTokens = createQueue();
 
 export const deleteExternalTokens = async () => {
   for (const key of EXTERNAL_ITEMS) await deleteSecureItem(key);

@@ -2,7 +2,7 @@ import type { Store, UnknownAction } from '@reduxjs/toolkit';
 import { logException } from '@/core/logging';
 import type { AuthState } from '@/features/login/types';
 import { appState } from '@/platform/appState';
-import { inTurn } from '@/platform/inTurn';
+import { createQueue } from '@/platform/createQueue';
 import { type StoredFile, writeStoredFile } from './files/storedFile';
 import { type Files, loadState } from './loadState';
 import { getAuthState, type RootState } from './rootState';
@@ -58,7 +58,7 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
     for (const listener of listeners) listener();
   });
 
-  const oneByOne = inTurn();
+  const oneByOne = createQueue();
   let isPlanned = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
   /** Not those that were still unread when the person left: nobody was warned of what they hold. */

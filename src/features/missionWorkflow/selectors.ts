@@ -23,7 +23,7 @@ import { getMissionResultList } from '@/features/missions/selectors/results';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import type { RootState } from '@/store/rootState';
 import { findGates } from './rules/gates';
-import type { MissionRun } from './rules/run';
+import type { MissionRun } from './rules/missionRun';
 import { countTimelineFlags } from './rules/timeline';
 import { MissionSubStep } from './types';
 

@@ -1,4 +1,4 @@
-import { inTurn } from '../inTurn';
+import { createQueue } from '../createQueue';
 import type { AlertButton, AlertOptions, Alerts } from './types';
 
 export type Alert = { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions };
@@ -8,7 +8,7 @@ export type Alert = { title: string; message?: string; buttons: AlertButton[]; o
  * as after a double tap, is not asked once more.
  */
 export const oneByOne = (present: (alert: Alert) => Promise<string | null>): Alerts['show'] => {
-  const next = inTurn();
+  const next = createQueue();
   const open = new Map<string, Promise<string | null>>();
   return (title, message, buttons = [{ text: 'OK' }], options = {}) => {
     const question = JSON.stringify([title, message, buttons]);

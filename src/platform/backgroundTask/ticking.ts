@@ -1,4 +1,4 @@
-import { inTurn } from '../inTurn';
+import { createQueue } from '../createQueue';
 import { localNotifications } from '../localNotifications';
 import { TASK_ID } from '../localNotifications/types';
 import type { BackgroundTask, BackgroundTaskSettings } from './types';
@@ -24,7 +24,7 @@ const notify = async ({ name, title, text, color }: BackgroundTaskSettings) => {
 };
 
 export const tickingIn = (service: Service): BackgroundTask => {
-  const next = inTurn();
+  const next = createQueue();
   let timer: ReturnType<typeof setInterval> | undefined;
   return {
     start: (settings, tick) =>

@@ -3,7 +3,7 @@ import * as Location from 'expo-location';
 import * as TaskManager from 'expo-task-manager';
 import { Platform } from 'react-native';
 import { untilActive } from '../appState/untilActive';
-import { inTurn } from '../inTurn';
+import { createQueue } from '../createQueue';
 import { permissions } from '../permissions';
 import { source } from './source';
 import { thinnedByTimestamp } from './thinned';
@@ -30,7 +30,7 @@ export const defineTrackTask = () =>
   });
 
 /** There is one task: the end of one track must not overtake the start of the next. */
-const oneByOne = inTurn();
+const oneByOne = createQueue();
 
 /**
  * Over a restart Android's library loses the interval of a running task, and its hold of the service that shows the notice:

@@ -1,4 +1,4 @@
-import { inTurn } from '../inTurn';
+import { createQueue } from '../createQueue';
 import type { StateFiles } from './types';
 
 export type StateFolder = {
@@ -18,7 +18,7 @@ type Version = { number: number; isTaken: boolean };
  * as a fallback, and a file that the app has not taken over is set aside under another name.
  */
 export const createStateFiles = (folder: StateFolder): StateFiles => {
-  const queues = new Map<string, ReturnType<typeof inTurn>>();
+  const queues = new Map<string, ReturnType<typeof createQueue>>();
   const notTaken = new Set<string>();
   /** Files that were set aside, and what a write that was cut off has left. */
   const leftovers = new Set<string>();
@@ -57,7 +57,7 @@ export const createStateFiles = (folder: StateFolder): StateFiles => {
   };
 
   const queueOf = (key: string) => {
-    const queue = queues.get(key) ?? inTurn();
+    const queue = queues.get(key) ?? createQueue();
     queues.set(key, queue);
     return queue;
   };

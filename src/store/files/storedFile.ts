@@ -11,8 +11,8 @@ import { randomId } from '@/platform/randomId';
 import { stateFiles } from '@/platform/stateFiles';
 import { type Fields, parseStoredState, type StoredState } from '../migrations';
 import { rootKey, type StoredKey } from '../storedKeys';
-import { type Changes, findChanges, NO_CHANGES, withChanges } from './changes';
 import { toText } from './recordTexts';
+import { type Changes, findChanges, NO_CHANGES, withChanges } from './stateChanges';
 
 /** In characters; tests lower them. */
 export const fileLimits = {

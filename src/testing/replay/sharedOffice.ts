@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
+import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { hasMissionEnded } from '@/features/missions/rules/status';

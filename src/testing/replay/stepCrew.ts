@@ -37,7 +37,7 @@ import {
   type Move,
   moveOn,
   startNewFlight,
-} from '@/features/missionWorkflow/rules/moves';
+} from '@/features/missionWorkflow/rules/workflowMoves';
 import { getMissionRun, getStepLoadingText } from '@/features/missionWorkflow/selectors';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import type { Person } from '@/features/planMission/types';

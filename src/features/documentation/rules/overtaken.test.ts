@@ -2,7 +2,7 @@ import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { buildFormResponse, minute } from '@/testing/builders';
 import type { FormResponse, FormResponsesByStep } from '../types';
 import { holdBackOvertaken, listOvertaken, mergeOvertaken, settleOvertaken } from './overtaken';
-import { markSuperseded } from './sync';
+import { markSuperseded } from './unsentAnswers';
 
 const step = WorkflowStep.WFS_PRE_MISSION;
 const answer = (value: string, submittedTime: string | null, fields: Partial<FormResponse> = {}) =>

@@ -2,7 +2,7 @@ import { isEqual, mapValues, omit, partition, pick } from 'es-toolkit';
 import { isLater } from '@/features/missions/rules/instants';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep } from '../types';
-import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './sync';
+import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
 
 // Two devices may answer one form, neither seeing the other's answer. The server dates an answer by its arrival and keeps the
 // newest, so that one which has waited on a device would replace a later one.

@@ -1,7 +1,7 @@
 import { groupBy, mapValues, omit, pickBy } from 'es-toolkit';
 import { entriesOf } from '@/core/general';
 import { logException } from '@/core/logging';
-import { STEP_SEQUENCE } from '@/features/missionWorkflow/rules/steps';
+import { STEP_SEQUENCE } from '@/features/missionWorkflow/rules/stepSequence';
 import type { WorkflowStep } from '@/features/missionWorkflow/types';
 import type {
   FormDefinition,

@@ -14,7 +14,7 @@ import { callServer } from '@/store/sagas/callServer';
 import { worker } from '@/store/sagas/worker';
 import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
 import { listOutdated, withQuestion } from '../rules/renewal';
-import { prepareLocalDocumentation } from '../rules/sync';
+import { prepareLocalDocumentation } from '../rules/unsentAnswers';
 import { getServerDocumentation } from '../selectors';
 import type { ServerDocumentation } from '../types';
 

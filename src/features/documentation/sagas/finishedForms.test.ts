@@ -15,7 +15,7 @@ import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation
 import { after, lostReply, refusal, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
-import { prepareLocalDocumentation, toLocalId } from '../rules/sync';
+import { prepareLocalDocumentation, toLocalId } from '../rules/unsentAnswers';
 import { getCurrentMissionDocumentationProgress } from '../selectors';
 import type { FormResponse, ServerDocumentation } from '../types';
 import { serverDocumentationRoot } from './root';

@@ -16,7 +16,7 @@ import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
 import { withQuestion } from '../rules/renewal';
-import { prepareLocalDocumentation } from '../rules/sync';
+import { prepareLocalDocumentation } from '../rules/unsentAnswers';
 import { getDocumentationQuestion, getServerDocumentation } from '../selectors';
 import type { DocumentationQuestion, ServerDocumentation } from '../types';
 

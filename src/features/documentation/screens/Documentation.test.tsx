@@ -30,7 +30,7 @@ import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { CONTROLS } from '../components/controls';
 import { DocumentationList } from '../components/lists/DocumentationList';
-import { prepareLocalDocumentation, toLocalId } from '../rules/sync';
+import { prepareLocalDocumentation, toLocalId } from '../rules/unsentAnswers';
 import { documentationRoot } from '../sagas/root';
 import { getCurrentMissionDocumentationProgress, getMissionResponses } from '../selectors';
 import type { FormResponse, MissionDocumentationProgress, RequiredForm, ServerDocumentation } from '../types';

@@ -21,7 +21,7 @@ import {
   getWorkingAnswers,
   keepWorkingAnswers,
   saveForm,
-} from '../service/openForm';
+} from '../service/workingAnswers';
 import type { FormResponse } from '../types';
 
 const QUESTION = 'Do you want to save your changes?';

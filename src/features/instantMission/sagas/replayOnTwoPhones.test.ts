@@ -14,7 +14,7 @@ import { playSeeds } from '@/testing/replay/playSeeds';
 import { createRandom } from '@/testing/replay/random';
 import type { MissionServer } from '@/testing/replay/server';
 import * as actions from '../actions';
-import { getButtonContent } from '../rules/screen/steps';
+import { getButtonContent } from '../rules/screen/stepContent';
 import { stepsOf } from '../rules/steps';
 
 const { ON_SITE, FLYING, COMPLETED } = MissionStatus;

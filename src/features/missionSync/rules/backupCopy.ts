@@ -1,6 +1,6 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
-import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { toSendAgain } from '@/features/missions/rules/flights/sortieTwins';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';

@@ -1,5 +1,5 @@
 import { mapValues, omit } from 'es-toolkit';
-import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '@/features/missions/types';
 import type { PostingCopy, WireFormResponsesByStep } from '../types';

@@ -1,5 +1,5 @@
 import { useDispatch } from 'react-redux';
-import { isHostCall, type Move } from '../rules/moves';
+import { isHostCall, type Move } from '../rules/workflowMoves';
 import type { MissionStepsProps } from './host';
 
 /** Carries out what the rules have decided. */

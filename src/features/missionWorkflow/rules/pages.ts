@@ -7,8 +7,8 @@ import { MissionSubStep, type StepPageSettings } from '../types';
 import { SLIDES } from './actionBar';
 import { preFlightConfigurationProgress } from './flightConfiguration';
 import { hasClosedGate, preMissionProgress } from './gates';
-import { flightOf, hasFlag, type MissionRun } from './run';
-import { STEP_PROPERTIES_MAP } from './steps';
+import { flightOf, hasFlag, type MissionRun } from './missionRun';
+import { STEP_PROPERTIES_MAP } from './stepSequence';
 
 export type StepPage = Omit<StepPageSettings, 'content'> & { subStep: MissionSubStep };
 

@@ -1,4 +1,4 @@
-import { recordReducer } from '@/core/records';
+import { recordReducer } from '@/core/recordReducer';
 import * as actions from '../actions/approvals';
 import type { MissionResult } from '../types';
 

@@ -1,7 +1,7 @@
 import { isNil, mapValues, omitBy, pick, union } from 'es-toolkit';
 import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { holdBackOvertaken } from '@/features/documentation/rules/overtaken';
-import { joinAnswers, markSuperseded } from '@/features/documentation/rules/sync';
+import { joinAnswers, markSuperseded } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep, ServerDocumentation } from '@/features/documentation/types';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import type { NoticeAcknowledgement } from '@/features/notices/types';

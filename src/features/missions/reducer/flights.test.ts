@@ -13,10 +13,9 @@ import {
 import { updateMissions } from '../actions/list';
 import { preparedPreDepartureMission } from '../actions/run';
 import { uploadMissionDone } from '../actions/sync';
-import { at } from '../rules/missionStep';
+import { at, FLIGHT_RECORDS } from '../rules/missionStep';
 import { initialMissionResultsState, type MissionResult, MissionStatus } from '../types';
 import { missionResultsReducer } from './results';
-import { FLIGHT_RECORDS } from './steps';
 
 const status = MissionStatus.FLYING;
 

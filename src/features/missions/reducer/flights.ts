@@ -1,4 +1,4 @@
-import { recordReducer } from '@/core/records';
+import { recordReducer } from '@/core/recordReducer';
 import * as actions from '@/features/missionDetails/actions/flights';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completeInsuranceSetup } from '@/features/sortie/actions';
@@ -9,9 +9,8 @@ import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/flights/skippedSorties';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
 import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
-import { at } from '../rules/missionStep';
+import { at, FLIGHT_RECORDS } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
-import { FLIGHT_RECORDS } from './steps';
 
 /** A skipped flight or the server's numbering may leave gaps. */
 const nextNumber = (sorties: Sortie[]) => Math.max(0, ...sorties.map(({ number }) => number)) + 1;

@@ -1,4 +1,4 @@
-import { recordReducer } from '@/core/records';
+import { recordReducer } from '@/core/recordReducer';
 import { listFlownRpas } from '@/features/maintenance/rules/signoff';
 import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
@@ -6,9 +6,8 @@ import * as actions from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { afterEdit, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
 import { reduceMissionData } from '../rules/missionData';
-import { at } from '../rules/missionStep';
+import { at, FLIGHT_RECORDS } from '../rules/missionStep';
 import { type MissionResult, MissionStatus } from '../types';
-import { FLIGHT_RECORDS } from './steps';
 
 export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   const setStatus = (result: MissionResult, status: MissionStatus) => {

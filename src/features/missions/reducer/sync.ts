@@ -1,5 +1,5 @@
-import { recordReducer } from '@/core/records';
-import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { recordReducer } from '@/core/recordReducer';
+import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { updateApprovalSubmittedDraftToMissionResult } from '../actions/approvals';
 import * as actions from '../actions/sync';
 import { isKnownHereAlone } from '../rules/flights/currentFlight';

@@ -1,5 +1,5 @@
 import { isEqual, pick } from 'es-toolkit';
-import { toSentAnswers } from '@/features/documentation/rules/sync';
+import { toSentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { findFlightAreaCentre } from '@/features/map/rules/centres';
 import { locationFeaturesToPolygons } from '@/features/map/rules/mapFeatures';

@@ -12,6 +12,8 @@ export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubS
 
 const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, IN_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
 
+export const FLIGHT_RECORDS = at(POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
+
 type Documentation = { preDeparture: boolean; preMission: boolean };
 
 const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
@@ -23,7 +25,7 @@ const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
     case SortieStatus.COMPLETED:
       return at(POST_FLIGHT, MissionSubStep.POST_FLIGHT);
     default:
-      return at(POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
+      return FLIGHT_RECORDS;
   }
 };
 

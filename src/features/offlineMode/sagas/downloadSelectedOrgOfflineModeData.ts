@@ -4,7 +4,7 @@ import { getRequestHeaders } from '@/api/headers';
 import { fetchMissionPlanningWorkflowDocumentation } from '@/api/missionPlanning';
 import { AerowyndError, NoOfflineWorkflowsError } from '@/core/errors';
 import { logException, logKnownIssue } from '@/core/logging';
-import { prepareLocalDocumentation } from '@/features/documentation/rules/sync';
+import { prepareLocalDocumentation } from '@/features/documentation/rules/unsentAnswers';
 import { updateLastSyncDateTime } from '@/features/missions/actions/sync';
 import { getMissionPlanningDetails } from '@/features/planMission/selectors';
 import type { MissionWorkflow } from '@/features/planMission/types';

@@ -1,5 +1,5 @@
 import { partition, uniqBy } from 'es-toolkit';
-import { toLocalId } from '@/features/documentation/rules/sync';
+import { toLocalId } from '@/features/documentation/rules/unsentAnswers';
 import type { DocumentationState, FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { Approval, MissionId, MissionResult } from '@/features/missions/types';

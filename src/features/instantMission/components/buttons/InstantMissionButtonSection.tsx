@@ -20,7 +20,7 @@ import { MissionStatus } from '@/features/missions/types';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { cancelInstantMission, refreshInstantMissionAirspaceCheck } from '../../actions';
-import { getButtonContent } from '../../rules/screen/steps';
+import { getButtonContent } from '../../rules/screen/stepContent';
 import { OutlinedButton } from '../parts';
 import { getIsBusyElsewhere } from '../selectors';
 import { GAP, shared, THEME } from '../styles';

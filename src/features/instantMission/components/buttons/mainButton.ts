@@ -9,7 +9,7 @@ import {
 } from '@/features/planMission/rules/registerStatuses';
 import type { RootState } from '@/store/rootState';
 import { candidatesBeforeFlying, candidatesBeforeStart, validateNoticeState } from '../../rules/screen/notices';
-import { getStepKey } from '../../rules/screen/steps';
+import { getStepKey } from '../../rules/screen/stepContent';
 import * as screen from '../selectors';
 
 /** What the screen knows and the store does not. */

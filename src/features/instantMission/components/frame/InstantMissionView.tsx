@@ -10,7 +10,7 @@ import { getMissionListStatus, getSelectedOrg } from '@/features/missions/select
 import { MissionStatus } from '@/features/missions/types';
 import { SyncBanners } from '@/features/organisations/components/SyncBanners';
 import { refreshInstantMission } from '../../actions';
-import { getFlightLogStep } from '../../rules/screen/steps';
+import { getFlightLogStep } from '../../rules/screen/stepContent';
 import { getInstantMissionError } from '../../selectors';
 import { InstantMissionButtonSection } from '../buttons/InstantMissionButtonSection';
 import { InstantMissionAirspaceCheckSection } from '../checkResults/InstantMissionAirspaceCheckSection';

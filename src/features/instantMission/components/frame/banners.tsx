@@ -19,7 +19,7 @@ import {
 import { getDirtyInstantMissions } from '@/features/missions/selectors/results';
 import { MissionTypeSelection } from '@/features/planMission/components/form/MissionTypeSelection';
 import type { RootState } from '@/store/rootState';
-import { DOTS, getStepsContent } from '../../rules/screen/steps';
+import { DOTS, getStepsContent } from '../../rules/screen/stepContent';
 import { getIsRunning, getRunningStep } from '../selectors';
 import { GAP, shared } from '../styles';
 

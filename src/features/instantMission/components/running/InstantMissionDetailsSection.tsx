@@ -2,7 +2,7 @@ import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
-import { getFlightLogStep } from '../../rules/screen/steps';
+import { getFlightLogStep } from '../../rules/screen/stepContent';
 import { getIsBusyElsewhere } from '../selectors';
 import { InstantMissionFlightLogSection } from './InstantMissionFlightLogSection';
 import { MissionTimes } from './MissionTimes';

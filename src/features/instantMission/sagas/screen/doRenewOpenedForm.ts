@@ -9,7 +9,7 @@ import {
   getServerDocumentation,
   getShownResponse,
 } from '@/features/documentation/selectors';
-import { getWorkingAnswers } from '@/features/documentation/service/openForm';
+import { getWorkingAnswers } from '@/features/documentation/service/workingAnswers';
 import type { FormResponse } from '@/features/documentation/types';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { isServerId } from '@/features/missions/rules/ids';

@@ -8,7 +8,7 @@ import type { takeUpMission } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { MissionStatus } from '@/features/missions/types';
-import { takeUp } from '@/features/missionWorkflow/rules/moves';
+import { takeUp } from '@/features/missionWorkflow/rules/workflowMoves';
 import { getMissionRun } from '@/features/missionWorkflow/selectors';
 import { MissionSubStep } from '@/features/missionWorkflow/types';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';

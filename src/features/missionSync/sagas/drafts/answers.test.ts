@@ -1,5 +1,5 @@
 import { updateMissionResponses, updateMultipleServerDocumentation } from '@/features/documentation/actions';
-import { toLocalId } from '@/features/documentation/rules/sync';
+import { toLocalId } from '@/features/documentation/rules/unsentAnswers';
 import type {
   DocumentationResponse,
   FormResponse,

@@ -32,7 +32,7 @@ import { doMergeMission } from '../merge/doMergeMission';
 import { moveToServerId } from '../offline/moveToServerId';
 import { writeState } from '../writeState';
 import { doUploadPresubmitFormResponses, getPresubmitResponses } from './answers';
-import { cancelDraftApproval, requestDraftApproval } from './approvals';
+import { cancelDraftApproval, requestDraftApproval } from './draftApprovals';
 import { getStoredPlan, getSurroundings, tellOpenPlan } from './plans';
 import { sendPlan } from './sendPlan';
 

@@ -1,7 +1,7 @@
 import { call, delay, race, select } from 'typed-redux-saga';
 import { PATIENCE } from '@/core/constants/requests';
 import { getDeviceUniqueId } from '@/features/device/selectors';
-import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
+import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
 import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import { sameInstant } from '@/features/missions/rules/instants';

@@ -15,8 +15,8 @@ import { FlightLogPermissions } from '@/features/flightLogs/components/FlightLog
 import { startingDummyFlightLogging } from '@/features/missions/actions/run';
 import { SortieStopwatch } from '@/features/sortie/components/flight/Stopwatch';
 import { documentationOfFlight } from '../../rules/flightConfiguration';
+import { flightOf, type MissionRun } from '../../rules/missionRun';
 import { hasItems } from '../../rules/pages';
-import { flightOf, type MissionRun } from '../../rules/run';
 import { MissionSubStep } from '../../types';
 import { TestLoggingButton } from './TestLoggingButton';
 

@@ -7,7 +7,7 @@ import { moderateScale } from '@/core/sizes';
 import { getDummyFlightLogging } from '@/features/missionDetails/selectors';
 import * as actions from '@/features/missions/actions/run';
 import { createDummyFlightLogFileName } from '@/features/missions/rules/flights/dummyFlightLog';
-import { flightOf, hasFlag, type MissionRun } from '../../rules/run';
+import { flightOf, hasFlag, type MissionRun } from '../../rules/missionRun';
 
 /** Records a made-up flight log, for organisations that try out the collecting of logs. */
 export const TestLoggingButton = ({ run, isInFlight }: { run: MissionRun; isInFlight?: boolean }) => {

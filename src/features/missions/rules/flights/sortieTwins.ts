@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
 

@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { hasUnsentAnswers } from '@/features/documentation/rules/sync';
+import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import {
   type DisplayableMission,
   type MissionResult,

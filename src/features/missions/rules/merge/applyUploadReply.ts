@@ -1,6 +1,6 @@
 import { isEqual, mapValues, sortBy } from 'es-toolkit';
 import { pick } from 'es-toolkit/compat';
-import { hasUnsentAnswers, withNeedsSync } from '@/features/documentation/rules/sync';
+import { hasUnsentAnswers, withNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponse, FormResponsesByStep } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';

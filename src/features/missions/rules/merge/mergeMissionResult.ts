@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isSame } from '@/core/isSame';
-import { filterFormResponsesForSync } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/unsentAnswers';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
 import {
   CalibratedMissionPrimaryDevice,

@@ -6,7 +6,7 @@ import {
   joinAnswers,
   setAllNeedsSync,
   toSentAnswers,
-} from '@/features/documentation/rules/sync';
+} from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';

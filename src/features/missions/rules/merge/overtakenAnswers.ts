@@ -1,5 +1,5 @@
 import { listOvertaken, mergeOvertaken, settleOvertaken } from '@/features/documentation/rules/overtaken';
-import { toSentAnswers } from '@/features/documentation/rules/sync';
+import { toSentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponse } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult } from '../../types';
 import { findTwin } from '../flights/sortieTwins';

@@ -1,4 +1,4 @@
-import { setAllNeedsSync } from '@/features/documentation/rules/sync';
+import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
 import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';

@@ -1,5 +1,5 @@
 import { mapValues } from 'es-toolkit';
-import { filterFormResponsesForSync, joinAnswers } from '@/features/documentation/rules/sync';
+import { filterFormResponsesForSync, joinAnswers } from '@/features/documentation/rules/unsentAnswers';
 import {
   applyEdits,
   getUnsentPlanFields,

@@ -5,7 +5,7 @@ import { startPlanMissionResubmitLoading, stopPlanMissionResubmitLoading } from 
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import type { FormResponse } from '@/features/documentation/types';
 import { rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
-import { fetchApprovals, submitDraftApproval } from '@/features/missionSync/sagas/drafts/approvals';
+import { fetchApprovals, submitDraftApproval } from '@/features/missionSync/sagas/drafts/draftApprovals';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import type { Approval } from '@/features/missions/types';

@@ -31,9 +31,9 @@ import { SortieStatus } from '@/features/sortie/types';
 import { MissionSubStep } from '../types';
 import { isRpaChanged } from './flightConfiguration';
 import { isPendingBeforeFlying } from './gates';
+import { flightOf, hasFlag, type MissionRun } from './missionRun';
 import { hasItems } from './pages';
-import { flightOf, hasFlag, type MissionRun } from './run';
-import { STEP_PROPERTIES_MAP } from './steps';
+import { STEP_PROPERTIES_MAP } from './stepSequence';
 
 type Handler = 'onPreparedPreDepartureMission' | 'onStartMission' | 'onStartSortie' | 'onEndSortie' | 'onEndMission';
 

@@ -8,7 +8,7 @@ import { createPrefilledFormRecord, updateDocumentationResponses } from '../acti
 import { type FormState, toFormState } from '../rules/formState';
 import { earlyCheckPrefillFormValues, isAcknowledgementForm } from '../rules/prefilledForms';
 import { isFormResponseCompleted } from '../rules/progress';
-import { needsSync } from '../rules/sync';
+import { needsSync } from '../rules/unsentAnswers';
 import { toWorkingKey, withoutChanges, withWorkingAnswers } from '../rules/workingAnswers';
 import {
   getDocumentationCompletedAction,

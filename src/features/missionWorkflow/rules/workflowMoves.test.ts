@@ -12,9 +12,9 @@ import { SortieStatus } from '@/features/sortie/types';
 import * as build from '@/testing/builders';
 import { MissionMainStep, MissionSubStep as Step } from '../types';
 import { findGates } from './gates';
-import { calibrateMissionStatusAndStep, isHostCall, type Move, moveOn, takeUp } from './moves';
+import type { MissionRun } from './missionRun';
 import { getCurrentPageSettings } from './pages';
-import type { MissionRun } from './run';
+import { calibrateMissionStatusAndStep, isHostCall, type Move, moveOn, takeUp } from './workflowMoves';
 
 const { READY_TO_FLY, PREPARED, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
 

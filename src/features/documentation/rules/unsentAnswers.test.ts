@@ -2,7 +2,7 @@ import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import { buildFormResponse } from '@/testing/builders';
 import type { RequiredForm, ServerDocumentation, StepRequirements } from '../types';
-import { filterFormResponsesForSync, needsSync, prepareLocalDocumentation, setAllNeedsSync } from './sync';
+import { filterFormResponsesForSync, needsSync, prepareLocalDocumentation, setAllNeedsSync } from './unsentAnswers';
 
 const step = WorkflowStep.WFS_PRE_FLIGHT;
 const form = {

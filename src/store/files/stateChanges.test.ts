@@ -1,5 +1,5 @@
 import { createRandom } from '@/testing/replay/random';
-import { findChanges, NO_CHANGES, withChanges } from './changes';
+import { findChanges, NO_CHANGES, withChanges } from './stateChanges';
 
 const throughText = <T>(value: T): T => JSON.parse(JSON.stringify(value));
 
