@@ -236,7 +236,16 @@ const writeNote = async (phone: Phone, variant: number) => {
   return isWritten && `flight ${sortie.number}`;
 };
 
+/** Once the flight is ready for its take-off. */
+const changeRpa = async (phone: Phone) => {
+  if (!(await workWith(phone, 40, false, START)) || !phone.sees(START)) return false;
+  const other = flightOn(phone)?.craftId === 41 ? 'Bravo' : 'Alpha';
+  for (let steps = 0; steps < 2 && !phone.sees(/RPA$/); steps++) await phone.press('Previous step');
+  return phone.press(/RPA$/, other, 'Next step');
+};
+
 const actionsOn = (phone: Phone) => ({
+  [`${phone.name} changes the RPA`]: () => changeRpa(phone),
   [`${phone.name} takes off`]: () => workWith(phone, 40, false, STOP),
   [`${phone.name} flies`]: () => workWith(phone, 40, false, REVIEW),
   [`${phone.name} writes a flight note`]: (variant: number) => writeNote(phone, variant),
@@ -357,7 +366,7 @@ export const worldOf = (mission: typeof plan): World<Sent> => ({
       role: { id: 1 + i, coreRole: i ? null : 'PILOT_IN_COMMAND' },
       person,
     }));
-    await server.control('PATCH', `missions/${plan.id}`, { set: { missionCrewDetails: crew } });
+    await server.control('PATCH', `missions/${plan.id}`, { craftIds: [41, 42], set: { missionCrewDetails: crew } });
     for (const id of BENS) await server.control('PATCH', `missions/${id}`, { noAccessFor: [BEN] });
     for (const phone of phones) {
       Object.assign(globalThis, { indexedDB: phone.disk });

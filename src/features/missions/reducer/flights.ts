@@ -1,3 +1,4 @@
+import { isEmptyObject } from 'es-toolkit';
 import { recordReducer } from '@/core/recordReducer';
 import * as actions from '@/features/missionDetails/actions/flights';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
@@ -7,6 +8,7 @@ import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import { randomId } from '@/platform/randomId';
 import { skipSorties } from '../rules/flights/skippedSorties';
+import { asNew } from '../rules/flights/sortieTwins';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
 import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
 import { at, FLIGHT_RECORDS } from '../rules/missionStep';
@@ -41,6 +43,14 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     Object.assign(result, skipSorties(result, sortie));
     result.dirty = true;
     result.missionStep = FLIGHT_RECORDS;
+  });
+  // The server keeps a flight's answers, and the next merge would bring them back. So another flight takes its place.
+  on([actions.clearSortieResponses], (result) => {
+    result.dirty = true;
+    const flight = result.sorties.at(-1);
+    if (!flight || isEmptyObject(flight.formResponses)) return;
+    Object.assign(result, skipSorties(result, flight));
+    result.sorties.push(asNew({ ...flight, formResponses: {} }));
   });
 
   const addUnlisted = (result: MissionResult, entries: SortieDetails) => {
@@ -80,7 +90,6 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   on(
     [
       actions.completeFlightDocumentation,
-      actions.clearSortieResponses,
       actions.updateSortiePilotId,
       actions.updateSortieCraftId,
       actions.updateSortieBatterySetId,

@@ -28,6 +28,7 @@ import {
   buildMission,
   buildMissionResult,
   buildMissions,
+  buildServerSortie,
   buildSortie,
   DEVICE_ID,
   minute,
@@ -324,6 +325,21 @@ describe('a mission being run', () => {
       sorties: [{ dirty: true }],
     });
     expect(changed({}, flights.clearSortieResponses(1))).toMatchObject({ dirty: true, sorties: [] });
+  });
+
+  test("the server's copy of a flight brings back no answers that were cleared for another RPA", () => {
+    const answers = { [WorkflowStep.WFS_PRE_FLIGHT]: [buildFormResponse()] };
+    const prepared = { id: 10, status: SortieStatus.NOT_STARTED, formResponses: answers };
+    const edited = buildMission({
+      modificationTime: minute(5),
+      sorties: [buildServerSortie({ ...prepared, modificationTime: minute(5) })],
+    });
+    const { sorties } = changed(
+      { sorties: [buildSortie(prepared)] },
+      flights.clearSortieResponses(1),
+      updateMissions([edited], DEVICE_ID),
+    );
+    expect(sorties.map(({ number, formResponses }) => [number, formResponses])).toEqual([[1, {}]]);
   });
 
   test('there is one sign-off for each RPA; none given drops those of the flown ones, null leaves all', () => {

@@ -81,7 +81,6 @@ on(flights.completeFlightDocumentation, ({ step, formResponses }, sortie) => ({
     [step]: calculateFinalFormResponses(sortie.formResponses?.[step], formResponses),
   },
 }));
-on(flights.clearSortieResponses, () => ({ formResponses: {} }));
 on(flights.updateRegularSortieTimePlace, ({ sortieMetaData: sample, deviceUniqueId }, { metaData }) => {
   const first: SortieMetaData = {
     deviceIdentifier: deviceUniqueId,

@@ -76,7 +76,10 @@ export function* postingWatchers() {
     [updateMissions, updateMissionResult, ...answersArrive],
     worker('tellOfOtherDevices', tellOfOtherDevices),
   );
-  yield* takeEvery([updateMissions, updateMissionResult, uploadMissionDone], worker('followFlights', followFlights));
+  yield* takeEvery(
+    [updateMissions, updateMissionResult, uploadMissionDone, flights.clearSortieResponses],
+    worker('followFlights', followFlights),
+  );
   yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));
   yield* takeEvery(
     registerMissionPrimaryDevice,
