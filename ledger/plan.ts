@@ -123,6 +123,10 @@ const answerOf = (responses: FormResponse[] = [], id: number) => {
   return maxBy(answers, ({ submittedTime }) => Date.parse(submittedTime ?? '') || 0)?.values ?? {};
 };
 
+/** Given for a workflow that the office had replaced meanwhile: it waits on the device until that one is chosen again. */
+const isSetAside = (id: number) =>
+  Boolean(stored()?.formResponses[PRE_SUBMIT]?.some((response) => response.formId === id && response.isSetAside));
+
 /** A form that a workflow asks for before the plan is flown or submitted. */
 const planningForm = (row: string, id: number): PlanField => ({
   set: whenOpen(async (variant) => (await press(new RegExp(`^${row}`))) && phone.fillForm(words(variant))),
@@ -132,7 +136,8 @@ const planningForm = (row: string, id: number): PlanField => ({
     // Of a started mission they are then the server's alone.
     return wasLent && isStarted() && isEqual(answer, {}) ? undefined : answer;
   }),
-  sent: ({ documentation }) => answerOf(documentation.missionDocumentation.formResponses?.[PRE_SUBMIT], id),
+  sent: ({ documentation }) =>
+    isSetAside(id) ? undefined : answerOf(documentation.missionDocumentation.formResponses?.[PRE_SUBMIT], id),
 });
 
 const findPlace = async (variant: number) => {

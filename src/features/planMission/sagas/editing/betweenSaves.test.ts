@@ -39,6 +39,16 @@ describe('an area that is saved on the map', () => {
     expect(select(getNewMissionLocation)).toMatchObject({ name: 'Depot', derivedFromId: 9 });
   });
 
+  test('is resized by the next save, also to the radius from before', async () => {
+    const { act, missions } = await startPlanning();
+    const resize = (radius: number, isSentAtOnce: boolean) =>
+      updateMissionLocation(null, radius, [initCircle([151, -34], radius)], DRAFT_ID, isSentAtOnce);
+    await act(resize(50, false), leave);
+    await act(resize(80, true));
+    await act(resize(50, false), leave);
+    expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 50 } }]);
+  });
+
   test('is kept when that fails, and frees the form', async () => {
     const { act, server, missions, status } = await startPlanning();
     await act(leave);

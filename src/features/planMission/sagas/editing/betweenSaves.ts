@@ -9,7 +9,7 @@ import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeature
 import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellOfOtherDevices';
 import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
-import { tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { followOffice, tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { getIsToBeSent, takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
@@ -62,6 +62,8 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));
     yield* call(storeServerCopy, mission);
     yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
+    // To go back to the area from before is an edit now.
+    yield* call(followOffice);
   });
 }
 
