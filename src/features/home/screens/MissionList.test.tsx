@@ -59,6 +59,7 @@ const open = async (
     MissionListReducer: {
       organisationList: [buildOrganisation()],
       orgSelected: 5,
+      orgUpdatedAt: { 5: minute(0) },
       missionList: missions.map(({ local: _, ...fields }) => buildMission(fields)),
     },
     MissionResultsReducer: {
@@ -139,6 +140,15 @@ test('the list is fetched once when the connection returns, also while another s
   expect(refreshes()).toHaveLength(1);
   await act(async () => goBack());
   expect(refreshes()).toHaveLength(2);
+});
+
+test.each([
+  ['the organisations', { organisationList: [], orgSelected: null }],
+  ['the planning data', { orgUpdatedAt: {} }],
+])('a first sync that was cut off before it brought %s is repeated when the connection returns', async (_, list) => {
+  const { store, types } = await open([], { MissionListReducer: list });
+  for (const isConnected of [false, true]) act(() => void store.dispatch(checkDeviceConnection(isConnected)));
+  expect(types().filter((type) => type.includes('refresh'))).toEqual(['refresh_missions']);
 });
 
 test('a card that cannot be drawn leaves the others alone and still opens its mission', async () => {

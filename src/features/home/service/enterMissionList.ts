@@ -7,7 +7,12 @@ import { navToInteractionView, setOnVerify, verifyStoredTokens } from '@/feature
 import { getAuthentications } from '@/features/login/selectors';
 import { isLaunchSyncDone, markLaunchSyncDone } from '@/features/missionSync/rules/launchSync';
 import { refreshMissionList, refreshMissions } from '@/features/missions/actions/list';
-import { getPullRefreshStatus, getSelectedOrgDetail } from '@/features/missions/selectors/list';
+import {
+  getOrgUpdatedAt,
+  getPullRefreshStatus,
+  getSelectedOrg,
+  getSelectedOrgDetail,
+} from '@/features/missions/selectors/list';
 import { getMayHaveMissedNews } from '@/features/missions/selectors/missedNews';
 import { syncCurrentOrg } from '@/features/planMission/actions/organisation';
 import { getPlanningOrgId } from '@/features/planMission/selectors';
@@ -41,7 +46,11 @@ export const checkSignIn = ({ dispatch, getState }: Store<RootState>) => {
 
 /** For a list that is in front, or comes there again, while there is a connection. */
 export const catchUpOnNews = ({ dispatch, getState }: Store<RootState>) => {
-  if (getIsAutoSync(getState()) && getMayHaveMissedNews(getState())) dispatch(refreshMissionList());
+  const state = getState();
+  if (!getIsAutoSync(state) || !getMayHaveMissedNews(state)) return;
+  // Where the first sync was cut off, the organisations or their planning data are missing too.
+  const isSynced = getOrgUpdatedAt(state, getSelectedOrg(state)) !== null;
+  dispatch(isSynced ? refreshMissionList() : refreshMissions());
 };
 
 /** `openScreens` are the names of all that lie on the same stack, also above the list. */

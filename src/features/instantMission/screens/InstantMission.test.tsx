@@ -310,6 +310,17 @@ describe('before the start', () => {
     screen.getByText('Spillway');
   });
 
+  test("the phone's back button closes the menu, then leads to the list as the arrow does", async () => {
+    const { dispatched } = await show({ organisation: { roles: ['PILOT'] } });
+    press('Menu');
+    const types = () => {
+      act(() => window.device.back());
+      return dispatched.mock.calls.map(([{ type }]) => type);
+    };
+    expect(types()).not.toContain('switch_to_mission_list');
+    expect(types()).toContain('switch_to_mission_list');
+  });
+
   test('a name that is being typed is given up with the organisation', async () => {
     const { select, dispatch } = await show();
     press('Edit name');

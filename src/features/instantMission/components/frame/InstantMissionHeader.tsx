@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { BackButton } from '@/components/buttons/BackButton';
@@ -7,6 +8,7 @@ import { MissionListHeader } from '@/features/home/components/header/MissionList
 import { NotificationBell } from '@/features/home/components/header/NotificationBell';
 import { switchToMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import * as list from '@/features/missions/selectors/list';
+import { useBackButton } from '@/navigation/service/hooks';
 import type { RootState } from '@/store/rootState';
 import { getIsRunning } from '../selectors';
 
@@ -27,18 +29,19 @@ export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) 
   const hasBackButton = useSelector(getHasBackButton);
   // Leaving would clear the plan from which a mission is just being made.
   const isSaving = useSelector(getInstantMissionLoading);
+  const isFocused = useIsFocused();
+  const leave = () => dispatch(switchToMissionList());
+  useBackButton(() => {
+    if (!isFocused || !hasBackButton) return false;
+    if (!isSaving) leave();
+    return true;
+  });
   return (
     <MissionListHeader
       leftPanelNode={
         <View style={styles.buttons}>
           {hasBackButton && (
-            <BackButton
-              fades
-              color={appColors.gray1}
-              disabled={isSaving}
-              onPress={() => dispatch(switchToMissionList())}
-              style={styles.back}
-            />
+            <BackButton fades color={appColors.gray1} disabled={isSaving} onPress={leave} style={styles.back} />
           )}
           {onLeftDrawerOpen && <NotificationBell onPress={onLeftDrawerOpen} />}
         </View>
