@@ -1,4 +1,4 @@
-/** The actions of all features, for sagas, screens and the shell. */
+/** An index for the tests and the phone check. The app imports actions from their own files. */
 export * from '@/features/airspace/actions';
 export * from '@/features/attachments/actions';
 export * from '@/features/device/actions';

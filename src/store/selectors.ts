@@ -1,4 +1,4 @@
-/** The selectors of all features, for sagas, screens and the shell. */
+/** An index for the tests and the phone check. The app imports selectors from their own files. */
 export * from '@/features/airspace/selectors';
 export * from '@/features/asyncState/selectors';
 export * from '@/features/attachments/selectors';

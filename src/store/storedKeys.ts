@@ -104,7 +104,7 @@ const rootSlices: (keyof RootState)[] = [
   'EnhancedHelpReducer',
   'MapboxReducer',
   'InstantMissionReducer',
-  'LotamStoreReducer',
+  'LotamStoreReducer', // it has its own file as well: either brings the notices back
 ];
 
 export const rootKey: StoredKey = {

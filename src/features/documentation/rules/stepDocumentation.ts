@@ -103,12 +103,12 @@ export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity
   entry.relatedEntityType !== 'Craft' || entry.relatedEntityId === craftId;
 
 /** What the progress needs of a mission's working copy. */
-export type Standing = Pick<MissionResult, 'status' | 'outcome'> & {
+export type CountedResult = Pick<MissionResult, 'status' | 'outcome'> & {
   sorties: Pick<Sortie, 'id' | 'unsavedId' | 'number' | 'craftId'>[];
 };
 
 export const calculateCurrentMissionDocumentationProgress = (
-  result: Maybe<Standing>,
+  result: Maybe<CountedResult>,
   mission: Maybe<DisplayableMission>,
   documentation: RequiredDocumentation,
   records: PrefilledFormRecord[],

@@ -33,7 +33,7 @@ import { changeEntries, removeEntries, sliceReducer, withFields } from './slice'
 
 type SavedDraft = ReturnType<typeof saveDraftToMissionResultWithoutSync>['payload'];
 
-const PLAN_FIELDS = ['draftDetails', 'draftLocation', 'editedFields', 'jurisdiction', 'ruleset'] as const;
+const DRAFT_FIELDS = ['draftDetails', 'draftLocation', 'editedFields', 'jurisdiction', 'ruleset'] as const;
 
 const KEPT_FIELDS = ['jurisdiction', 'ruleset', 'submittedElsewhere'] as const;
 
@@ -52,7 +52,7 @@ export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResu
     ? held
     : {
         ...blank,
-        ...omitBy(pick(held, [...PLAN_FIELDS, 'formResponses', 'noticeAcknowledgementList', 'discussions']), isNil),
+        ...omitBy(pick(held, [...DRAFT_FIELDS, 'formResponses', 'noticeAcknowledgementList', 'discussions']), isNil),
         dirty: held.dirty || blank.dirty,
       };
 

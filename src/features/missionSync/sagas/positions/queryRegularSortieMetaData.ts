@@ -71,7 +71,7 @@ function* queryRegularSortieMetaData(missionId: MissionId): SagaGenerator<void> 
   if (backupId) yield* call(queryRegularSortieMetaData, backupId);
 }
 
-const isInTheAir = ({ status, sorties }: MissionResult, startTime: string) => {
+const isStillFlown = ({ status, sorties }: MissionResult, startTime: string) => {
   const flight = sorties.at(-1);
   return (
     flight?.status === SortieStatus.STARTED &&
@@ -83,7 +83,7 @@ const isInTheAir = ({ status, sorties }: MissionResult, startTime: string) => {
 /** At the start: the system may have ended the app in flight, to make room for the drone's own. */
 function* resumeRegularSortieMetaData() {
   const startTime = yield* call(() => keyValue.get(TRACKED_FLIGHT).catch(() => null));
-  const mission = startTime && (yield* select(getMissionResultList)).find((one) => isInTheAir(one, startTime));
+  const mission = startTime && (yield* select(getMissionResultList)).find((one) => isStillFlown(one, startTime));
   if (mission) yield* call(queryRegularSortieMetaData, mission.id);
   else yield* call(position.endLeftTrack);
 }

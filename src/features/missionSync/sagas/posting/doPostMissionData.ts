@@ -42,7 +42,7 @@ type Post = { missionId: number; isOfflineMission: boolean; isInstant: boolean }
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
 
-const isInstantMission = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
+const hasInstantType = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
 
 function* refreshRunningInstantMission(result: MissionResult) {
   const running = yield* select(getInstantMissionResult);
@@ -86,7 +86,7 @@ function* isProgressMissing(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
   const mission = yield* select(getMissionById, missionId);
   const user = yield* select(getAuthUser);
-  return Boolean(result && hasProgressToSend(toPostingCopy(result, isInstantMission(mission)), mission, user?.id));
+  return Boolean(result && hasProgressToSend(toPostingCopy(result, hasInstantType(mission)), mission, user?.id));
 }
 
 /** What another look at the mission brings while the copy is being written would not be in the body. */
@@ -101,7 +101,7 @@ function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly 
   const result = yield* call(writeCopy, missionId);
   if (!result || !waitsToBeSent(result, isInstant)) return false;
   const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
-  const copy = toPostingCopy(sent, isInstantMission(yield* select(getMissionById, missionId)));
+  const copy = toPostingCopy(sent, hasInstantType(yield* select(getMissionById, missionId)));
   const isOffline =
     isOfflineMission ||
     (isMissionCompletedOrCancelled(result.status) && (yield* call(isMissionInOfflineList, missionId)));

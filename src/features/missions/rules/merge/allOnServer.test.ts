@@ -177,6 +177,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
     { actualStartTime: minute(2) },
     false,
   ],
+  [
+    'the backup of a backup that lists its flights, and so was planned',
+    { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.ORVANE_BACKUP, actualStartTime: minute(1) },
+    { actualStartTime: minute(2), sorties: [buildSortie({ id: 501 })] },
+    true,
+  ],
   ['an instant mission that was landed here too', instant, { ...instant, actualEndTime: minute(8) }, true],
   ['an instant mission that was flown here as well', instant, { actualStartTime: minute(2) }, false],
   ['an instant mission that was only prepared here', instant, {}, true],

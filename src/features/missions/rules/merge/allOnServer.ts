@@ -10,7 +10,7 @@ import {
 } from '../../types';
 import { prepareSortie, toCrewRecords } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
-import { getUnsentFlightFields } from '../flights/flightEdits';
+import { getUnsentFlightFields, type toFlightContent } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
@@ -21,22 +21,28 @@ import { countPositions } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
 
-/** What a crew chooses and writes for a flight. */
-const ENTERED = [
-  'pilotId',
-  'craftId',
-  'batterySetId',
-  'equipmentIds',
-  'unlistedPilotId',
-  'unlistedRpaId',
-  'unlistedBatterySetId',
-  'unlistedEquipmentIds',
-  'manualDuration',
-  'notes',
-  'flightIssueStatus',
-  'interruptions',
-  'policyId',
-] as const satisfies (keyof Sortie)[];
+/** What a post carries of a flight, but for what the crew neither chooses nor writes: that has rules of its own below. */
+type Entered = Exclude<
+  keyof ReturnType<typeof toFlightContent>,
+  'number' | 'status' | 'startTime' | 'endTime' | 'duration' | 'durationSource' | 'manualStartTime' | 'metaData'
+>;
+
+/** By name, so that none can be left out. */
+const ENTERED = Object.keys({
+  pilotId: true,
+  craftId: true,
+  batterySetId: true,
+  equipmentIds: true,
+  unlistedPilotId: true,
+  unlistedRpaId: true,
+  unlistedBatterySetId: true,
+  unlistedEquipmentIds: true,
+  manualDuration: true,
+  notes: true,
+  flightIssueStatus: true,
+  interruptions: true,
+  policyId: true,
+} satisfies Record<Entered, true>) as Entered[];
 
 /** Others may have filled in since what is blank here. An emptied text is an entry. */
 const isBlank = (value: unknown) => value === undefined || value === null || value === 0 || isEqual(value, []);

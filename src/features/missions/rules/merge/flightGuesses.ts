@@ -97,6 +97,15 @@ export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic
   Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
 
 /**
+ * Has the server the landing that counts? Of two the earlier: who stops the timer later only tidies up. One from before the
+ * take-off is that of another flight, which a late post has put in this one's place. One at the take-off comes from a clock
+ * that is behind.
+ */
+export const hasFirstLanding = (served: ServerSortie, held: Sortie): boolean =>
+  hasLanded(served) &&
+  (!hasLanded(held) || (isLater(held.endTime, served.endTime) && isLater(served.endTime, held.startTime)));
+
+/**
  * Landed by two devices, or corrected by the office? No crew edits the time of a landing: of two the earlier counts, unless
  * the later one is a correction.
  */

@@ -305,8 +305,8 @@ describe('what nobody tells of a flight is guessed:', () => {
     ],
     ['two, when one RPA has flown them one after the other', sent, { startTime: minute(6) }, true, {}],
     ['one, when the office corrects time and pilot', sent, { ...later, endTime: minute(5) }, false, {}],
-    ['one, when the office corrects all of it and no other device has flown', sent, later, false, {}, alone],
-    ['one, when the office corrects all of it after the end', sent, later, false, { ...over, dirty: false }, over],
+    ['one, when the office corrects all of it and no other device has flown', sent, otherRpa, false, {}, alone],
+    ['one, when the office corrects all of it after the end', sent, otherRpa, false, { ...over, dirty: false }, over],
     [
       'one, when the office corrects all of it and finalises the mission',
       sent,

@@ -12,10 +12,17 @@ import type { MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
 import { getUnsentFlightFields, noteEdits } from '../flights/flightEdits';
-import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
+import { hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater } from '../instants';
-import { isBroughtBack, isLandedTwice, isSameTakeOff, isWipedOut, type Traffic } from './flightGuesses';
+import {
+  hasFirstLanding,
+  isBroughtBack,
+  isLandedTwice,
+  isSameTakeOff,
+  isWipedOut,
+  type Traffic,
+} from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
@@ -87,15 +94,10 @@ const followServer = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]) };
 };
 
-/** Of two landings the earlier counts: who stops the timer later only tidies up. */
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
   const { status, endTime } = served;
-  // A landing from before the take-off is that of another flight, which a late post has put in this one's place. One at the
-  // take-off comes from a clock that is behind.
-  const isEarlierEnd = isLater(held.endTime, endTime) && isLater(endTime, held.startTime);
-  const hasEndedFirst = hasLanded(served) && (!hasLanded(held) || isEarlierEnd);
   const next = withServerId(held, served.id);
-  return hasEndedFirst ? { ...next, status, endTime } : next;
+  return hasFirstLanding(served, held) ? { ...next, status, endTime } : next;
 };
 
 /** A flight never goes back. The server may only lack a landing that is still to be sent. */
