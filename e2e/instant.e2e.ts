@@ -111,3 +111,17 @@ test('sideways on a small phone a refresh covers no button, nor does the card of
   expect((card?.x ?? Infinity) + (card?.width ?? 0)).toBeLessThan(next?.x ?? 0);
   await step(again, 'Prepare Mission');
 });
+
+test('on the smallest phones the verdict can be read beside "Start Mission"', async ({ page, server }) => {
+  await openInstantScreen(page, server, [149.14, -35.3]);
+  for (const [width, height] of [
+    [320, 568],
+    [360, 560],
+    [568, 320],
+    [640, 360],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    for (const shown of [page.getByText('BLOCK', { exact: true }), button(page, 'Start Mission')])
+      await expect(shown).toBeInViewport({ ratio: 1 });
+  }
+});

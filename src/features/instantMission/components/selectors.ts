@@ -23,7 +23,7 @@ import {
 } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { activeNoticesForMissionPlanning, isAwaitingNotices } from '../rules/screen/notices';
-import { getInstantPilotQuestion } from '../selectors';
+import { getInstantMissionAirspaceCheckResult, getInstantPilotQuestion } from '../selectors';
 
 export const getIsRunning = (state: RootState) => Boolean(getInstantMissionResult(state));
 export const getRunningStatus = (state: RootState) => getInstantMissionResult(state)?.status;
@@ -55,6 +55,12 @@ export const getRunningDocumentation = (state: RootState) => {
         documentation.getCurrentOfflineInstantMissionDocumentationProgress(state);
 };
 
+const getIsBeforeTakeOff = (state: RootState) => [undefined, MissionStatus.ON_SITE].includes(getRunningStatus(state));
+
+/** Nothing that appears on the screen may hold up a landing. */
+export const getVerdictBeforeTakeOff = (state: RootState) =>
+  getIsBeforeTakeOff(state) ? getInstantMissionAirspaceCheckResult(state)?.flightStatus : undefined;
+
 // ---- notices
 
 export const getHasLotams = list.selectedOrgHasFeature(FeatureFlag.LOTAMS);
@@ -75,9 +81,7 @@ export const getAskedInstantNotices = (state: RootState) =>
     ? getInstantNoticeCriteria(state)
     : undefined;
 export const getAskedInstantPilots = (state: RootState) =>
-  getNetworkConnected(state) && [undefined, MissionStatus.ON_SITE].includes(getRunningStatus(state))
-    ? getInstantPilotQuestion(state)
-    : undefined;
+  getNetworkConnected(state) && getIsBeforeTakeOff(state) ? getInstantPilotQuestion(state) : undefined;
 
 export const getAwaitsInstantNotices = (state: RootState): boolean => {
   const asked = getAskedInstantNotices(state);

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { createContext, use } from 'react';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
+import { type AirspaceCheckResult, FlightStatus } from '@/features/airspace/types';
 import * as flags from '@/features/asyncState/actions';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
 import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/features/documentation/actions';
@@ -264,6 +265,20 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(true);
     act(() => void dispatch(flags.startInstantMissionAirspaceCheckLoading()));
     expect(isEnabled('Start Mission')).toBe(false);
+  });
+
+  test('a tap that was under way as a verdict appeared starts no mission', async () => {
+    const { dispatch } = await show();
+    await settle(1000);
+    expect(takesTouches(button('Start Mission'))).toBe(true);
+    const result = { flightStatus: FlightStatus.CANNOT_FLY } as AirspaceCheckResult;
+    act(() => void dispatch(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', check())));
+    expect([isEnabled, (name: string) => takesTouches(button(name))].map((is) => is('Start Mission'))).toEqual([
+      true,
+      false,
+    ]);
+    await settle(1000);
+    expect(takesTouches(button('Start Mission'))).toBe(true);
   });
 
   test('a check of another place starts no mission', async () => {

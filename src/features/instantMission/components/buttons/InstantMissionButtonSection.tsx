@@ -22,7 +22,7 @@ import type { RootState } from '@/store/rootState';
 import { cancelInstantMission, refreshInstantMissionAirspaceCheck } from '../../actions';
 import { getButtonContent } from '../../rules/screen/stepContent';
 import { OutlinedButton } from '../parts';
-import { getIsBusyElsewhere } from '../selectors';
+import { getIsBusyElsewhere, getVerdictBeforeTakeOff } from '../selectors';
 import { GAP, shared, THEME } from '../styles';
 import { getIsMainButtonEnabled } from './mainButton';
 import { useHasRecentCheck } from './useHasRecentCheck';
@@ -97,8 +97,10 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
     getIsMainButtonEnabled(state, { hasValidLocation, hasRecentCheck, isCheckLate }),
   );
   const { name, action } = getButtonContent(running);
-  // One tap here enters the record. The second of a double tap was meant for the step before, or for a closed screen.
-  const isSettled = useIsSettled(name);
+  const verdict = useSelector(getVerdictBeforeTakeOff);
+  // One tap here enters the record. The second of a double tap was meant for the step before, or for a closed screen, and
+  // one under way as a verdict appears was not meant for that.
+  const isSettled = useIsSettled(`${name} ${verdict} ${isEnabled}`);
   return (
     <View pointerEvents={isSettled ? 'auto' : 'none'} style={styles.section}>
       {running ? <CancelButton /> : <RefreshButtons />}

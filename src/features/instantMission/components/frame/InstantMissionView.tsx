@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
@@ -27,17 +28,19 @@ import { GAP, shared } from '../styles';
 import { InstantMissionSetupBanner } from './banners';
 import { Scroller } from './Scroller';
 
+const isLocated = ({ gpsEnabled, hasValidLocation }: GeolocationState) => gpsEnabled && hasValidLocation;
+
 const Sections = ({ position }: { position: GeolocationState }) => {
   const isRunning = useSelector(getIsRunning);
   const hasLanded = useSelector(getRunningStatus) === MissionStatus.DONE_FLYING;
   const organisationId = useSelector(getSelectedOrg);
-  if (!position.gpsEnabled || !position.hasValidLocation) return <InstantMissionNoGps position={position} />;
+  if (!isLocated(position)) return <InstantMissionNoGps position={position} />;
   return (
     <>
       {/* What is being typed names a mission of this organisation. */}
       <InstantMissionNameSection key={organisationId} place={position.coordinate} />
       <InstantMissionPilotStatus />
-      {!hasLanded && <InstantMissionAirspaceCheckSection position={position.coordinate} />}
+      {isRunning && !hasLanded && <InstantMissionAirspaceCheckSection position={position.coordinate} />}
       <InstantMissionDetailsSection />
       <InstantMissionAirspaceSetupSection />
       {!isRunning && <InstantMissionNotices positionError={position.error} />}
@@ -46,8 +49,9 @@ const Sections = ({ position }: { position: GeolocationState }) => {
 };
 
 /**
- * The buttons stand below the sections, or sideways beside them. One tree serves both, so that what is being typed
- * outlives a turn of the device. `returns` counts how often the screen has come to the front.
+ * The buttons stand below the sections, or sideways beside them, and with "Start Mission" the verdict, so that it can be
+ * read on every screen. One tree serves both, so that what is being typed outlives a turn of the device. `returns`
+ * counts how often the screen has come to the front.
  */
 export const InstantMissionView = ({ returns }: { returns: number }) => {
   const dispatch = useDispatch();
@@ -58,7 +62,7 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
   const step = useSelector(getRunningStep);
   const flightLogStep = getFlightLogStep(useSelector(getRunningStatus));
   const hasError = Boolean(useSelector(getInstantMissionError));
-  const isLoading = useSelector(getInstantMissionLoading);
+  const hasSections = !useSelector(getInstantMissionLoading) && !hasError;
   const missionListFailed = useSelector(getMissionListStatus) === 'FAILED';
 
   const refresh = () => dispatch(refreshInstantMission());
@@ -68,24 +72,27 @@ export const InstantMissionView = ({ returns }: { returns: number }) => {
       <Scroller key={returns} topAt={step} onRefresh={refresh}>
         {!isLandscape && syncBanners}
         <InstantMissionSetupBanner />
-        {!hasError && !isLoading && (
+        {hasSections && (
           <View style={styles.panel}>
             <Sections position={position} />
           </View>
         )}
       </Scroller>
       <View style={[styles.buttons, isLandscape && shared.fill]}>
-        {isLandscape && (
-          <ScrollView style={shared.fill}>
-            {syncBanners}
-            {flightLogStep && (
-              <View style={styles.flight}>
-                {!isBusyElsewhere && <FlightTimer />}
-                <InstantMissionFlightLogSection missionStep={flightLogStep} />
-              </View>
-            )}
-          </ScrollView>
-        )}
+        <ScrollPanel style={isLandscape ? shared.fill : styles.noHigher}>
+          {!isRunning && hasSections && isLocated(position) && (
+            <View style={styles.above}>
+              <InstantMissionAirspaceCheckSection position={position.coordinate} />
+            </View>
+          )}
+          {isLandscape && syncBanners}
+          {isLandscape && flightLogStep && (
+            <View style={[styles.above, styles.flight]}>
+              {!isBusyElsewhere && <FlightTimer />}
+              <InstantMissionFlightLogSection missionStep={flightLogStep} />
+            </View>
+          )}
+        </ScrollPanel>
         <InstantMissionButtonSection
           hasValidLocation={position.hasValidLocation}
           coordinate={position.isOld ? undefined : position.coordinate}
@@ -99,6 +106,13 @@ const styles = StyleSheet.create({
   view: { flex: 1, backgroundColor: appColors.white },
   sideways: { flexDirection: 'row' },
   panel: { padding: moderateScale(16), gap: moderateScale(16) },
-  buttons: { borderTopWidth: 1, borderColor: appColors.gray5, backgroundColor: appColors.defaultBackgroundColor },
-  flight: { padding: GAP, paddingBottom: 0, gap: GAP },
+  buttons: {
+    flexShrink: 1,
+    borderTopWidth: 1,
+    borderColor: appColors.gray5,
+    backgroundColor: appColors.defaultBackgroundColor,
+  },
+  noHigher: { flexGrow: 0 },
+  above: { padding: GAP, paddingBottom: 0 },
+  flight: { gap: GAP },
 });

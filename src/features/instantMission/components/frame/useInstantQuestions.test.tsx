@@ -148,6 +148,8 @@ test.each([
   screen.getByText(shown);
 });
 
+const pilotIsBlockedAtNight = ({ query }: ServerCall) =>
+  pilotIs(query.get('timeOfDay') === 'NIGHT' ? EnforcementOutcome.BLOCK : EnforcementOutcome.PASS);
 const sunsetAndRise = {
   ...{ civilTwilightStart: minute(600), sunrise: minute(610) },
   ...{ sunset: minute(1200), civilTwilightEnd: minute(1210) },
@@ -162,8 +164,7 @@ test.each([
     const phone = await open(
       {
         [CHECK]: { flightStatus: 'CAN_FLY', sunsetAndRise },
-        [PILOTS]: ({ query }: ServerCall) =>
-          pilotIs(query.get('timeOfDay') === 'NIGHT' ? EnforcementOutcome.BLOCK : EnforcementOutcome.PASS),
+        [PILOTS]: pilotIsBlockedAtNight,
       },
       status && { ...buildMissionResult({ status }), ...PRE_MISSION },
     );
@@ -175,6 +176,14 @@ test.each([
     expect([isOpen(name), phone.count(PILOTS)]).toEqual([false, 1]);
   },
 );
+
+test('where no checker has ever told the times of the sun, the place tells the register that it is night', async () => {
+  const phone = await open({ [CHECK]: refusal(500), [PILOTS]: pilotIsBlockedAtNight });
+  expect(canStart()).toBe(true);
+  act(() => window.device.position.set({ longitude: 0, latitude: -34 }));
+  await phone.wait(15);
+  expect([canStart(), phone.count(PILOTS)]).toEqual([false, 2]);
+});
 
 test('a verdict stands until another check has an answer, or is one of another place', async () => {
   const phone = await open({ [CHECK]: { flightStatus: FlightStatus.CANNOT_FLY } });
@@ -248,6 +257,23 @@ test('without a connection the device decides, and what was published meanwhile 
   await phone.wait(2);
   expect(canStart()).toBe(false);
 });
+
+test.each([false, true])(
+  'the airspace is checked as the connection returns, also where a check hangs: %s',
+  async (hangs) => {
+    const phone = await open();
+    await phone.put(checkDeviceConnection(false));
+    phone.server.on(CHECK, silence);
+    if (hangs) await phone.put(refreshInstantMissionAirspaceCheck());
+    await phone.wait(20);
+    phone.server.on(CHECK, after(5000, { flightStatus: FlightStatus.CANNOT_FLY }));
+    await phone.put(checkDeviceConnection(true));
+    await phone.wait(2);
+    expect(screen.queryByText(/^Last updated/)).toBeNull();
+    await phone.wait(4);
+    expect(phone.select(getInstantMissionAirspaceCheckResult)?.flightStatus).toBe(FlightStatus.CANNOT_FLY);
+  },
+);
 
 test('until the first check no notices are listed, whatever the organisation has published elsewhere', async () => {
   const phone = await open({ [CHECK]: after(6000, { flightStatus: FlightStatus.CAN_FLY }) });

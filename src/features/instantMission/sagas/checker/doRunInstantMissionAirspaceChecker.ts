@@ -1,7 +1,12 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
-import { storeCurrentLocation, storeCurrentLocationFromOtherSource } from '@/features/device/actions';
+import {
+  checkDeviceConnection,
+  storeCurrentLocation,
+  storeCurrentLocationFromOtherSource,
+} from '@/features/device/actions';
 import { setupLocationListener } from '@/features/device/sagas/setupLocationListener';
+import { getNetworkConnected } from '@/features/device/selectors';
 import type { LngLat } from '@/features/map/types';
 import { changeOrganisation } from '@/features/missions/actions/list';
 import {
@@ -21,6 +26,12 @@ const PERIOD_ELSEWHERE = 10_000;
 const isWishOfUser = (action: unknown): boolean =>
   refreshInstantMissionAirspaceCheck.match(action) && !action.payload?.isBackground;
 
+function* awaitReturnOfConnection() {
+  for (const isConnected of [true, false])
+    while ((yield* select(getNetworkConnected)) === isConnected) yield* take(checkDeviceConnection);
+  return true;
+}
+
 function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let centre: LngLat | undefined;
   let isDue = true;
@@ -28,7 +39,12 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let lastCheck = Date.now();
   while (true) {
     if (centre && isDue) {
-      isDue = !(yield* call(tryInstantMissionAirspaceCheck, centre, isBackground));
+      // A request that has lost its connection may hang for a minute.
+      const { isStored } = yield* race({
+        isStored: call(tryInstantMissionAirspaceCheck, centre, isBackground),
+        returned: call(awaitReturnOfConnection),
+      });
+      isDue = !isStored;
       if (isDue) continue;
       isBackground = true;
       lastCheck = Date.now();
@@ -37,13 +53,14 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
     const isElsewhere = centre && !isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
     const period = isElsewhere ? PERIOD_ELSEWHERE : PERIOD;
     const left = Math.min(period, Math.max(0, lastCheck + period - Date.now()));
-    const { own, other, asked, elapsed } = yield* race({
+    const { own, other, asked, returned, elapsed } = yield* race({
       own: take(positions),
       other: take(storeCurrentLocationFromOtherSource),
       asked: take([refreshInstantMissionAirspaceCheck.type, changeOrganisation.type]),
+      returned: call(awaitReturnOfConnection),
       elapsed: isDue ? take(() => false) : delay(left),
     });
-    if (asked || elapsed) isDue = true;
+    if (asked || returned || elapsed) isDue = true;
     if (isWishOfUser(asked)) isBackground = false;
     else if (other) centre = moveCentre(centre, other.payload.geoPositionFromOtherSource?.coords);
     else if (storeCurrentLocation.match(own)) centre = moveCentre(centre, own.payload.coordinates);
