@@ -7,6 +7,7 @@ import {
   getServerDocumentationLoading,
 } from '@/features/asyncState/selectors';
 import { getDeviceLocation } from '@/features/device/selectors';
+import { grantedApprovals } from '@/features/documentation/rules/groups';
 import { getLocationCentre } from '@/features/map/rules/centres';
 import type { Coordinate } from '@/features/map/types';
 import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
@@ -108,7 +109,7 @@ export const getMissionFlag = createSelector(
     getCurrentMissionSubStep,
     getCurrentSortieStatus,
     getDevicePrimaryRole,
-    (state: RootState) => Boolean(getCurrentMission(state)?.latestApproval),
+    (state: RootState) => grantedApprovals(getCurrentMission(state)?.approvals).length > 0,
   ],
   (status, subStep, sortieStatus, isDevicePrimaryRole, hasApproval) =>
     getOnTopFlightStatus({ status, subStep, sortieStatus, isDevicePrimaryRole, hasApproval }),

@@ -1,9 +1,11 @@
 import { isPlainObject } from 'es-toolkit';
-import { NOT_NULL } from '@/core/constants/errorNames';
+import { CustomErrorName, NOT_NULL } from '@/core/constants/errorNames';
 
 export type MissionCreationError = {
   /** A form's answers were missing; the form tells of that itself. */
   isNotNullCode: boolean;
+  /** Nobody knows whether the request has arrived. */
+  isUnanswered: boolean;
   errorType: string;
   httpStatus?: number;
   serverMsg?: string;
@@ -26,15 +28,18 @@ export const parseMissionError = (recorded: string): MissionCreationError => {
   const at = (path: string) => path.split('.').reduce<unknown>((value, key) => toRecord(value)?.[key], recorded);
   return {
     isNotNullCode: ['data.error.fields.formResponses.code', 'fields.formResponses.code'].map(at).includes(NOT_NULL),
+    isUnanswered: at('type') === 'request' || at('message') === CustomErrorName.TIMEOUT,
     errorType: ['name', 'type'].map(at).find(isText) ?? 'Unknown',
     httpStatus: ['status', 'data.status'].map(at).find((status) => typeof status === 'number'),
     serverMsg: ['data.error.message', 'data.message', 'message'].map(at).find(isText),
   };
 };
 
-export const buildErrorBody = ({ errorType, httpStatus, serverMsg }: MissionCreationError): string =>
+export const buildErrorBody = ({ isUnanswered, errorType, httpStatus, serverMsg }: MissionCreationError): string =>
   [
-    'The server rejected the request. Please check your mission details and try again.',
+    isUnanswered
+      ? 'The request may have arrived all the same. Please check your connection and try again.'
+      : 'The server rejected the request. Please check your mission details and try again.',
     errorType && `Error type: ${errorType}`,
     httpStatus && `Status: ${httpStatus}`,
     serverMsg && `Details: ${serverMsg}`,

@@ -58,12 +58,12 @@ export const getShownDraft = (state: RootState, draft: MissionResult): MissionRe
     : draft;
 };
 
-/** Shows in the open plan what a refresh has brought. */
+/** Shows in the open plan what a refresh has brought, also where the reply to its start was lost. */
 export function* followOffice() {
   const id = toPlanId(yield* select(getNewMissionDetails));
   const held = yield* select(getMissionResultById, id);
-  if (held?.draftDetails && isServerId(id) && held.status === MissionStatus.DRAFT)
-    yield* put(renewOpenPlan(yield* select(getShownDraft, held)));
+  const isPlanned = held?.status === MissionStatus.DRAFT || held?.requestedEnd === 'start';
+  if (held?.draftDetails && isServerId(id) && isPlanned) yield* put(renewOpenPlan(yield* select(getShownDraft, held)));
 }
 
 const toArea = (location: NewMissionLocation) => pick(location, ['features', 'centralCoordinate', 'derivedFromId']);

@@ -85,12 +85,12 @@ describe('a saved draft on which the office works too', () => {
   test.each<[string, UnknownAction[], UnknownAction[]]>([
     ['left', [leave], []],
     ['left without a connection, and synced', [offline, leave], [online, refreshed]],
-    ['flown', [flySaved], []],
+    ['flown, once the crew has seen them', [flySaved], [flySaved]],
   ])('takes the edits of the crew beside those of the office when it is %s', async (_, before, after) => {
     const phone = await openSavedDraft();
     await phone.act(writeName('Weir'), ...before.slice(0, -1));
     byOffice(phone);
-    await phone.act(...before.slice(-1), ...after);
+    for (const action of [...before.slice(-1), ...after]) await phone.act(action);
     expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Gate code 4711', craftIds: [22] }]);
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { name: 'Weir', craftIds: [22] } }]);
   });
@@ -187,10 +187,9 @@ describe('a saved draft on which the office works too', () => {
     await pass(1);
     phone.dispatch(flySaved);
     await pass(2);
-    byOffice(phone);
-    editByOffice(change)(phone);
+    editByOffice({ crewNotes: 'Gate code 4711', ...change })(phone);
     await pass(10);
-    expect(phone.missions).toMatchObject([{ status, crewNotes: 'Gate code 4711', craftIds: [22] }]);
+    expect(phone.missions).toMatchObject([{ status, crewNotes: 'Gate code 4711' }]);
   });
 
   test('gets a wider area, and keeps the time zone that the office has chosen', async () => {

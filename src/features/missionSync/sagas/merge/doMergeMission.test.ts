@@ -1,16 +1,12 @@
 import { getRequestHeaders } from '@/api/headers';
 import { updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { retrySyncMission } from '@/features/missions/actions/list';
+import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { OfflineModeStatus, type WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
-import {
-  INITIAL_NEW_MISSION_DETAILS,
-  INITIAL_NEW_MISSION_LOCATION,
-  type NewMissionDetails,
-  type PlanField,
-} from '@/features/planMission/types';
+import { INITIAL_NEW_MISSION_LOCATION, type NewMissionDetails, type PlanField } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
 import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { FLYING, MISSION } from '@/testing/missionRoutes';
@@ -53,12 +49,15 @@ afterEach(() => {
 describe('a draft that the crew has flown', () => {
   const draft = buildMission({ status: MissionStatus.DRAFT, readyTime: null });
   const crew = { personId: 11, missionRoleId: 1 };
+  const { draftDetails, draftLocation } = newRemoteMissionToMissionResult(draft, '');
   const flown = {
     status: MissionStatus.FLYING,
     dirty: true,
     knownPlan: toKnownPlan(draft),
     sorties: [buildSortie({ unsavedId: 'a', notes: 'Calm', dirty: true })],
+    draftLocation,
     draftDetails: {
+      ...draftDetails,
       missionCrew: [crew, { personId: null, missionRoleId: 1 }, crew],
       missionObjective: 'Roof',
     } as NewMissionDetails,
@@ -84,7 +83,7 @@ describe('a draft that the crew has flown', () => {
   ])('takes the plan that was edited on the device with it: %s', async (_, reply, dirty) => {
     const { server, held } = await sync(draft, {
       ...flown,
-      draftDetails: { ...INITIAL_NEW_MISSION_DETAILS, name: 'Weir', craftIds: [null, 22] },
+      draftDetails: { ...draftDetails, name: 'Weir', craftIds: [null, 22] } as NewMissionDetails,
       draftLocation: { ...INITIAL_NEW_MISSION_LOCATION, name: 'East bank', dirty: true },
       editedFields: ['name', 'craftIds', 'location'],
     });

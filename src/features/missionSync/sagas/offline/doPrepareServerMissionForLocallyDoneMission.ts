@@ -99,6 +99,8 @@ function* sendUnsentPlan(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
   const listed = yield* select(getMissionById, missionId);
   if (!listed || !result?.draftDetails || !result.editedFields || !isPastDraft(result.status)) return;
+  // The look before this post has found that the office has changed the mission.
+  if (result.forBackup) return;
   // What has been approved is not changed afterwards.
   if (listed.approvals.length > 0 || (yield* select(getPlanRequiresApproval, result.draftDetails))) return;
   try {

@@ -2,7 +2,9 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
 } from '@/core/constants/missions';
+import { toFlight } from '@/features/planMission/rules/flight';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { updateMissionResultDraftRecords } from '../conversion';
 import { isLater } from '../instants';
 import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
@@ -51,12 +53,18 @@ export const isAtStake = (
     : isPastDraft(local.status);
 };
 
+/** The crew has started the draft without a connection, and the office has planned another flight since. */
+const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boolean =>
+  isPastDraft(local.status) &&
+  local.dirty &&
+  Boolean(local.editedFields) &&
+  toFlight(updateMissionResultDraftRecords(mission, local)) !== toFlight(local);
+
 /** Why the crew's work can't go on in the mission, by what the server's copy says. */
 const findCause = (mission: DisplayableMission, local: MissionResult) => {
   if (isClosedToPosts(mission.status)) return BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION;
-  return isPastReadyToFly(local.status) && getMissionHasBeenChanged(mission, local)
-    ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED
-    : undefined;
+  const isChanged = isPastReadyToFly(local.status) && getMissionHasBeenChanged(mission, local);
+  return isChanged || isOtherFlight(mission, local) ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED : undefined;
 };
 
 /** The copy with the mark that the server's copy gives cause for, or without one. */

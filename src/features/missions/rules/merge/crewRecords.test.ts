@@ -1,7 +1,8 @@
+import { pick } from 'es-toolkit';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
-import { INITIAL_NEW_MISSION_DETAILS } from '@/features/planMission/types';
 import { buildMission, buildMissionResult, DEVICE_ID, minute } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { newRemoteMissionToMissionResult } from '../conversion';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { DRAFT, READY_TO_FLY, FLYING, DONE_FLYING, COMPLETED } = MissionStatus;
@@ -106,8 +107,8 @@ test.each([
   const merged = merge(
     { status, unlistedPersonnel: [person('p2')], unlistedRpas: undefined, unlistedBatterySets: undefined },
     {
+      ...pick(newRemoteMissionToMissionResult(buildMission(), ''), ['draftDetails', 'draftLocation']),
       ...{ unlistedPersonnel: [person('p2'), person('p1')], unlistedRpas: rpas, dirty },
-      draftDetails: INITIAL_NEW_MISSION_DETAILS,
       editedFields: [],
     },
   );

@@ -290,7 +290,7 @@ describe('drafts', () => {
     missionWorkflowVersion: { id: 1, workflowId: 2, workflowName: '', expired: false },
     modificationTime: minute(1),
   };
-  const { draftDetails } = held;
+  const { draftDetails, draftLocation } = held;
   test.each<[string, MissionStatus, Partial<MissionResult>, MissionStatus, typeof formResponses | object]>([
     [
       'stays one that was started without a connection',
@@ -317,7 +317,10 @@ describe('drafts', () => {
     ['is still a draft', DRAFT, { status: DRAFT }, DRAFT, formResponses],
     ['has been made ready elsewhere', READY_TO_FLY, { status: DRAFT }, READY_TO_FLY, {}],
   ])('with another workflow, a mission %s', (_, status, local, expected, answers) => {
-    const merged = merge({ status, ...otherWorkflow }, { status: READY_TO_FLY, formResponses, ...local });
+    const merged = merge(
+      { status, ...otherWorkflow },
+      { status: READY_TO_FLY, formResponses, draftLocation, ...local },
+    );
     expect(merged.status).toBe(expected);
     expect(merged.formResponses).toEqual(answers);
   });

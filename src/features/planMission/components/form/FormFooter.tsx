@@ -31,10 +31,10 @@ export const FormFooter = () => {
   const { saveDraftInPlace } = useFormState();
   const { onFly, onRemoveDraft } = useFooterActions();
   const { isDisabled } = useSelector(getFlyGate);
-  // A verdict opens the button in the instant in which it appears: a tap that was under way was not meant for it.
-  const isSettled = useIsSettled(`${useSelector(getPlannedCheckResult)?.flightStatus} ${isDisabled}`);
   const status = useSelector(getCurrentMissionLatestApprovalStatus);
   const label = getMainButtonLabel(useSelector(getMissionPlanRequiresApproval), status);
+  // A verdict opens the button in the instant in which it appears: a tap that was under way was not meant for it.
+  const isSettled = useIsSettled(`${useSelector(getPlannedCheckResult)?.flightStatus} ${isDisabled} ${label}`);
   const removal = getRemoval(useSelector(getCurrentDraftId), useSelector(getCurrentMissionAvailableActions));
   const isSyncing = useSelector(getMissionResultsIsDraftSyncingInMissionPlanning);
   const joinsRows = Boolean(useSelector(getAirspaceCheckExternalParams)?.url);

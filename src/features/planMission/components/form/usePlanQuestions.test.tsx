@@ -16,6 +16,7 @@ import {
   type MissionResult,
   MissionStatus,
   TimeOfDay,
+  VisualLineOfSight,
 } from '@/features/missions/types';
 import { type NoticeCriteria, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 import { alerts } from '@/platform/alerts';
@@ -74,14 +75,14 @@ const [YARD, AERODROME] = [
 const drawAt = (centre: [number, number], radius = 50) =>
   updateMissionLocation({ longitude: centre[0], latitude: centre[1] }, radius, [initCircle(centre, radius)]);
 
-const workflow = (id: number, identifier: string) =>
+const workflow = (id: number, identifier: string, requiresApproval = false) =>
   ({
     id,
     workflowId: id,
     workflowName: identifier,
     expired: false,
     delegatedAuthorityId: 3,
-    delegatedAuthority: { authorityType: { ruleset: { identifier } } },
+    delegatedAuthority: { requiresApproval, authorityType: { ruleset: { identifier } } },
   }) as unknown as MissionWorkflow;
 
 const BOUNDARY = { type: 'Polygon', coordinates: [[[149, -36], [150, -36], [150, -34], [149, -34], [149, -36]]] }; // biome-ignore format: a table
@@ -141,7 +142,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
         buildPlanningDetails({
           personnel: [{ ...buildMember(buildPerson().id, 'Ann', 'Lee'), roles: ['PILOT'] }],
           aircrafts: [buildCraft({ id: 21 }), buildCraft({ id: 22 })],
-          missionWorkflows: [workflow(11, 'EXCLUDED'), workflow(12, 'MODEL')],
+          missionWorkflows: [workflow(11, 'EXCLUDED'), workflow(12, 'MODEL'), workflow(13, 'EXCLUDED', true)],
         }),
       ],
       newMissionLocation: {
@@ -200,6 +201,10 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
 
 /** Quicker than a search by role, which weighs the styles of the whole form. */
 const canFly = () => screen.getByText('Fly').closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
+const isReached = (label: string) => {
+  const bar = screen.getByText(label).closest('[role=button]')?.parentElement as HTMLElement;
+  return getComputedStyle(bar).pointerEvents !== 'none';
+};
 const verdict = () => ['Pass', 'Block', 'Checking Airspace'].filter((label) => screen.queryByText(label)).join();
 
 afterEach(() => jest.useRealTimers());
@@ -373,14 +378,19 @@ test('a notice that is published while the form stands open shuts Fly within a m
 
 test('a tap that was under way as the verdict appeared does not fly', async () => {
   const phone = await open({ [CHECK]: after(5000, blocked) });
-  const isReached = () => {
-    const bar = screen.getByText('Fly').closest('[role=button]')?.parentElement as HTMLElement;
-    return canFly() && getComputedStyle(bar).pointerEvents !== 'none';
-  };
   await phone.wait(4);
-  expect([verdict(), isReached()]).toEqual(['Block', false]);
+  expect([verdict(), canFly(), isReached('Fly')]).toEqual(['Block', true, false]);
   await phone.wait(1);
-  expect(isReached()).toBe(true);
+  expect(isReached('Fly')).toBe(true);
+});
+
+test('a tap that was under way as "Fly" became "Submit" does not submit', async () => {
+  const phone = await open();
+  expect(isReached('Fly')).toBe(true);
+  await phone.put(updateGeneralMissionDetails(Titles.TITLE_WORKFLOW, 13));
+  expect(isReached('Submit')).toBe(false);
+  await phone.wait(1);
+  expect(isReached('Submit')).toBe(true);
 });
 
 test('a new notice counts also where fifty others are in force', async () => {
@@ -509,9 +519,9 @@ const placeAt = (centre: [number, number]) =>
   ({ ...buildMission().location, features: [createFlightAreaLocationFeature(centre, 50)] }) as MissionLocation;
 
 /** A saved draft, which the office changes as soon as it is open. */
-const openChanged = async (change: Partial<DisplayableMission>) => {
+const openChanged = async (change: Partial<DisplayableMission>, missionWorkflowVersionId = 11) => {
   const mission = buildMission({
-    ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId: 11 },
+    ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId },
     location: placeAt(YARD),
     missionCrewDetails: [{ role: COMMANDER, person: buildPerson() }] as DisplayableMission['missionCrewDetails'],
   });
@@ -534,25 +544,25 @@ const openChanged = async (change: Partial<DisplayableMission>) => {
 };
 
 test.each([
-  [EnforcementOutcome.BLOCK, 0],
-  [EnforcementOutcome.PASS, 1],
-])('an RPA that the office has chosen since is judged before the mission is flown: %s', async (outcome, ready) => {
-  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  [EnforcementOutcome.BLOCK, false],
+  [EnforcementOutcome.PASS, true],
+])('an RPA that the office has chosen since is judged before the crew may press again: %s', async (outcome, isFree) => {
+  jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
   const phone = await openChanged({ craftIds: [22] });
   expect(canFly()).toBe(true);
   phone.server.on(PILOTS, after(3000, pilotIs(outcome)));
   await act(async () => void fireEvent.click(screen.getByText('Fly')));
-  await phone.wait(2);
-  expect(phone.count(READY)).toBe(0);
-  await phone.wait(5);
-  const isTold = alerted.mock.calls.some(([title]) => title === 'The Mission Has Changed');
-  expect([phone.count(READY), isTold]).toEqual([ready, ready === 0]);
+  await phone.wait(7);
+  expect([phone.count(READY), canFly()]).toEqual([0, isFree]);
 });
 
 test.each<[string, Partial<DisplayableMission>]>([
   ['place', { location: placeAt(AERODROME) }],
   ['time', { missionDate: '2099-01-01T02:00:00Z' }],
   ['height', { maximumHeight: 60 }],
+  ['RPA', { craftIds: [22] }],
+  ['time of day', { timeOfDay: TimeOfDay.NIGHT }],
+  ['line of sight', { visualLineOfSight: VisualLineOfSight.BVLOS }],
   ['verdict', { missionWorkflowVersionId: 12 }],
 ])('another %s than the crew has seen is flown only after another press', async (_, change) => {
   const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
@@ -564,6 +574,18 @@ test.each<[string, Partial<DisplayableMission>]>([
     expect(phone.count(READY)).toBe(ready);
     expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
   }
+});
+
+test.each([
+  ['Submit', 13, 11],
+  ['Fly', 11, 13],
+])('"%s" does nothing else where the office has chosen another workflow since', async (label, shown, chosen) => {
+  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  const phone = await openChanged({ missionWorkflowVersionId: chosen }, shown);
+  await act(async () => void fireEvent.click(screen.getByText(label)));
+  await phone.wait(7);
+  expect(phone.server.calls.filter(({ name }) => /^(PUT|POST) .*missionPlanning/.test(name))).toEqual([]);
+  expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
 });
 
 test('a workflow that the office has chosen since is the one that is flown', async () => {

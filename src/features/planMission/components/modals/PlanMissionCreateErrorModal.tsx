@@ -9,7 +9,7 @@ export const PlanMissionCreateErrorModal = () => {
   return (
     <ConnectedAdvancedModal
       isVisible
-      header="Mission could not be started"
+      header={error.isUnanswered ? 'No Reply from the Server' : 'Mission could not be started'}
       body={buildErrorBody(error)}
       themeColor={appColors.missionPlanning.activeIconColor}
       hideLeftButton

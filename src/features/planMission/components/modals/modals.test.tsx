@@ -1,5 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { CustomErrorName } from '@/core/constants/errorNames';
 import { FeatureFlag } from '@/core/constants/featureFlags';
+import { AerowyndError, ApiError } from '@/core/errors';
 import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '@/features/offlineMode/actions';
 import { OfflineModeStatus } from '@/features/offlineMode/types';
 import { buildOrganisation } from '@/testing/builders';
@@ -75,6 +77,17 @@ test.each([
   if (lines) fireEvent.click(screen.getByText('OK'));
   expect(body()).toBeUndefined();
 });
+
+test.each([new ApiError('Network Error', 'request'), new AerowyndError(CustomErrorName.TIMEOUT)])(
+  'a reply that did not come is not told as a refusal: %s',
+  async (failure) => {
+    const app = await startApp([], signedIn);
+    app.dispatch(createNewMissionFailed(JSON.stringify({ ...failure, message: failure.message })));
+    drawWith(app, <PlanMissionCreateErrorModal />);
+    screen.getByText('No Reply from the Server');
+    expect(screen.queryByText(/rejected|could not be started/)).toBeNull();
+  },
+);
 
 test('a hint keeps a blank between its words', async () => {
   const { container } = drawWith(await startApp([], signedIn), <HintText content={'Name  the \r\nmission'} />);

@@ -1,12 +1,13 @@
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { refreshMissionList } from '@/features/missions/actions/list';
+import { postMissionData } from '@/features/missions/actions/sync';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import * as navigation from '@/navigation/service/navigation';
-import { minute } from '@/testing/builders';
+import { buildMission, minute } from '@/testing/builders';
 import { after, refusal, silence } from '@/testing/fakeServer';
-import { MISSION, takeAndLose } from '@/testing/missionRoutes';
+import { LIST, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, drawArea, PLAIN_WORKFLOW, savePlanningForm, writeNotes } from '@/testing/planningPhone';
 import { ANSWERS, CREATE, DOCUMENTATION, READY, UPDATE } from '@/testing/replay/planningServer';
@@ -22,9 +23,15 @@ import {
   showScreen,
   startPlanning,
 } from '@/testing/startPlanning';
+import { updateGeneralMissionDetails } from '../../actions/draft';
 import { createNewMission } from '../../actions/saving';
+import { createFlightAreaLocationFeature } from '../../rules/flightArea';
+import { PlanMissionTitles } from '../../types';
 
 const { DRAFT, READY_TO_FLY } = MissionStatus;
+const MOVED = {
+  location: { ...buildMission().location, features: [createFlightAreaLocationFeature([149, -35], 50)] },
+} as DisplayableMission;
 
 describe('Fly', () => {
   test('a draft saved with its workflow is updated, made ready and opened, also without its documentation', async () => {
@@ -125,6 +132,43 @@ describe('Fly', () => {
     expect(results()).toMatchObject([{ id: DRAFT_ID, dirty: false }]);
   });
 
+  test.each<[string, Partial<DisplayableMission>, boolean]>([
+    ['height', { maximumHeight: 200 }, true],
+    ['day', { missionDate: minute(24 * 60) }, true],
+    ['contacts', { emergencyContacts: 'Site office' }, false],
+    ['place', MOVED, true],
+    // The crew has chosen its own.
+    ['duration', { missionEstimatedTime: 7200 }, false],
+  ])('a saved draft started offline whose %s the office has changed', async (_, change, isAsked) => {
+    const { act, missions, edit, results, plan } = await startPlanning({ isOfflineReady: true });
+    await act(leave);
+    await act(offline, updateGeneralMissionDetails(PlanMissionTitles.TITLE_ESTIMATED_TIME, 1800));
+    const { maximumHeight, missionDate } = plan();
+    await act(flySaved);
+    const place = results()[0]?.draftLocation?.features;
+    for (const mission of missions) edit(mission, change);
+    showScreen('home');
+    await act(online);
+    await act(refreshMissionList());
+    expect(missions).toMatchObject([{ status: isAsked ? DRAFT : READY_TO_FLY }]);
+    const draftDetails = { maximumHeight, missionDate, missionEstimatedTime: 1800 };
+    expect(results()).toMatchObject([{ status: READY_TO_FLY, draftDetails, draftLocation: { features: place } }]);
+    expect(Boolean(results()[0]?.forBackup)).toBe(isAsked);
+  });
+
+  test('a post that finds out that the office has changed a draft started offline does not make it ready', async () => {
+    const { act, server, routes, missions, edit, results } = await startPlanning({ isOfflineReady: true });
+    await act(leave);
+    await act(offline, flySaved);
+    for (const mission of missions) edit(mission, { maximumHeight: 200 });
+    server.on(MISSION, refusal(500)).on(LIST, refusal(500));
+    await act(online);
+    server.on(MISSION, routes[MISSION]);
+    await act(postMissionData(DRAFT_ID));
+    expect(missions).toMatchObject([{ status: DRAFT }]);
+    expect(results()).toMatchObject([{ forBackup: true }]);
+  });
+
   test('a saved draft started offline stays started when its first sync fails and a refresh comes', async () => {
     const { act, server, missions, results } = await startPlanning({ isOfflineReady: true });
     await act(leave);
@@ -152,6 +196,20 @@ describe('Fly', () => {
     await act(refreshMissionList());
     expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
     expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: false }]);
+  });
+
+  test('a mission whose start lost its reply opens only as the crew has seen it', async () => {
+    const { act, server, routes, missions, edit, plan } = await startPlanning();
+    await act(leave);
+    server.on(READY, takeAndLose(routes[READY]), 1);
+    await act(flySaved);
+    for (const mission of missions) edit(mission, { maximumHeight: 200 });
+    await act(flySaved);
+    expect(alert.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
+    expect(navigation.navigate).not.toHaveBeenCalled();
+    expect(plan().maximumHeight).toBe(200);
+    await act(flySaved);
+    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
   });
 
   test('answers that failed follow with the next sync', async () => {

@@ -1,11 +1,13 @@
-import { difference, round } from 'es-toolkit';
+import { difference } from 'es-toolkit';
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { PATIENCE } from '@/core/constants/requests';
-import { getPlannedCheck, getPlannedCheckResult } from '@/features/airspace/selectors';
+import { getPlannedCheckResult } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { followOffice } from '@/features/missionSync/sagas/drafts/plans';
 import type { RootState } from '@/store/rootState';
 import { giveUpQuestions } from '../../actions/gate';
+import { toFlight } from '../../rules/flight';
+import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import * as gate from '../../service/flyGate';
 
 export const MISSION_CHANGED = [
@@ -20,18 +22,13 @@ const VERDICTS: (FlightStatus | undefined)[] = [
   FlightStatus.CANNOT_FLY,
 ];
 
-/** To the decimetre: a server may round the corners of an area. */
-const roughly = (_: string, value: unknown) => (typeof value === 'number' ? round(value, 6) : value);
-
 /** What the crew has before its eyes as it presses. */
-export const getShownFlight = (state: RootState) => {
-  const { location, maximumHeight, missionDate, missionEstimatedTime } = getPlannedCheck(state) ?? {};
-  return {
-    blocking: gate.getFlyGate(state).blocking,
-    flight: JSON.stringify([location, maximumHeight, missionDate, missionEstimatedTime], roughly),
-    gravity: VERDICTS.indexOf(getPlannedCheckResult(state)?.flightStatus),
-  };
-};
+export const getShownFlight = (state: RootState) => ({
+  blocking: gate.getFlyGate(state).blocking,
+  flight: toFlight({ draftDetails: getNewMissionDetails(state), draftLocation: getNewMissionLocation(state) }),
+  gravity: VERDICTS.indexOf(getPlannedCheckResult(state)?.flightStatus),
+  isSubmission: getMissionPlanRequiresApproval(state),
+});
 
 const getAwaitsAnswers = (state: RootState) =>
   gate.getAwaitsAirspace(state) || gate.getAwaitsNotices(state) || gate.getAwaitsPilots(state);
@@ -53,7 +50,8 @@ export function* passesGateAgain(seen: ReturnType<typeof getShownFlight>) {
   yield* call(followOffice);
   const { late } = yield* race({ done: call(waitForAnswers), late: delay(PATIENCE) });
   if (late) yield* put(giveUpQuestions(yield* select(getAsked)));
-  const { blocking, flight, gravity } = yield* select(getShownFlight);
+  const { blocking, flight, gravity, isSubmission } = yield* select(getShownFlight);
   const isShut = difference(blocking, [...seen.blocking, 'saving', 'documentationIncomplete']).length > 0;
-  return !isShut && flight === seen.flight && gravity <= seen.gravity;
+  const isSame = flight === seen.flight && isSubmission === seen.isSubmission;
+  return !isShut && isSame && gravity <= seen.gravity;
 }
