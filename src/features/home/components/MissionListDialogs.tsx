@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { BACK_UP_MODAL_MESSAGE, CLONING_MISSION_LIMIT, CLONING_MISSION_PROMPT_TEXT } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
@@ -12,11 +12,8 @@ import {
   BackupQuestion,
   useGiveUpBackup,
 } from '@/features/missionSync/components/backupDialogs';
-import {
-  deleteUnableToSyncMission,
-  initMissionForBackUp,
-  updateMissionForBackUpIsFlying,
-} from '@/features/missions/actions/copies';
+import { deleteMarkedCopy } from '@/features/missionSync/service/deleteMarkedCopy';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { getBackUpError, getClonedMissions, getMissionResultList } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 
@@ -60,7 +57,8 @@ type BackupProps = {
 };
 
 const Backup = ({ originalMissionId, onDone }: BackupProps) => {
-  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const { dispatch } = store;
   const isFocused = useIsFocused();
   const isRunning = useSelector(getMissionResultsBackupLoading);
   const hasFailed = Boolean(useSelector(getBackUpError));
@@ -69,9 +67,9 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
     getMissionResultList(state).find((result) => result.forBackup && result.originalMissionId === originalMissionId),
   );
 
-  const choose = (action: typeof deleteUnableToSyncMission | typeof initMissionForBackUp) => () => {
+  const backUp = () => {
     dispatch(updateMissionForBackUpIsFlying(false));
-    if (originalMissionId !== undefined) dispatch(action(originalMissionId));
+    if (originalMissionId !== undefined) dispatch(initMissionForBackUp(originalMissionId));
   };
   const giveUp = useGiveUpBackup();
 
@@ -82,8 +80,8 @@ const Backup = ({ originalMissionId, onDone }: BackupProps) => {
       <BackupQuestion
         isVisible={originalMissionId !== undefined && marked !== undefined}
         body={marked?.forBackupMessage || BACK_UP_MODAL_MESSAGE}
-        onDelete={choose(deleteUnableToSyncMission)}
-        onBackUp={choose(initMissionForBackUp)}
+        onDelete={() => marked && deleteMarkedCopy(store, marked.id)}
+        onBackUp={backUp}
         onClose={onDone}
       />
       <BackupProgress isVisible={isRunning} onExit={giveUp} />

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { createContext, use } from 'react';
 import { FeatureFlag } from '@/core/constants/featureFlags';
+import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import { type AirspaceCheckResult, FlightStatus } from '@/features/airspace/types';
 import * as flags from '@/features/asyncState/actions';
@@ -531,6 +532,35 @@ describe('later', () => {
       expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
     },
   );
+
+  test('a flight in a mission that the office has changed is landed before the crew is asked about a backup', async () => {
+    const forBackupMessage = BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED;
+    const { dispatch, select } = await show({
+      mission: { status: FLYING },
+      running: { status: FLYING, forBackup: true, forBackupMessage },
+    });
+    expect(screen.queryByText('Back Up')).toBeNull();
+    expect(isEnabled('Finish Flying')).toBe(true);
+    const running = select(getInstantMissionResult);
+    act(() => void dispatch(updateSetupInstantMission(running && { ...running, status: DONE_FLYING })));
+    screen.getByText('Back Up');
+  });
+
+  test('a marked mission in the air is deleted only once the crew has confirmed it', async () => {
+    const { select } = await show({
+      mission: { status: CANCELLED, actualStartTime: minute(0) },
+      running: { status: FLYING, actualStartTime: minute(0), forBackup: true, originalMissionId: 1, dirty: true },
+    });
+    const answer = async (text: string) => {
+      press('Delete');
+      await settle();
+      fireEvent.click(screen.getByText(text));
+      await settle();
+      return select((state) => getMissionResultById(state, 1))?.status;
+    };
+    expect(await answer('No')).toBe(FLYING);
+    expect(await answer('Yes')).toBeUndefined();
+  });
 
   test.each([
     [COMPLETED, MissionType.INSTANT_MISSION],

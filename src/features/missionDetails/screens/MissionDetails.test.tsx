@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { takeEvery } from 'typed-redux-saga';
 import { setImpacts, setInvolvement } from '@/features/incidentReports/actions';
 import { Impacts } from '@/features/incidentReports/types';
@@ -193,6 +193,23 @@ describe('a mission that cannot go on', () => {
     expect(select(getCurrentMissionResult)).toBeNull();
     await waitFor(() => expect(routes()).toEqual(['home']));
     expect(mockPanel).not.toHaveBeenCalled();
+  });
+
+  test('is deleted with the flight that it alone holds once the crew has confirmed that', async () => {
+    const { select } = await open({
+      ...marked,
+      sorties: [buildSortie({ unsavedId: 'a', status: SortieStatus.COMPLETED })],
+    });
+    const answer = async (text: string) => {
+      press('Delete');
+      const button = await screen.findByText(text);
+      await act(async () => void fireEvent.click(button));
+    };
+    await answer('No');
+    expect(select(getCurrentMissionResult)).toMatchObject({ sorties: [{ unsavedId: 'a' }] });
+    await answer('Yes');
+    await waitFor(() => expect(routes()).toEqual(['home']));
+    expect(select(getCurrentMissionResult)).toBeNull();
   });
 
   test('is landed before anyone is asked about a backup, and looked at again', async () => {

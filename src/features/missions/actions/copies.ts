@@ -1,10 +1,12 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { DisplayableMission, MissionId, MissionResult } from '../types';
 
-/** Adds or replaces the device's copies of a server mission. */
+/** Adds or replaces the device's copies of a server mission. The landings of a `marked` copy go into the new one. */
 export const insertMission = createAction(
   'insert_mission',
-  (mission: DisplayableMission, deviceIdentifier: string) => ({ payload: { mission, deviceIdentifier } }),
+  (mission: DisplayableMission, deviceIdentifier: string, marked?: MissionResult) => ({
+    payload: { mission, deviceIdentifier, marked },
+  }),
 );
 export const updateMissionResult = createAction('update_mission_result', (missionResult: MissionResult) => ({
   payload: { missionResult },

@@ -1,4 +1,3 @@
-import { pick } from 'es-toolkit';
 import { isSame } from '@/core/isSame';
 import { stepsOf } from '@/features/instantMission/rules/steps';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
@@ -9,6 +8,7 @@ import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isServerId } from '../rules/ids';
 import { mergeServerMission } from '../rules/merge/mergeMissionResult';
 import { interruptUploads, syncMissionResultDiscussions } from '../rules/merge/messages';
+import { toServersCopy } from '../rules/merge/serversCopy';
 import { isUnsent, outlivesRefresh } from '../rules/merge/unsent';
 import { hasMissionEnded } from '../rules/status';
 import type { DisplayableMission, MissionId, MissionResult, MissionResultsState } from '../types';
@@ -74,13 +74,9 @@ const updateStateForChangedMissions = (
 /** The server has accepted what the device posted, so that its copy replaces the local one. */
 const updateStateForInsertMission = (
   results: MissionResult[],
-  { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
+  { mission, deviceIdentifier, marked }: ReturnType<typeof actions.insertMission>['payload'],
 ): MissionResult[] => {
-  const inserted = {
-    ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
-    // By its time a list that was already on its way is known for older; one of the same time brings nothing.
-    ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
-  };
+  const inserted = toServersCopy(mission, deviceIdentifier, marked);
   if (!results.some(hasId(mission.id))) return [...results, inserted];
   return changeEntries(results, hasId(mission.id), (held) => {
     const { unsavedMissionId, formResponses, noticeAcknowledgementList, discussions } = held;

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import type { DialogProps } from '@/components/modals/Dialog';
 import { commonFonts } from '@/components/styles/fonts';
@@ -15,11 +15,9 @@ import { moderateScale } from '@/core/sizes';
 import { stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import {
-  deleteUnableToSyncMission,
-  initMissionForBackUp,
-  updateMissionForBackUpIsFlying,
-} from '@/features/missions/actions/copies';
+import { deleteMarkedCopy } from '@/features/missionSync/service/deleteMarkedCopy';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
+import { isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById, getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
@@ -64,14 +62,14 @@ type UnableToSyncProps = {
 };
 
 const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
-  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const { dispatch } = store;
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const mission = useSelector((state: RootState) => getMissionById(state, copy.id));
   const originalId = copy.originalMissionId ?? copy.id;
   const isInTheAir = isRunning && copy.status === MissionStatus.FLYING;
 
-  const remove = () => {
-    if (isServerRegisteredId(originalId)) dispatch(deleteUnableToSyncMission(originalId));
+  const close = () => {
     if (isRunning) dispatch(actions.completeAndWipeInstantMission(copy.id, true));
   };
   const backUp = () => {
@@ -82,7 +80,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
     if (isServerRegisteredId(originalId)) dispatch(initMissionForBackUp(originalId));
   };
   const goBack = () => {
-    if (isRunning) dispatch(actions.completeAndWipeInstantMission(copy.id, true));
+    close();
     onPutOff();
   };
 
@@ -95,7 +93,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
       style={copy.forBackupMessage === '' && styles.dialog}
       loading={isBackingUp}
       leftButtonText="Delete"
-      onLeftButtonPress={remove}
+      onLeftButtonPress={() => deleteMarkedCopy(store, originalId, close)}
       rightButtonText="Back Up"
       onRightButtonPress={backUp}
       onCloseModal={stayOpen}
@@ -142,6 +140,13 @@ const Conflicts = ({ running }: { running: InstantMissionResult }) => {
   );
 };
 
+/** While the server takes its landing, a flight in the air is landed before anyone decides: it would stay in the air there. */
+const getIsLandedFirst = (state: RootState): boolean => {
+  const running = getInstantMissionResult(state);
+  const mission = getMissionById(state, running?.id);
+  return Boolean(mission && running?.status === MissionStatus.FLYING && isOnlyChanged(mission, running));
+};
+
 /**
  * The copy about which the crew is to decide: the running mission's, else the first that waits. One that was put off is
  * asked about again with the next refresh.
@@ -149,6 +154,7 @@ const Conflicts = ({ running }: { running: InstantMissionResult }) => {
 const useMarkedCopy = () => {
   const running = useSelector(getInstantMissionResult);
   const marked = useSelector(getMarkedInstantMissions);
+  const isLandedFirst = useSelector(getIsLandedFirst);
   const isConnected = useSelector(getNetworkConnected);
   const isRefreshing = useSelector(getPullRefreshStatus);
   const isFocused = useIsFocused();
@@ -157,7 +163,7 @@ const useMarkedCopy = () => {
 
   // Without a connection nobody could answer with "Back Up".
   const waiting = isConnected && isFocused ? marked.find(({ id }) => !putOff.includes(id)) : undefined;
-  const copy = running ? (running.forBackup ? running : undefined) : waiting;
+  const copy = running ? (running.forBackup && !isLandedFirst ? running : undefined) : waiting;
   return copy && { copy, isRunning: copy === running, onPutOff: () => setPutOff([...putOff, copy.id]) };
 };
 

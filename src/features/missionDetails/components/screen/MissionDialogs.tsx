@@ -1,4 +1,4 @@
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { BACK_UP_MODAL_MESSAGE, BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW, DRAFT_AGAIN } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
@@ -9,17 +9,15 @@ import {
   BackupQuestion,
   useGiveUpBackup,
 } from '@/features/missionSync/components/backupDialogs';
-import {
-  deleteUnableToSyncMission,
-  initMissionForBackUp,
-  updateMissionForBackUpIsFlying,
-} from '@/features/missions/actions/copies';
+import { deleteMarkedCopy } from '@/features/missionSync/service/deleteMarkedCopy';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { getBackUpError } from '@/features/missions/selectors/results';
 import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { navigate } from '@/navigation/service/navigation';
+import type { RootState } from '@/store/rootState';
 import { getIsBackupAsked, getIsDraftAgain, getIsMissionGone } from '../../selectors';
 
 const AFTER_DELETION = 300;
@@ -35,7 +33,8 @@ export const ConfirmationDialog = ({ confirmation: { title, question, ...buttons
 );
 
 const BackupChoice = () => {
-  const dispatch = useDispatch();
+  const store = useStore<RootState>();
+  const { dispatch } = store;
   const result = useSelector(getCurrentMissionResult);
   const missionId = result?.originalMissionId ?? result?.id;
   const isAsked = useSelector(getIsBackupAsked);
@@ -44,10 +43,7 @@ const BackupChoice = () => {
     <BackupQuestion
       isVisible
       body={result.forBackupMessage || BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
-      onDelete={() => {
-        dispatch(deleteUnableToSyncMission(missionId));
-        setTimeout(leaveForList, AFTER_DELETION);
-      }}
+      onDelete={() => deleteMarkedCopy(store, missionId, () => setTimeout(leaveForList, AFTER_DELETION))}
       onBackUp={() => {
         dispatch(updateMissionForBackUpIsFlying(true));
         dispatch(initMissionForBackUp(missionId));

@@ -1,5 +1,6 @@
 import { call } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
+import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getMissionResponses, getServerDocumentation } from '@/features/documentation/selectors';
@@ -11,7 +12,12 @@ import {
   initMissionForBackUp,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
-import { refreshMissionList, selectMission, updateMissions } from '@/features/missions/actions/list';
+import {
+  refreshMissionList,
+  selectMission,
+  updateMissions,
+  updateSingleMission,
+} from '@/features/missions/actions/list';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
@@ -20,6 +26,7 @@ import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { files } from '@/platform/files';
@@ -29,6 +36,7 @@ import {
   buildFormResponse,
   buildMission,
   buildOrganisation,
+  buildServerSortie,
   buildSortie,
   DEVICE_ID,
   minute,
@@ -40,6 +48,7 @@ import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
 import { toBackupCommand } from '../../rules/readyMissionCommands';
+import { deleteMarkedCopy } from '../../service/deleteMarkedCopy';
 import type { UpdateFlyingMissionCommand } from '../../types';
 import { missionSyncRoot } from '../root';
 import { maybeBackupData } from './maybeBackupData';
@@ -279,6 +288,58 @@ describe('a backup of a mission', () => {
       aircrafts: [buildCraft({ id: 21, rpaTypeId: 7 }), buildCraft({ id: 22, rpaTypeId: 9 })],
     });
     expect(mission.rpaTypeWorkflowVersionIds).toEqual({ 7: 907, 9: 900 });
+  });
+});
+
+describe('a flight that has landed since the office changed the mission', () => {
+  const { STARTED, COMPLETED } = SortieStatus;
+  const inTheAir = buildServerSortie({ id: 501, status: STARTED, startTime: minute(1) });
+  const landed = { status: COMPLETED, startTime: minute(1), endTime: minute(9) };
+  const landHere = async () => {
+    const phone = await start({
+      forBackupMessage: BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
+      knownPlan: { missionId: 1, pilotId: 11, readyTime: minute(-20) },
+      sorties: [buildSortie({ id: 501, ...landed, dirty: true, editedFields: ['status', 'endTime'] })],
+    });
+    const [source] = phone.backups.servers;
+    source?.edit({ status: MissionStatus.FLYING, readyTime: minute(2), sorties: [inTheAir] });
+    if (source) phone.dispatch(updateSingleMission(source.fetch()));
+    return { ...phone, source };
+  };
+
+  test.each([
+    ['is backed up', false],
+    ['is backed up, and the source cannot be fetched then', true],
+  ])('lands in the source too when it %s', async (_, isCutOff) => {
+    const { server, backups, source, backUp, held } = await landHere();
+    let isLost = false;
+    server.on(BACKUP, () => {
+      isLost = isCutOff;
+      return backups.routes[BACKUP]();
+    });
+    server.on(MISSION, (request) => {
+      if (!isLost || request.parts[0] !== '1') return backups.routes[MISSION](request);
+      isLost = false;
+      return refusal(500);
+    });
+    backUp();
+    await pass(5);
+    expect(source?.mission.sorties).toMatchObject([{ id: 501, ...landed }]);
+    expect(backups.serverOf(2)?.mission.sorties).toMatchObject([landed]);
+    expect(held(1)).toMatchObject({ dirty: false, sorties: [landed] });
+    expect(held(1)?.forBackup).toBeFalsy();
+  });
+
+  test('lands in the server copy that the crew chooses, and nobody is asked again', async () => {
+    const show = jest.spyOn(alerts, 'show');
+    const { source, store, held } = await landHere();
+    deleteMarkedCopy(store, 1);
+    expect(held(1)).toMatchObject({ sorties: [landed] });
+    await pass(5);
+    expect(source?.mission.sorties).toMatchObject([{ id: 501, ...landed }]);
+    expect(held(1)).toMatchObject({ dirty: false });
+    expect(held(1)?.forBackup).toBeFalsy();
+    expect(show).not.toHaveBeenCalled();
   });
 });
 

@@ -1,7 +1,7 @@
 import { fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import * as flights from '@/features/missionDetails/actions/flights';
-import { updateMissionResult } from '@/features/missions/actions/copies';
+import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
 import { updateMissions } from '@/features/missions/actions/list';
 import * as run from '@/features/missions/actions/run';
 import {
@@ -24,7 +24,7 @@ import { doSyncMissionDiscussions } from '../messages/doSyncMissionDiscussions';
 import { queryLastSortieMetaData } from '../positions/queryLastSortieMetaData';
 import { watchFlightPositions } from '../positions/queryRegularSortieMetaData';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
-import { doSendSavedWork } from '../runs/sendSoon';
+import { doSendLanding, doSendSavedWork } from '../runs/sendSoon';
 import { writeState } from '../writeState';
 import { doPostMissionData } from './doPostMissionData';
 import { doTryPost } from './doTryPost';
@@ -70,6 +70,7 @@ export function* postingWatchers() {
   );
   yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', doDataSyncingInMissionSteps));
   yield* takeEvery(saves, worker('doSendSavedWork', doSendSavedWork));
+  yield* takeEvery(insertMission, worker('doSendLanding', doSendLanding));
   yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
   // It puts one of these itself.
   yield* takeLeading(

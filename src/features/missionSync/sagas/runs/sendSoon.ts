@@ -1,6 +1,7 @@
 import { call, delay, put, select, spawn } from 'typed-redux-saga';
 import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { getNetworkConnected } from '@/features/device/selectors';
+import type { insertMission } from '@/features/missions/actions/copies';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isPastReadyToFly } from '@/features/missions/rules/status';
@@ -38,4 +39,9 @@ export function* sendSoon(missionId: MissionId) {
 
 export function* doSendSavedWork({ payload }: { payload: { missionId: MissionId } }) {
   yield* call(sendSoon, payload.missionId);
+}
+
+/** The landing that a marked copy has left to the server's. */
+export function* doSendLanding({ payload: { mission, marked } }: ReturnType<typeof insertMission>) {
+  if (marked) yield* call(sendSoon, mission.id);
 }

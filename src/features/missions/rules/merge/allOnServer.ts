@@ -90,7 +90,7 @@ const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: Missio
   !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
 
 /** An instant mission is its own flight. The backup of a backup does not tell whether it is one. */
-const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
+export const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
   const { actualStartTime, actualEndTime, sorties } = local;
   const { INSTANT_MISSION, ORVANE_BACKUP } = MissionType;
   const isInstant =

@@ -1,0 +1,39 @@
+import type { Store } from '@reduxjs/toolkit';
+import { getDeviceUniqueId } from '@/features/device/selectors';
+import { deleteUnableToSyncMission, insertMission } from '@/features/missions/actions/copies';
+import { isServerId } from '@/features/missions/rules/ids';
+import { isLastOfFlight, isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
+import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
+import type { MissionId } from '@/features/missions/types';
+import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
+
+/**
+ * Gives up a copy that is marked for backup. Where a flight would be lost with it, the crew is asked once more. `finish`
+ * follows the deletion.
+ */
+export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: MissionId, finish?: () => void) => {
+  const look = () => {
+    const state = getState();
+    const marked = getMissionResultById(state, id);
+    const deviceIdentifier = getDeviceUniqueId(state) ?? '';
+    return { marked, mission: getMissionById(state, id), deviceIdentifier };
+  };
+  const remove = () => {
+    const { marked, mission, deviceIdentifier } = look();
+    if (isServerId(id)) dispatch(deleteUnableToSyncMission(id));
+    if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier, marked));
+    finish?.();
+  };
+  const { marked, mission, deviceIdentifier } = look();
+  if (!marked || !isLastOfFlight(mission, marked, deviceIdentifier)) {
+    remove();
+    return;
+  }
+  alerts.show('Delete Mission', 'Do you want to delete your flight? The server does not have all of it.', [
+    { text: 'No', style: 'cancel' },
+    // The server may take the mission again while the question stands open.
+    { text: 'Yes', style: 'destructive', onPress: () => look().marked?.forBackup && remove() },
+  ]);
+};
