@@ -13,7 +13,7 @@ import { CoreRole } from '@/features/organisations/types';
 import type { BatterySet, Equipment, EquipmentCategory, RpaType } from '@/features/planMission/types';
 import { navigationRef } from '@/navigation/service/navigation';
 import { buildCraft, buildMission, buildMissionResult, buildOrganisation, buildPerson } from './builders';
-import { buildPlanningDetails } from './buildPlanningDetails';
+import { buildMember, buildPlanningDetails } from './buildPlanningDetails';
 import { OnPhone } from './screens';
 import { signedIn, startApp } from './startApp';
 
@@ -84,7 +84,12 @@ export const openFlights = async (
     },
     MissionSelectionReducer: { currentMissionId: 1 },
     PlanMissionReducer: {
-      missionPlanningDetails: [buildPlanningDetails({ aircrafts: [buildCraft({ id: 9, nickname: 'Condor' })] })],
+      missionPlanningDetails: [
+        buildPlanningDetails({
+          aircrafts: [buildCraft({ id: 9, nickname: 'Condor' })],
+          personnel: [buildMember(9, 'Cy', 'Dow')],
+        }),
+      ],
     },
   });
   const MainStack = () => (

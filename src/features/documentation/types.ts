@@ -83,10 +83,10 @@ export type FormResponse = RelatedEntity &
     needsSync?: boolean;
     /** The server had it when the documentation was asked for that the device holds now: that tells what counts. */
     isSuperseded?: true;
-    /** When the answer was submitted that stood in the form as this one was typed. */
-    seenTime?: string | null;
-    /** When others have answered the form since. The crew has yet to choose between the two. */
-    overtakenBy?: string | null;
+    /** What stood in the form as this one was typed, and as those were that it has followed here before they were sent. */
+    seenValues?: FormValues[];
+    /** What others have answered without its being seen here. The crew has yet to choose between the two. */
+    overtakenBy?: FormValues;
     /** Another workflow of the plan asks for it: it is neither sent nor waits to be, until that is chosen again. */
     isSetAside?: true;
   };

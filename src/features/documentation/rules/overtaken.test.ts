@@ -10,38 +10,44 @@ const answer = (value: string, submittedTime: string | null, fields: Partial<For
 const waiting = (value: string, submittedTime: string | null, fields: Partial<FormResponse> = {}) =>
   answer(value, submittedTime, { needsSync: true, ...fields });
 
-test.each<[string, FormResponse[], FormResponse, (string | undefined)[]]>([
-  ['an earlier answer', [waiting('a', minute(1))], answer('b', minute(2)), [minute(2)]],
-  ['an unfinished one', [waiting('a', null, { completed: false })], answer('b', minute(2)), [minute(2)]],
+const typedOver = (...seen: string[]) => ({ seenValues: seen.map((value) => ({ 1: [value] })) });
+
+test.each<[string, FormResponse[], FormResponse]>([
+  ['an earlier answer', [waiting('a', minute(1))], answer('b', minute(2))],
+  ['an unfinished one', [waiting('a', null, { completed: false })], answer('b', minute(2))],
   [
     'one beside the same answer to another form',
     [waiting('a', minute(1)), answer('b', minute(1), { formId: 62 })],
     answer('b', minute(2)),
-    [minute(2)],
   ],
-  ['the newest of several', [waiting('b', minute(2)), waiting('a', minute(1))], answer('c', minute(3)), [minute(3)]],
-])('%s waits for the crew to choose', (_, held, served, overtakenBy) => {
+  ['the newest of several', [waiting('b', minute(2)), waiting('a', minute(1))], answer('c', minute(3))],
+  [
+    'one typed while another device answered, and saved later',
+    [waiting('a', minute(3), typedOver('')), answer('b', minute(2))],
+    answer('b', minute(2)),
+  ],
+  ['one to what others have changed since', [waiting('a', minute(3), typedOver('b'))], answer('c', minute(2))],
+])('%s waits for the crew to choose', (_, held, served) => {
   const list = holdBackOvertaken({ [step]: held }, { [step]: [served] })[step] ?? [];
-  expect(list.flatMap((one) => one.overtakenBy ?? [])).toEqual(overtakenBy);
+  expect(list.flatMap(({ overtakenBy }) => (overtakenBy ? [overtakenBy] : []))).toEqual([served.values]);
   expect(list.some(({ needsSync }) => needsSync)).toBe(false);
 });
 
 test.each<[string, FormResponse[], FormResponse]>([
-  ['a later answer', [waiting('a', minute(3))], answer('b', minute(2))],
   ['one to a form that others have not finished', [waiting('a', minute(1))], answer('b', null, { completed: false })],
   ['nothing that has arrived', [answer('a', minute(1))], answer('b', minute(2))],
   ['one to another form', [waiting('a', minute(1))], answer('b', minute(2), { formId: 62 })],
   ['one to another version', [waiting('a', minute(1))], answer('b', minute(2), { formVersionId: 612 })],
   ['one whose reply was lost', [waiting('a', minute(1))], answer('a', minute(2))],
   [
-    'one to what had arrived from here',
-    [waiting('b', null, { completed: false }), answer('a', minute(1))],
-    answer('a', minute(2)),
+    "one to the others' answer, by a clock that is behind",
+    [waiting('a', minute(1), typedOver('b'))],
+    answer('b', minute(2)),
   ],
   [
-    "one by a clock that is behind, to the others' answer",
-    [waiting('a', minute(1), { seenTime: minute(2) })],
-    answer('b', minute(2)),
+    'one to what had arrived from here',
+    [waiting('c', null, { completed: false, ...typedOver('b', 'a') })],
+    answer('a', minute(2)),
   ],
 ])('%s waits for no choice', (_, held, served) => {
   expect(holdBackOvertaken({ [step]: held }, { [step]: [served] })).toEqual({ [step]: held });

@@ -1,5 +1,4 @@
-import { isEqual, mapValues, omit, partition, pick } from 'es-toolkit';
-import { isLater } from '@/features/missions/rules/instants';
+import { isEqual, mapValues, omit, partition } from 'es-toolkit';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep } from '../types';
 import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
@@ -10,26 +9,26 @@ import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsent
 const isSameForm = (a: FormResponse, b: FormResponse) =>
   a.formVersionId === b.formVersionId && formResponseKey(a) === formResponseKey(b);
 
-const isSameAnswer = (a: FormResponse, b: FormResponse) =>
-  isSameForm(a, b) && isEqual(pick(a, ['completed', 'values']), pick(b, ['completed', 'values']));
+const isSameAnswer = (a: FormResponse, b: FormResponse) => a.completed === b.completed && isEqual(a.values, b.values);
 
-/** What others have answered since. An answer from here comes back with a later time. */
-const findLater = (own: FormResponse, held: FormResponse[], served: FormResponse[] | undefined) =>
+/** What others have answered, unless it stood in the form when `own` was typed. Times would tell only who was the last to save. */
+const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
   served?.find(
     (other) =>
+      other.submittedTime &&
       isSameForm(other, own) &&
-      [own.submittedTime, own.seenTime].every((time) => isLater(other.submittedTime, time)) &&
-      !held.some((one) => isSameAnswer(one, other)),
+      !isSameAnswer(other, own) &&
+      !own.seenValues?.some((values) => isEqual(values, other.values)),
   );
 
-/** Holds back what waits here for a form that others have answered since. The newest asks the crew which answer is to count. */
+/** Holds back what waits here where others' answer has not been seen. The newest asks the crew which of the two is to count. */
 export const holdBackOvertaken = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {
       const newest = list.find((other) => isSameForm(other, answer)) ?? answer;
-      const later = answer.needsSync && findLater(newest, list, served[step]);
-      if (!later) return answer;
-      const overtakenBy = answer === newest ? later.submittedTime : undefined;
+      const unseen = answer.needsSync && findUnseen(newest, served[step]);
+      if (!unseen) return answer;
+      const overtakenBy = answer === newest ? unseen.values : undefined;
       return { ...withNeedsSync(answer, false), isSuperseded: true as const, overtakenBy };
     }),
   );
@@ -64,7 +63,7 @@ export const settleOvertaken = (
     const givenAgain = settled.map(({ overtakenBy, isSuperseded, ...answer }) => ({
       ...answer,
       submittedTime: answer.submittedTime && now,
-      seenTime: overtakenBy,
+      seenValues: [...(answer.seenValues ?? []), ...(overtakenBy ? [overtakenBy] : [])],
       needsSync: true,
     }));
     return [...givenAgain, ...others];

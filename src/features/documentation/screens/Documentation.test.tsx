@@ -197,7 +197,11 @@ test('a sent form that is looked at and closed with "Complete" is not sent over 
   await press(/Form 61/);
   type('Q1', 'Yard');
   await press('Complete');
-  expect(saved()?.[0]).toMatchObject({ needsSync: true, values: { 1: ['Yard'] }, seenTime: sent.submittedTime });
+  expect(saved()?.[0]).toMatchObject({ needsSync: true, values: { 1: ['Yard'] }, seenValues: [sent.values] });
+  await press(/Form 61/);
+  type('Q1', 'Pier');
+  await press('Complete');
+  expect(saved()?.[0]?.seenValues).toMatchObject([{ 1: ['Yard'] }, sent.values]);
 });
 
 test('a prefilled answer is none until somebody acknowledges it, and a form that was only looked at is not saved', async () => {

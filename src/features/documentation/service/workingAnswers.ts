@@ -1,7 +1,6 @@
 import type { Store } from '@reduxjs/toolkit';
 import { isEqual } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { isLater } from '@/features/missions/rules/instants';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { createPrefilledFormRecord, updateDocumentationResponses } from '../actions';
@@ -97,7 +96,7 @@ export const saveForm = (
       values,
       completed,
       submittedTime: isSubmitted ? new Date().toISOString() : null,
-      seenTime: isLater(opened.seenTime, opened.submittedTime) ? opened.seenTime : opened.submittedTime,
+      seenValues: [opened.values, ...((opened.needsSync && opened.seenValues) || [])],
       needsSync: isSubmitted || isNew,
     };
     // The status from the time of opening would undo what has happened to the mission since.

@@ -9,6 +9,7 @@ import {
   getPilotList,
   getUnlistedPilotList,
   knownCrafts,
+  knownCrew,
   markUnlisted,
 } from '@/features/sortie/rules/choices';
 
@@ -35,7 +36,7 @@ export const getRecordLabels = (resources: FlightResources, flight: Sortie) => {
     duration: millisecondToHMS(getCurrentFlightDurationInNumber(flight) * 1000),
     pilot:
       unlistedLabel(getUnlistedPilotList(resources), flight.unlistedPilotId) ??
-      findEntry(getPilotList(resources), flight.pilotId)?.name ??
+      findEntry(getPilotList({ crew: knownCrew(resources) }), flight.pilotId)?.name ??
       'Unknown',
     rpa: unlistedLabel(resources.unlistedRpas, flight.unlistedRpaId) ?? findEntry(crafts, flight.craftId)?.nickname,
     propulsion,

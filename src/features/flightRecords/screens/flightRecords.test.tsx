@@ -56,8 +56,9 @@ test('an earlier flight shows its own pilot and RPA, and saving it untouched cha
   expect(routes()).toBe('missionDetail flightRecords');
 });
 
-test('an RPA that has left the mission since keeps its name', async () => {
-  await open(0, [{ ...FIRST, craftId: 9 }]);
+test('a pilot and an RPA that have left the mission since keep their names', async () => {
+  await open(0, [{ ...FIRST, craftId: 9, pilotId: 9 }]);
+  screen.getByRole('button', { name: 'Pilot: Cy Dow' });
   await tap('RPA: Condor');
   screen.getByRole('button', { name: /^Condor/ });
 });

@@ -74,14 +74,21 @@ export const getNoticesBeforeStart = createSelector(
   activeNoticesForMissionPlanning,
 );
 
+/** Where no register counts, what one has said of a plan says nothing. */
+export const getPilotStatuses = (state: RootState) =>
+  getInstantPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST;
+
 // ---- what is asked before the start, the pilot's status also before the take-off; offline there is nobody to ask
 
 export const getAskedInstantNotices = (state: RootState) =>
   getNetworkConnected(state) && !getIsRunning(state) && getHasLotams(state)
     ? getInstantNoticeCriteria(state)
     : undefined;
+/** A phone that comes to a running flight knows nothing of the pilot yet, and asks once. */
 export const getAskedInstantPilots = (state: RootState) =>
-  getNetworkConnected(state) && getIsBeforeTakeOff(state) ? getInstantPilotQuestion(state) : undefined;
+  getNetworkConnected(state) && (getIsBeforeTakeOff(state) || getPilotStatuses(state).length === 0)
+    ? getInstantPilotQuestion(state)
+    : undefined;
 
 export const getAwaitsInstantNotices = (state: RootState): boolean => {
   const asked = getAskedInstantNotices(state);
@@ -93,9 +100,5 @@ export const getAwaitsInstantPilots = (state: RootState): boolean => {
   const known = [getAnsweredQuestions, getAgedQuestions, getGivenUpQuestions];
   return !known.some((get) => coversQuestion(get(state), asked));
 };
-
-/** Where no register counts, what one has said of a plan says nothing. */
-export const getPilotStatuses = (state: RootState) =>
-  getInstantPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST;
 
 export const getUserId = (state: RootState) => getAuthUser(state)?.id;

@@ -10,6 +10,7 @@ import {
 } from '@/features/missions/actions/list';
 import { doFetchMissionAdditionalNotams } from '@/features/notams/sagas/doFetchMissionAdditionalNotams';
 import { doHandleFetchNotices } from '@/features/notices/sagas/doHandleFetchNotices';
+import { updateOrgBatterySets } from '@/features/organisations/actions';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { updateFlightIssues } from '../actions/flights';
@@ -21,7 +22,7 @@ import {
   updateBatterySearchVisibility,
 } from '../actions/screen';
 import { checkCurrentMissionInList } from './checkCurrentMissionInList';
-import { doLoadBatterySets } from './doLoadBatterySets';
+import { doLoadBatterySets, renewBatterySets } from './doLoadBatterySets';
 import { doLoadCurrentMissionData } from './doLoadCurrentMissionData';
 import { doShowMission } from './doShowMission';
 import { doUploadMissionStepTime } from './doUploadMissionStepTime';
@@ -41,6 +42,7 @@ export function* missionDetailsRoot() {
     fetchBatterySets,
     worker('doLoadBatterySets', doLoadBatterySets, { done: stopMissionDetailsLoadingBatterySets() }),
   );
+  yield* takeEvery(updateOrgBatterySets, worker('renewBatterySets', renewBatterySets));
   yield* takeLatest(
     fetchMissionAdditionalNotams,
     worker('doFetchMissionAdditionalNotams', doFetchMissionAdditionalNotams),

@@ -3,10 +3,13 @@ import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
 import { getWorkUnderWay } from '@/features/home/selectors/body';
 import { logoutUser } from '@/features/login/actions';
-import { changeOrganisation, showMissionDetails } from '@/features/missions/actions/list';
+import { changeOrganisation, selectMission, showMissionDetails } from '@/features/missions/actions/list';
+import { getCurrentMissionBatterySets } from '@/features/missions/selectors/currentMission';
 import { getCurrentMission, getIsForInstantMission, getSelectedOrg } from '@/features/missions/selectors/list';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import { updateOrgBatterySets } from '@/features/organisations/actions';
 import { Permissions } from '@/features/organisations/types';
+import type { BatterySet } from '@/features/planMission/types';
 import { updateIsAutoSync } from '@/features/settings/actions';
 import { SortieStatus } from '@/features/sortie/types';
 import * as navigation from '@/navigation/service/navigation';
@@ -17,6 +20,7 @@ import { MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { DOCUMENTATION } from '@/testing/replay/backups';
 import { signedIn, startApp } from '@/testing/startApp';
+import { fetchBatterySets } from '../actions/screen';
 import { missionDetailsRoot } from './root';
 
 jest.mock('@/navigation/service/navigation', () => ({
@@ -182,4 +186,13 @@ test('a slow opening takes nobody away from a screen that was opened meanwhile',
   jest.mocked(navigation.getCurrentRoute).mockReturnValueOnce({ key: 'settings-1', name: 'settings' });
   await pass(3);
   expect(navigate).not.toHaveBeenCalled();
+});
+
+test('battery sets that come after a mission was opened can be chosen in it', async () => {
+  const { dispatch, select } = await start({});
+  dispatch(selectMission(1));
+  dispatch(fetchBatterySets(1));
+  expect(select(getCurrentMissionBatterySets)).toEqual([]);
+  dispatch(updateOrgBatterySets(5, [{ id: 41, isDummy: false } as BatterySet]));
+  expect(select(getCurrentMissionBatterySets)).toMatchObject([{ id: 41 }]);
 });

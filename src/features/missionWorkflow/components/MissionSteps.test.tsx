@@ -22,6 +22,7 @@ import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
+import { buildMember, buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { signedIn, startApp } from '@/testing/startApp';
 import { MissionMainStep, MissionSubStep } from '../types';
 import { MissionSteps } from './MissionSteps';
@@ -52,6 +53,9 @@ const open = async (fields: Partial<MissionResult>, others: MissionResult[] = []
     },
     MissionResultsReducer: { missionResults: [result, ...others] },
     MissionSelectionReducer: { currentMissionId: 1 },
+    PlanMissionReducer: {
+      missionPlanningDetails: [buildPlanningDetails({ personnel: [buildMember(9, 'Cy', 'Dow')] })],
+    },
   });
   jest.useFakeTimers({ now: Date.parse(build.minute(10)) });
   render(
@@ -112,11 +116,12 @@ test('a flight can be started during an upload', async () => {
 });
 
 test.each([MissionStatus.COMPLETED, MissionStatus.FINALISED])(
-  'a mission that has become %s elsewhere shows its summary, and stays so',
+  'a mission that has become %s elsewhere shows its summary, also of a pilot who has left the crew, and stays so',
   async (status) => {
-    const { dispatch, result } = await open(flown({}));
+    const { dispatch, result } = await open(flown({ pilotId: 9 }));
     act(() => void dispatch(updateMissionResult({ ...result(), status, missionStep: undefined })));
     screen.getByText('Mission Summary');
+    screen.getByText('Cy Dow');
     expect(result()).toMatchObject({ status, dirty: false });
   },
 );

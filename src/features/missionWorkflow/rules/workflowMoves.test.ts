@@ -54,6 +54,7 @@ const runOf = ({ mission: fields, formAt, flags, ...own }: Given): MissionRun =>
       rpaTypeList: [],
       equipmentList: [],
       craftList: [build.buildCraft({ id: 29 })],
+      personnel: [],
     },
     isServiceabilitySignoffDone: false,
   };

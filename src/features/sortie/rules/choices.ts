@@ -18,10 +18,11 @@ export type FlightResources = {
   unlistedRpas: UnlistedRpa[];
   unlistedBatterySets: UnlistedBatterySet[];
   unlistedEquipment: UnlistedEquipment[];
-  /** Of the whole organisation, as are the next two. */
+  /** Of the whole organisation, as are the next three. */
   rpaTypeList: RpaType[];
   equipmentList: Equipment[];
   craftList: Craft[];
+  personnel: Person[];
 };
 
 /** The three things of which a flight has one. */
@@ -50,11 +51,17 @@ export const fullName = ({ firstName, lastName }: Partial<Omit<Person, 'id'>>) =
   compact([firstName, lastName]).join(' ');
 
 /** Somebody with two roles is one pilot. */
-export const getPilotList = ({ crew }: FlightResources) =>
+export const getPilotList = ({ crew }: Pick<FlightResources, 'crew'>) =>
   uniqBy(
     crew.flatMap(({ person }) => (isListed(person?.id) ? [{ id: person.id, name: fullName(person) }] : [])),
     ({ id }) => id,
   );
+
+/** With those who may have flown before the office took them out of the crew. */
+export const knownCrew = ({ crew, personnel }: Pick<FlightResources, 'crew' | 'personnel'>) => [
+  ...crew,
+  ...personnel.map((person) => ({ person, role: {} })),
+];
 
 export const getUnlistedPilotList = ({ unlistedPersonnel }: FlightResources) =>
   unlistedPersonnel.map((pilot) => ({ id: pilot.id, name: fullName(pilot) }));

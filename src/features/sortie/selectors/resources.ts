@@ -34,5 +34,6 @@ export const getFlightResources = createSelector(
     rpaTypeList: planning?.rpaTypeList ?? [],
     equipmentList: planning?.equipmentList ?? [],
     craftList: planning?.aircrafts ?? [],
+    personnel: planning?.personnel ?? [],
   }),
 );

@@ -136,17 +136,17 @@ test('a refresh that goes on by itself covers nothing, and the gate stays open w
   expect(canStart()).toBe(false);
 });
 
-test.each([
-  { status: MissionStatus.ON_SITE, asked: 1, shown: 'Suspended' },
-  { status: MissionStatus.FLYING, asked: 0, shown: 'Not Applicable' },
-])('a restart asks for the status of a pilot who has yet to take off ($status)', async ({ status, asked, shown }) => {
-  const [pilot] = pilotIs(EnforcementOutcome.BLOCK);
-  const group = { registerStatus: RegisterStatus.SUSPENDED, enforcementOutcome: EnforcementOutcome.BLOCK };
-  const routes = { [PILOTS]: [{ ...pilot, registerStatusGroupList: [group] }] };
-  const phone = await open(routes, { ...buildMissionResult({ status }), ...PRE_MISSION });
-  expect(phone.count(PILOTS)).toBe(asked);
-  screen.getByText(shown);
-});
+test.each([MissionStatus.ON_SITE, MissionStatus.FLYING])(
+  "a phone that comes to a running mission asks for the pilot's status (%s)",
+  async (status) => {
+    const [pilot] = pilotIs(EnforcementOutcome.BLOCK);
+    const group = { registerStatus: RegisterStatus.SUSPENDED, enforcementOutcome: EnforcementOutcome.BLOCK };
+    const routes = { [PILOTS]: [{ ...pilot, registerStatusGroupList: [group] }] };
+    const phone = await open(routes, { ...buildMissionResult({ status }), ...PRE_MISSION });
+    expect(phone.count(PILOTS)).toBe(1);
+    screen.getByText('Suspended');
+  },
+);
 
 const pilotIsBlockedAtNight = ({ query }: ServerCall) =>
   pilotIs(query.get('timeOfDay') === 'NIGHT' ? EnforcementOutcome.BLOCK : EnforcementOutcome.PASS);

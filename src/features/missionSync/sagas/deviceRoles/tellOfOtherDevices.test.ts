@@ -102,7 +102,7 @@ test.each([
 ])('a crew chooses between two answers, unless its own wait for a backup ($served)', async ({ served, asked }) => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
   startFakeServer();
-  const formResponses = { 'pre-mission': [build.buildFormResponse({ overtakenBy: build.minute(2) })] };
+  const formResponses = { 'pre-mission': [build.buildFormResponse({ overtakenBy: { 1: ['no'] } })] };
   const local = { status: MissionStatus.DONE_FLYING, dirty: true, formResponses };
   const { dispatch } = await startApp([missionSyncRoot], {
     ...signedIn,

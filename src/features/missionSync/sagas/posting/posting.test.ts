@@ -16,7 +16,11 @@ import {
   startMission,
   storeMission,
 } from '@/features/missions/actions/run';
-import { postMissionData, registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
+import {
+  postMissionData,
+  registerMissionPrimaryDevice,
+  writeBackFormResponses,
+} from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
@@ -209,15 +213,17 @@ test('a flight that the office adds while the role is being claimed is in the po
 });
 
 test.each([
-  { choice: 'Theirs', sent: [undefined, undefined] },
-  { choice: 'Mine', sent: ['mine', 'mine'] },
-])('what others have answered since is replaced only if the crew chooses so ($choice)', async ({ choice, sent }) => {
+  { choice: 'Theirs', saved: 3, sent: [undefined, undefined] },
+  { choice: 'Mine', saved: 3, sent: ['mine', 'mine'] },
+  { choice: 'Theirs', saved: 6, sent: [undefined, undefined] },
+])('what others have answered is replaced only if the crew chooses so ($choice, $saved)', async (given) => {
+  const { choice, saved, sent } = given;
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue(choice);
   const answer = (value: string, submittedTime: string, needsSync: boolean) => ({
     [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ values: { 1: [value] }, submittedTime, needsSync })],
   });
   const flown = { id: 10, status: SortieStatus.COMPLETED, startTime: minute(1), endTime: minute(2) };
-  const [mine, theirs] = [answer('mine', minute(3), true), answer('theirs', minute(4), false)];
+  const [mine, theirs] = [answer('mine', minute(saved), true), answer('theirs', minute(4), false)];
   const { platform, server, dispatch, held } = await fly(
     { formResponses: mine, sorties: [buildSortie({ ...flown, formResponses: mine })] },
     {
@@ -232,6 +238,23 @@ test.each([
   expect(show.mock.calls).toEqual([question]);
   expect([platform.answers.get('mission 61'), platform.answers.get('flight 10 61')]).toEqual(sent);
   expect(held()).toMatchObject({ status: MissionStatus.DONE_FLYING, dirty: false });
+});
+
+test('an answer that came while the crew was typing its own is replaced only if the crew chooses so', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
+  const { platform, dispatch, held } = await fly();
+  const step = WorkflowStep.WFS_PRE_MISSION;
+  const answer = (value: string) => buildFormResponse({ values: { 1: [value] }, submittedTime: minute(3) });
+  const missionDocumentation = { formResponses: { [step]: [answer('theirs')] } };
+  const missionTime = platform.fetch().modificationTime;
+  dispatch(getServerDocumentationSuccess(1, { ...buildServerDocumentation(), missionTime, missionDocumentation }));
+  const typed = { ...answer('mine'), submittedTime: minute(4), seenValues: [{ 1: [''] }], needsSync: true };
+  dispatch(writeBackFormResponses(1, { [step]: [typed] }));
+  dispatch(nextStep());
+  await pass(4);
+  expect(show).toHaveBeenCalledTimes(1);
+  expect(platform.answers.size).toBe(0);
+  expect(held()).toMatchObject({ dirty: false });
 });
 
 test('a flight that another device posts while the answers are being asked for stays on the server', async () => {

@@ -10,7 +10,7 @@ import { updateAirspaceAuthorisationApproval } from '@/features/missions/actions
 import { Notices } from '@/features/notices/components/Notices';
 import { PostFlightDocumentationList } from '@/features/sortie/components/duration/PostFlightDocumentationList';
 import { SortieSetup } from '@/features/sortie/components/setup/SortieSetup';
-import { knownCrafts } from '@/features/sortie/rules/choices';
+import { knownCrafts, knownCrew } from '@/features/sortie/rules/choices';
 import { navigate } from '@/navigation/service/navigation';
 import { documentationOfFlight } from '../../rules/flightConfiguration';
 import { flightOf, hasFlag, type MissionRun } from '../../rules/missionRun';
@@ -94,7 +94,11 @@ export const StepContent = ({ subStep, run }: { subStep: MissionSubStep; run: Mi
       return (
         <MissionSummary
           currentMissionSorties={result.sorties}
-          mission={{ ...run.mission, crafts: knownCrafts(run.resources) }}
+          mission={{
+            ...run.mission,
+            crafts: knownCrafts(run.resources),
+            missionCrewDetails: knownCrew(run.resources),
+          }}
           isCancelled={subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY}
           unlistedPersonnel={result.unlistedPersonnel}
           unlistedRpas={result.unlistedRpas}
