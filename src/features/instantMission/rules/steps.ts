@@ -76,6 +76,7 @@ export const toRunningMission = (
 
 const STEP_FIELDS: (keyof MissionResult)[] = [
   'actualStartTime',
+  'ownStartTime',
   'actualEndTime',
   'flightEndTime',
   'duration',

@@ -357,15 +357,15 @@ describe('a mission that the server knows', () => {
     { steps: [fly], last: cancel, hasFlown: false },
     { steps: [fly], last: cancel, hasFlown: true },
     { steps: [fly], last: finish, hasFlown: true },
-    { steps: [fly], last: finish, hasFlown: true, forBackup: true },
+    { steps: [fly], last: finish, hasFlown: true, answer: 'windy' },
     { steps: [fly, finish], last: complete, isUnclaimed: true },
   ])(
-    'that another device has completed stays so, and is backed up only for an unsent answer (%#)',
-    async ({ steps, last, hasFlown, forBackup, isUnclaimed }) => {
+    'that another device has completed stays so, and gets the unsent answer of this one (%#)',
+    async ({ steps, last, hasFlown, answer, isUnclaimed }) => {
       await press(...steps);
-      if (forBackup) {
+      if (answer) {
         server.on(FLYING, refusal(503));
-        phone.dispatch(saveInstantForm(running(), 'windy'));
+        phone.dispatch(saveInstantForm(running(), answer));
         await pass(1);
       }
       const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
@@ -374,8 +374,9 @@ describe('a mission that the server knows', () => {
       platform.servers[0]?.edit({ ...end, devices: isUnclaimed ? [] : devices });
       await press(last);
       expect(onServer()).toMatchObject(end);
-      const closed = 'Mission has been closed. You may start again.';
-      expect([running()?.forBackup, message()]).toEqual([forBackup, forBackup ? null : closed]);
+      expect([running(), message()]).toEqual([undefined, 'Mission has been closed. You may start again.']);
+      expect([...(platform.servers[0]?.answers.values() ?? [])]).toEqual(answer ? [answer] : []);
+      expect(phone.select(getMissionResultList).filter(isUnsent)).toEqual([]);
     },
   );
 
@@ -618,17 +619,47 @@ describe('a mission that the server knows', () => {
     });
   });
 
-  test('that was completed elsewhere without an answer of this device waits for the decision with its own step, also through a refresh', async () => {
-    await press(fly);
-    server.on(FLYING, refusal(503));
-    phone.dispatch(saveInstantForm(running(), 'windy'));
-    await pass(1);
-    const devices = [buildDeviceEntry({ endTime: minute(6) }), buildDeviceEntry({ deviceIdentifier: 'tablet' })];
-    platform.servers[0]?.edit({ status: MissionStatus.COMPLETED, actualEndTime: minute(6), devices });
-    await press(finish);
+  test.each([
+    { mode: 'manual', steps: [finish, complete], status: COMPLETED },
+    { mode: 'automatic', steps: [], status: IN_THE_AIR },
+    { mode: 'automatic', steps: [finish], status: LANDED },
+  ])(
+    'that another device has flown and completed takes nothing of the flight made here, which is backed up ($mode mode, $status)',
+    async ({ mode, steps, status }) => {
+      const theirs = { status: COMPLETED, actualStartTime: minute(2), actualEndTime: minute(4) };
+      platform.servers[0]?.edit({ ...taken, ...theirs });
+      phone.dispatch(updateIsAutoSync(mode === 'automatic'));
+      server.on(MISSION, after(5000, platform.routes[MISSION]));
+      const actualStartTime = await press(fly);
+      phone.dispatch(saveInstantForm(running(), 'windy'));
+      const actualEndTime = nowToTheSecond();
+      await press(...steps);
+      await pass(20);
+      phone.dispatch(refreshMissionList());
+      await pass(20);
+      expect([stored(), onServer()]).toMatchObject([{ forBackup: true, status, actualStartTime }, theirs]);
+      phone.dispatch(updateMissionForBackUpIsFlying(Boolean(running())));
+      phone.dispatch(initMissionForBackUp(1001));
+      await pass(20);
+      const [source, backup] = platform.servers;
+      expect(backup?.mission).toMatchObject({ status, actualStartTime, ...(steps.length > 0 && { actualEndTime }) });
+      expect([source, backup].map((record) => [...(record?.answers.values() ?? [])])).toEqual([[], ['windy']]);
+      expect(source?.mission).toMatchObject(theirs);
+    },
+  );
+
+  test('that was flown here in manual mode during a longer flight of another device is backed up, also after a sync', async () => {
+    platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(2) });
+    phone.dispatch(updateIsAutoSync(false));
+    const actualStartTime = await press(fly);
+    const actualEndTime = await press(finish);
+    await press(complete);
     phone.dispatch(refreshMissionList());
-    await pass(2);
-    expect(running()).toMatchObject({ forBackup: true, status: 'DONE_FLYING' });
+    await pass(20);
+    platform.servers[0]?.edit({ status: COMPLETED, actualEndTime: nowToTheSecond() });
+    phone.dispatch(refreshMissionList());
+    await pass(20);
+    expect(stored()).toMatchObject({ forBackup: true, status: COMPLETED, actualStartTime, actualEndTime });
   });
 
   test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {

@@ -24,6 +24,7 @@ const OF_THE_SOURCE = [
   'isFlownElsewhere',
   'isFlownOn',
   'knownEndTime',
+  'ownStartTime',
   'editedFields',
   'offlineCandidateDetails',
   'previousCopy',

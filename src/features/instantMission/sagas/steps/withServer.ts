@@ -12,20 +12,20 @@ import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissio
 import { lookAtAnswers } from '@/features/missionSync/sagas/merge/lookAtAnswers';
 import { doCompleteMission } from '@/features/missionSync/sagas/posting/doCompleteMission';
 import { doUpdateMission } from '@/features/missionSync/sagas/posting/doUpdateMission';
-import { updateMissionResult, updateMissionResultForBackup } from '@/features/missions/actions/copies';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import {
   forceTakeoverMissionPrimaryDevice,
   postCompletedMission,
+  postMissionData,
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { hasArrived, isAllOnServer } from '@/features/missions/rules/merge/allOnServer';
-import { isAtStake } from '@/features/missions/rules/merge/backupMark';
+import { withBackupMark } from '@/features/missions/rules/merge/backupMark';
 import { asSent } from '@/features/missions/rules/merge/ownEnd';
-import { hasOnlyLookedOn, hasOtherDevices } from '@/features/missions/rules/primaryDevice';
 import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
-import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import type { DisplayableMission } from '@/features/missions/types';
 import { updateInstantMissionDetailsError } from '../../actions';
 import { toRunningMission } from '../../rules/steps';
 import type { InstantMissionResult } from '../../types';
@@ -48,13 +48,12 @@ export function* doCheckInstantMissionTakeover(missionId: number, fetched?: Disp
   }
 }
 
-/** Where a merge would go on with a completed mission, the crew decides about its own instant one. */
-function* offerBackup(missionId: number) {
-  const version = (yield* select(getMissionById, missionId))?.modificationTime;
-  yield* put(updateMissionResultForBackup(missionId, true, '', version));
+/** Tells whether the crew has to decide about a backup first. It does so on this screen. */
+function* isForBackup(missionId: number) {
+  if (!(yield* call(requireResult, missionId)).forBackup) return false;
   yield* call(changeRunning, missionId, { forDelete: true });
   yield* put(updateInstantMissionDetailsError(null));
-  return 'conflict' as const;
+  return true;
 }
 
 /**
@@ -84,35 +83,29 @@ export function* findObstacle(
   }
   if (!isPastReadyToFly(result.status) || hasArrived(mission, result)) return undefined;
   const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
-  // The office may have ended it without knowing of a step that has not been sent.
-  const isSeen = hasOtherDevices(mission, deviceId) || !result.dirty;
-  const hasAll = mission.status === MissionStatus.COMPLETED && isSeen && isAllOnServer(mission, result);
-  if (hasAll || !isAtStake(mission, result, deviceId) || hasOnlyLookedOn(mission, deviceId)) return 'overtaken';
-  return yield* call(offerBackup, missionId);
+  yield* put(updateMissionResult(withBackupMark(mission, result, deviceId)));
+  return (yield* call(isForBackup, missionId)) ? 'conflict' : 'overtaken';
 }
 
 /**
  * Goes on from what other devices have done with the mission: shows it where it is by now, or closes it once it has ended.
- * Only what was entered here is worth a backup.
+ * What was entered here for their flight is sent after it.
  */
 export function* followOthers(missionId: number) {
   const mission = yield* select(getMissionById, missionId);
-  const result = yield* call(requireResult, missionId);
+  const before = yield* call(requireResult, missionId);
   const hasEnded = hasMissionEnded(mission?.status);
-  if (mission && hasEnded) {
-    if (!isAllOnServer(mission, result)) {
-      yield* call(offerBackup, missionId);
-      return;
-    }
-    yield* put(updateMissionResult(asSent(result)));
-  }
+  if (mission && hasEnded && isAllOnServer(mission, before)) yield* put(updateMissionResult(asSent(before)));
   yield* call(doMergeMission, mission, undefined, true);
+  const result = yield* call(requireResult, missionId);
   if (hasEnded) {
+    if (yield* call(isForBackup, missionId)) return;
     yield* call(initCompleteAndWipeInstantMission, missionId);
+    if (result.dirty) yield* put(postMissionData(missionId));
     return;
   }
   const landingTime = (yield* select(getInstantMissionResult))?.landingTime;
-  const running = toRunningMission(yield* call(requireResult, missionId));
+  const running = toRunningMission(result);
   if (running) yield* call(changeRunning, missionId, { ...running, landingTime });
   if (!(yield* select(getIsDocumentationUpToDate, missionId))) yield* put(fetchServerDocumentation(missionId));
 }

@@ -185,6 +185,18 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
   ],
   ['an instant mission that was landed here too', instant, { ...instant, actualEndTime: minute(8) }, true],
   ['an instant mission that was flown here as well', instant, { actualStartTime: minute(2) }, false],
+  [
+    'an instant mission for which two devices have started a timer',
+    { ...instant, actualEndTime: minute(1.5) },
+    { actualStartTime: minute(1.4) },
+    true,
+  ],
+  [
+    'an instant mission that was flown here just after its landing',
+    { ...instant, actualEndTime: minute(1.5) },
+    { actualStartTime: minute(1.6) },
+    false,
+  ],
   ['an instant mission that was only prepared here', instant, {}, true],
   [
     'an instant mission in flight on both sides',

@@ -16,7 +16,7 @@ import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
-import { findServed, isSameTakeOff } from './flightGuesses';
+import { findServed, isSameInstantFlight, isSameTakeOff } from './flightGuesses';
 import { countPositions } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
@@ -89,15 +89,17 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
 const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: MissionResult): boolean =>
   !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
 
-/** An instant mission is its own flight. The backup of a backup does not tell whether it is one. */
+/** Whether the mission is its own flight. The backup of a backup does not tell. */
+export const isOneFlight = (
+  { type, originalMissionType, sorties }: DisplayableMission,
+  local: MissionResult,
+): boolean =>
+  [type, originalMissionType].includes(MissionType.INSTANT_MISSION) ||
+  (originalMissionType === MissionType.ORVANE_BACKUP && sorties.length + local.sorties.length === 0);
+
 export const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
-  const { actualStartTime, actualEndTime, sorties } = local;
-  const { INSTANT_MISSION, ORVANE_BACKUP } = MissionType;
-  const isInstant =
-    [mission.type, mission.originalMissionType].includes(INSTANT_MISSION) ||
-    (mission.originalMissionType === ORVANE_BACKUP && sorties.length === 0);
-  const hasStart = !actualStartTime || sameInstant(mission.actualStartTime, actualStartTime);
-  return !isInstant || (hasStart && Boolean(mission.actualEndTime || !actualEndTime));
+  const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
+  return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };
 
 /** What the crew has completed is more than a cancelled mission. */

@@ -14,10 +14,10 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
-import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
+import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
 import { isAtStake, withBackupMark } from './backupMark';
 
-const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
 
 const mark = (local: Partial<MissionResult>, mission: Partial<DisplayableMission>) =>
   withBackupMark(buildMission(mission), buildMissionResult(local), DEVICE_ID);
@@ -30,10 +30,11 @@ const takenOver = {
 const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
 const inTheAir = [buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent' })];
 const readyAgain = { readyTime: minute(9) };
-const answered = {
+const answeredAt = (submittedTime: string) => ({
   dirty: true,
-  formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] },
-};
+  formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true, submittedTime })] },
+});
+const answered = answeredAt(minute(1));
 const flownHere = [buildSortie({ id: 501, takeOff: 'sent', modificationTime: minute(1) })];
 const sentEnd = { status: COMPLETED, actualEndTime: minute(1), sorties: flownHere };
 const finalised = { status: FINALISED, actualEndTime: minute(1), ...handedOver };
@@ -146,6 +147,29 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
   expect({ forBackup, forBackupMessage, originalMissionId }).toEqual(
     message ? { forBackup: true, forBackupMessage: message, originalMissionId: 1 } : {},
   );
+});
+
+const times = { actualStartTime: minute(1), actualEndTime: minute(5) };
+
+test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
+  ['flown there before', { status: FLYING, actualStartTime: minute(9) }, handedOver, true],
+  ['flown here before', { status: COMPLETED, actualStartTime: minute(-9), actualEndTime: minute(-5) }, lookedAt, true],
+  ['flown there while it was flown here', { status: COMPLETED, actualStartTime: minute(3) }, lookedAt, true],
+  ['completed here, without a reply', { status: COMPLETED, ...times }, {}, false],
+  ['completed here, and corrected since', { status: COMPLETED, ...times, actualEndTime: minute(4) }, {}, false],
+  [
+    'landed here, which the office does not know',
+    { status: DONE_FLYING, ...times, actualEndTime: minute(7) },
+    {},
+    true,
+  ],
+  ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, handedOver, false],
+  ['timed on both', { status: COMPLETED, ...times, actualStartTime: minute(1.5) }, lookedAt, false],
+  ['answered here before', { status: ON_SITE, ...answeredAt(minute(4)) }, lookedAt, false],
+  ['prepared here since', { status: ON_SITE, ...answeredAt(minute(6)) }, lookedAt, true],
+])('an instant mission that is completed there needs a backup if %s: %#', (_, local, mission, isNeeded) => {
+  const completed = { type: MissionType.INSTANT_MISSION, status: COMPLETED, ...times, ...mission };
+  expect(Boolean(mark({ dirty: true, ...local }, completed).forBackup)).toBe(isNeeded);
 });
 
 test.each<[string, Partial<MissionResult>, boolean]>([

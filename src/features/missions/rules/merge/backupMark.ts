@@ -2,16 +2,17 @@ import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
 } from '@/core/constants/missions';
+import { filterFormResponsesForSync } from '@/features/documentation/rules/unsentAnswers';
 import { toFlight } from '@/features/planMission/rules/flight';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
 import { updateMissionResultDraftRecords } from '../conversion';
-import { isLater } from '../instants';
-import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
+import { isLater, sameInstant } from '../instants';
+import { hasOnlyLookedOn, hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
-import { isAllOnServer } from './allOnServer';
+import { hasInstantFlight, isAllOnServer, isOneFlight } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isWipedOut, toTraffic } from './flightGuesses';
-import { isOwnCancellation } from './ownEnd';
+import { isOwnCancellation, isOwnEnd } from './ownEnd';
 import { isAtWork } from './unsent';
 
 export const NO_BACKUP_MARK = {
@@ -60,9 +61,35 @@ const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boole
   Boolean(local.editedFields) &&
   toFlight(updateMissionResultDraftRecords(mission, local)) !== toFlight(local);
 
+/**
+ * The record of an instant mission holds one flight. Others have completed it with theirs, while the crew here has flown or
+ * prepares another, or the office has done so without knowing of the landing made here.
+ */
+const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
+  const { status, actualEndTime } = mission;
+  if (status !== MissionStatus.COMPLETED || !local.dirty || !isOneFlight(mission, local)) return false;
+  if (local.status === MissionStatus.ON_SITE)
+    return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
+      answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),
+    );
+  const isLandingUnknown = local.status === MissionStatus.DONE_FLYING && !hasOtherDevices(mission, deviceIdentifier);
+  return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
+};
+
+/** A flight that was ended here and joined with another, which others have ended before both were sent, is one of its own again. */
+const withOwnTimes = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
+  const { ownStartTime, flightEndTime, actualEndTime } = local;
+  const end = flightEndTime || actualEndTime;
+  const isLeft = hasMissionEnded(mission.status) && hasMissionEnded(local.status) && !isOwnEnd(mission, local);
+  return ownStartTime && isLeft && isLater(end, ownStartTime)
+    ? { ...local, actualStartTime: ownStartTime, actualEndTime: end }
+    : local;
+};
+
 /** Why the crew's work can't go on in the mission, by what the server's copy says. */
-const findCause = (mission: DisplayableMission, local: MissionResult) => {
-  if (isClosedToPosts(mission.status)) return BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION;
+const findCause = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
+  if (isClosedToPosts(mission.status) || isCompletedWithout(mission, local, deviceIdentifier))
+    return BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION;
   const isChanged = isPastReadyToFly(local.status) && getMissionHasBeenChanged(mission, local);
   return isChanged || isOtherFlight(mission, local) ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED : undefined;
 };
@@ -73,9 +100,10 @@ export const withBackupMark = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const forBackupMessage = findCause(mission, local);
-  if (forBackupMessage && isAtStake(mission, local, deviceIdentifier) && !isOwnCancellation(mission, local))
-    return { ...local, forBackup: true, forBackupMessage, originalMissionId: mission.id };
+  const flown = withOwnTimes(mission, local);
+  const forBackupMessage = findCause(mission, flown, deviceIdentifier);
+  if (forBackupMessage && isAtStake(mission, flown, deviceIdentifier) && !isOwnCancellation(mission, flown))
+    return { ...flown, forBackup: true, forBackupMessage, originalMissionId: mission.id };
   // A closed mission tells itself why a post was refused.
   const isStillRefused =
     !isClosedToPosts(mission.status) &&

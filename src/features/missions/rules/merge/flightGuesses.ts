@@ -48,7 +48,8 @@ const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = nul
   unlistedRpaId,
 ];
 
-const isAfter = (start: Sortie['startTime'], end: Sortie['endTime']) => Boolean(end) && isLater(start, end);
+const isAfter = (start: MissionResult['actualStartTime'], end: MissionResult['actualEndTime']) =>
+  Boolean(end) && isLater(start, end);
 
 /** One RPA cannot fly twice at once. */
 const isSameRpaInTheAir = (served: ServerSortie, held: Sortie): boolean => {
@@ -71,6 +72,16 @@ export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, is
   const isLandedBefore = isAfter(held.startTime, served.endTime);
   return isFlownAlike && !isLandedBefore && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
 };
+
+/**
+ * An instant mission is its own flight, of one pilot. Who has pressed within a minute of another device, and before that one
+ * has landed, has started a second timer for it.
+ */
+export const isSameInstantFlight = (
+  { actualStartTime: served, actualEndTime }: Pick<DisplayableMission, 'actualStartTime' | 'actualEndTime'>,
+  { actualStartTime: held }: Pick<MissionResult, 'actualStartTime'>,
+): boolean =>
+  sameInstant(served, held) || (!isAfter(held, actualEndTime) && Math.abs(millisecondsBetween(held, served)) < MINUTE);
 
 const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
 

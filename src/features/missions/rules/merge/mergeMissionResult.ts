@@ -26,11 +26,11 @@ import {
   isPastFlying,
   isPastReadyToFly,
 } from '../status';
-import { isAllOnServer } from './allOnServer';
+import { isAllOnServer, isOneFlight } from './allOnServer';
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
-import { toTraffic } from './flightGuesses';
+import { isSameInstantFlight, toTraffic } from './flightGuesses';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
@@ -269,13 +269,23 @@ const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, loc
   return isSame(knownPlan, result.knownPlan) ? result : { ...result, knownPlan };
 };
 
+/** Others may complete an instant mission before both flights have been sent as one: then the one made here is still known. */
+const withOwnStart = <R extends MissionResult>(mission: DisplayableMission, local: MissionResult, merged: R): R => {
+  const isJoined =
+    local.dirty && mission.actualStartTime && isOneFlight(mission, local) && !isSameInstantFlight(mission, local);
+  const own = local.ownStartTime ?? (isJoined ? local.actualStartTime : undefined);
+  const ownStartTime = merged.dirty && own ? own : undefined;
+  return merged.ownStartTime === ownStartTime ? merged : { ...merged, ownStartTime };
+};
+
 /** All that a server copy changes in the working copy. */
 export const mergeServerMission = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const result = withKnownPlan(mission, local, mergeMissionResult(mission, local, deviceIdentifier));
+  const joined = withOwnStart(mission, local, mergeMissionResult(mission, local, deviceIdentifier));
+  const result = withKnownPlan(mission, local, joined);
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;
