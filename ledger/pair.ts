@@ -4,6 +4,7 @@ import { isEqual } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
 import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
+import { listOvertakenAnswers } from '@/features/missions/rules/merge/overtakenAnswers';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import { MissionStatus, type ServerSortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -55,7 +56,12 @@ let isAborted = false;
 
 const resultOn = (phone: Phone) => phone.state().MissionResultsReducer.missionResults.find(({ id }) => id === plan.id);
 const flightOn = (phone: Phone) => resultOn(phone)?.sorties.at(-1);
-const isUnsent = (phone: Phone) => getHasPendingUploads(phone.state()) || resultOn(phone)?.forBackup === true;
+/** Also where the person has yet to choose between two answers to one form. */
+const isUnsent = (phone: Phone) => {
+  const result = resultOn(phone);
+  const isAsked = result && (result.forBackup || listOvertakenAnswers(result).length > 0);
+  return getHasPendingUploads(phone.state()) || isAsked === true;
+};
 const isUnsentOn = (name: string) => phones.some((phone) => phone.name === name && isUnsent(phone));
 
 const fetchRecord = async (): Promise<Sent> => {
@@ -94,6 +100,7 @@ type Taps = (string | RegExp)[];
 /** By what a screen offers: what a person does there, and what now and then if it is not giving up. */
 const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
   ['OK', ['OK']],
+  ['Mine', ['Mine']],
   [TAKEOVER, [TAKEOVER]],
   [STOP, [STOP]],
   [START, [START]],
