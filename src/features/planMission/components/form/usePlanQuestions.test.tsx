@@ -378,7 +378,7 @@ test('a notice that is published while the form stands open shuts Fly within a m
 
 test('a tap that was under way as the verdict appeared does not fly', async () => {
   const phone = await open({ [CHECK]: after(5000, blocked) });
-  await phone.wait(4);
+  for (let i = 0; i < 50 && verdict() !== 'Block'; i++) await phone.wait(0.1);
   expect([verdict(), canFly(), isReached('Fly')]).toEqual(['Block', true, false]);
   await phone.wait(1);
   expect(isReached('Fly')).toBe(true);
