@@ -1,7 +1,7 @@
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { AirspaceCheckSupport } from '@/features/airspace/types';
 import { serverDocumentationRoot } from '@/features/documentation/sagas/root';
-import { toCheckParameters } from '@/features/instantMission/rules/check';
+import { toCheckParameters } from '@/features/instantMission/rules/instantCheck';
 import { instantMissionRoot } from '@/features/instantMission/sagas/root';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
 import { storeMission } from '@/features/missions/actions/run';

@@ -16,7 +16,7 @@ import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie'
 import { DisplayState } from '@/features/missionWorkflow/types';
 import { getAttachmentsState, getRequiredAttachmentState, type RootState } from '@/store/rootState';
 import { isUnsentFile } from './rules/isUnsentFile';
-import { flightOf, isOfFlight, missionIdOf, placeOf } from './rules/owners';
+import { flightOfFile, isOfFlight, missionIdOf, placeOf } from './rules/owners';
 import {
   AttachmentDetailsStatus,
   type AttachmentEntityType,
@@ -75,7 +75,7 @@ export const getUploadPlace = (state: RootState, record: StoredAttachment) => {
   const { sorties, skippedSorties = [] } = getMissionResultById(state, missionId) ?? {};
   // A mission that has just been started shows the server's flights again with the next merge.
   const listed = getMissionById(state, missionId)?.sorties.filter((sortie) => !findTwin(skippedSorties, sortie));
-  return placeOf(record, sorties && findTwin(sorties, flightOf(record)) ? sorties : (listed ?? sorties));
+  return placeOf(record, sorties && findTwin(sorties, flightOfFile(record)) ? sorties : (listed ?? sorties));
 };
 
 /** Whether a sync could send a file or a new name. */

@@ -23,9 +23,9 @@ import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { DisplayableMission, MissionId, MissionResult } from '@/features/missions/types';
 import { getOfflineWorkflowDocumentations } from '@/features/offlineMode/selectors';
 import { getDocumentationState, getServerDocumentationState, type RootState } from '@/store/rootState';
+import { isUpToDate } from './rules/outdated';
 import { toFormIdentity } from './rules/prefilledForms';
 import { toDocumentationQuestion } from './rules/question';
-import { isUpToDate } from './rules/renewal';
 import {
   calculateCurrentMissionDocumentationProgress,
   computeCurrentMissionDocumentation,

@@ -2,7 +2,7 @@ import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { changeOrganisation } from '@/features/missions/actions/list';
 import * as actions from './actions';
-import { coversCheck, drawFlightArea, isOfACheck } from './rules/check';
+import { coversCheck, drawFlightArea, isOfACheck } from './rules/instantCheck';
 import { initialInstantMissionState } from './types';
 
 export const instantMissionReducer = createReducer(initialInstantMissionState, (on) =>

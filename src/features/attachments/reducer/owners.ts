@@ -8,7 +8,7 @@ import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { updateAttachmentToServerId, updateMissionIdToPendingAttachment } from '../actions';
 import { isUnsentFile } from '../rules/isUnsentFile';
-import { flightOf, missionIdOf, withoutLink } from '../rules/owners';
+import { flightOfFile, missionIdOf, withoutLink } from '../rules/owners';
 import { type AttachmentState, type StoredAttachment, StoredAttachmentStatus } from '../types';
 
 const move = (state: AttachmentState, from: string, to: number | string, link: string | null) => {
@@ -48,7 +48,7 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
         if (!isUnsentFile(record) || missionIdOf(record) !== originalMissionId) continue;
         record.description = withoutLink(record.description, originalMissionId);
         if (record.entityType === 'Sortie') {
-          const { unsavedId = null } = findTwin(flights, flightOf(record)) ?? flightOf(record);
+          const { unsavedId = null } = findTwin(flights, flightOfFile(record)) ?? flightOfFile(record);
           Object.assign(record, { missionId: id, entityId: null, entityUnsavedId: unsavedId });
         } else record.entityId = id;
       }

@@ -8,11 +8,11 @@ export const missionIdOf = ({ missionId, entityId }: Pick<StoredAttachment, 'mis
   missionId ?? entityId;
 
 /** A flight without a server id may stand in either field. */
-export const flightOf = ({ entityId, entityUnsavedId }: StoredAttachment): Flight =>
+export const flightOfFile = ({ entityId, entityUnsavedId }: StoredAttachment): Flight =>
   isServerId(entityId) ? { id: entityId, unsavedId: entityUnsavedId } : { unsavedId: entityUnsavedId ?? entityId };
 
 export const isOfFlight = (record: StoredAttachment, flight: Flight): boolean =>
-  record.entityType === 'Sortie' && Boolean(findTwin([flight], flightOf(record)));
+  record.entityType === 'Sortie' && Boolean(findTwin([flight], flightOfFile(record)));
 
 /**
  * Where a file goes; nothing while its mission or its flight has no server id. That of a flight which is gone goes as the
@@ -22,8 +22,8 @@ export const placeOf = (record: StoredAttachment, flights?: readonly Flight[]): 
   const missionId = missionIdOf(record);
   if (!isServerId(missionId)) return undefined;
   if (record.entityType !== 'Sortie') return { missionId };
-  if (!flights) return { missionId, flightId: flightOf(record).id ?? undefined };
-  const flight = findTwin(flights, flightOf(record));
+  if (!flights) return { missionId, flightId: flightOfFile(record).id ?? undefined };
+  const flight = findTwin(flights, flightOfFile(record));
   if (!flight) return { missionId };
   return flight.id ? { missionId, flightId: flight.id } : undefined;
 };

@@ -13,7 +13,7 @@ import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import { worker } from '@/store/sagas/worker';
 import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
-import { listOutdated, withQuestion } from '../rules/renewal';
+import { listOutdated, withQuestion } from '../rules/outdated';
 import { prepareLocalDocumentation } from '../rules/unsentAnswers';
 import { getServerDocumentation } from '../selectors';
 import type { ServerDocumentation } from '../types';

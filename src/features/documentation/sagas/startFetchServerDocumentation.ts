@@ -15,7 +15,7 @@ import { isLateAnswer } from '@/features/planMission/rules/form/questions';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
-import { withQuestion } from '../rules/renewal';
+import { withQuestion } from '../rules/outdated';
 import { prepareLocalDocumentation } from '../rules/unsentAnswers';
 import { getDocumentationQuestion, getServerDocumentation } from '../selectors';
 import type { DocumentationQuestion, ServerDocumentation } from '../types';

@@ -16,9 +16,9 @@ import type { NoticeCriteria } from '@/features/notices/types';
 import { storeNoticeAnswer } from '@/features/planMission/actions/gate';
 import { getHasRunningMission } from '@/navigation/service/routeSelectors';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { isOfACheck } from '../rules/check';
+import { isOfACheck } from '../rules/instantCheck';
 import { getInstantMissionAirspaceCheckParameters } from '../selectors';
-import { askForGpsFix } from './conditions';
+import { askForGpsFix } from './offlineConditions';
 
 function* fetchNotices(criteria: NoticeCriteria) {
   const { organisationId } = criteria;

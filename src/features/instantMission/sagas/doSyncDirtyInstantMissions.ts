@@ -5,8 +5,8 @@ import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doSyncDirtyMissions } from '@/features/missionSync/sagas/runs/doSyncDirtyMissions';
 import { getUnpostedInstantMissions } from '@/features/missions/selectors/pendingUploads';
 import { resetAllNotices } from '@/features/organisations/actions';
-import { revalidateNetworkConnectivity } from './conditions';
 import { holdScreen } from './holdScreen';
+import { revalidateNetworkConnectivity } from './offlineConditions';
 import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
 
 /** The screen waits for the ids alone. */

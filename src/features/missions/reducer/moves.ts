@@ -2,12 +2,12 @@ import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/acti
 import { listDifferences, markUnsent } from '@/features/planMission/rules/storedPlan';
 import { missionDeletions, toDeletedId } from '../actions/deletions';
 import { newRemoteMissionToMissionResult } from '../rules/conversion';
-import { isReplyLost, type Move, moveResult } from '../rules/moves';
+import { isReplyLost, type MissionMove, moveResult } from '../rules/moves';
 import { type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { removeEntries, sliceReducer } from './slice';
 
 /** The server has the plan as it was sent. What differs has been edited since. */
-const moveDraft = (result: MissionResult, move: Move): MissionResult => {
+const moveDraft = (result: MissionResult, move: MissionMove): MissionResult => {
   const moved = moveResult(result, move);
   if (moved.status !== MissionStatus.DRAFT || !moved.draftDetails) return moved;
   const { postedOfflineMission, deviceIdentifier } = move;
@@ -18,7 +18,7 @@ const moveDraft = (result: MissionResult, move: Move): MissionResult => {
 };
 
 /** `held` is a copy that a refresh has brought under the server's id: it gives way to the device's own. */
-const moveInList = (results: MissionResult[], held: MissionResult | undefined, move: Move): MissionResult[] => {
+const moveInList = (results: MissionResult[], held: MissionResult | undefined, move: MissionMove): MissionResult[] => {
   const { unsavedMissionId, postedOfflineMission, deviceIdentifier } = move;
   const others = results.filter((result) => result !== held);
   if (others.some(({ id }) => id === unsavedMissionId))

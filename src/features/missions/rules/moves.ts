@@ -8,19 +8,19 @@ import { isUnsent } from './merge/unsent';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
 
 /** A mission made on the device gets the server's id. */
-export type Move = ReturnType<typeof updatePostedOfflineMissionCandidate>['payload'];
+export type MissionMove = ReturnType<typeof updatePostedOfflineMissionCandidate>['payload'];
 
 /** Any record that names its mission in `missionId`; one of another mission stays the same record. */
-export const followMove = <R extends { missionId?: MissionId | null }>(record: R, move: Move): R =>
+export const followMove = <R extends { missionId?: MissionId | null }>(record: R, move: MissionMove): R =>
   record.missionId === move.unsavedMissionId ? { ...record, missionId: move.postedOfflineMission.id } : record;
 
-const followAll = <R extends { missionId?: MissionId | null }>(records: R[] | undefined, move: Move) =>
+const followAll = <R extends { missionId?: MissionId | null }>(records: R[] | undefined, move: MissionMove) =>
   records?.map((record) => followMove(record, move));
 
 /** The id of the working copy that a plan belongs to. */
 export const toPlanId = ({ missionId, unsavedMissionId }: NewMissionDetails) => missionId ?? unsavedMissionId;
 
-export const movePlan = (plan: NewMissionDetails, move: Move): NewMissionDetails => ({
+export const movePlan = (plan: NewMissionDetails, move: MissionMove): NewMissionDetails => ({
   ...plan,
   missionId: move.postedOfflineMission.id,
   unsavedMissionId: null,
@@ -28,14 +28,14 @@ export const movePlan = (plan: NewMissionDetails, move: Move): NewMissionDetails
   noticeAcknowledgementList: followAll(plan.noticeAcknowledgementList, move),
 });
 
-export const moveCandidate = (candidate: OfflineMissionCandidate, move: Move): OfflineMissionCandidate => ({
+export const moveCandidate = (candidate: OfflineMissionCandidate, move: MissionMove): OfflineMissionCandidate => ({
   ...candidate,
   missionId: move.postedOfflineMission.id,
   status: move.postedOfflineMission.status,
   noticeAcknowledgementList: followAll(candidate.noticeAcknowledgementList, move),
 });
 
-export const moveResult = <R extends MissionResult>(result: R, move: Move): R => {
+export const moveResult = <R extends MissionResult>(result: R, move: MissionMove): R => {
   const { id, devices, missionWorkflowVersion } = move.postedOfflineMission;
   const { draftDetails, offlineCandidateDetails, airspaceAuthorisationApproval: approval, previousCopy } = result;
   return {

@@ -13,8 +13,8 @@ import {
   notamRowSettled,
   replaceMissionNotams,
 } from '../actions';
-import { describeNotamError, getNotamFailure } from '../rules/failures';
 import { isSameNotam } from '../rules/identity';
+import { describeNotamError, getNotamFailure } from '../rules/notamFailures';
 import { NOTAM_CHANGE_TIMEOUT_MESSAGE, NotamFailure, type NotamId } from '../types';
 import { markLoginMissing } from './markLoginMissing';
 import { waitForMissionUpdates } from './waits';

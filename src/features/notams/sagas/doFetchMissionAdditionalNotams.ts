@@ -13,7 +13,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { isLocationInvalid, isLoginMissing, NOT_SETUP } from '../rules/failures';
+import { isLocationInvalid, isLoginMissing, NOT_SETUP } from '../rules/notamFailures';
 import { SEARCH_TIMED_OUT } from '../types';
 import { markLoginMissing } from './markLoginMissing';
 

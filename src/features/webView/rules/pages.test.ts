@@ -1,5 +1,5 @@
 import { WEBVIEW_BASE_URL } from '@/core/config';
-import { readReport } from './messages';
+import { readReport } from './pageReports';
 import { leadsBackToApp, trustedOrigin } from './pages';
 
 const OPENED = 'https://desk.example/nzl/airspace-authorisation/812';

@@ -8,7 +8,7 @@ import { refreshMissionInMissionPlanning } from '@/features/planMission/actions/
 import { goBack } from '@/navigation/service/navigation';
 import type { WebViewHandle, WebViewProps } from '@/platform/webView/types';
 import type { RootState } from '@/store/rootState';
-import { ASKS_FOR_PARAMS, ASKS_FOR_TOKENS, readReport } from '../rules/messages';
+import { ASKS_FOR_PARAMS, ASKS_FOR_TOKENS, readReport } from '../rules/pageReports';
 import { leadsBackToApp, START_ADDRESS, trustedOrigin } from '../rules/pages';
 import { readTokensForPage, storeRefreshTokenOfPage } from '../service/pageTokens';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import type { LngLat } from '@/features/map/types';
-import { isCheckedAt } from '../../rules/check';
+import { isCheckedAt } from '../../rules/instantCheck';
 import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 
 /** A checker that runs stores new parameters at least every two minutes, also without a connection. */

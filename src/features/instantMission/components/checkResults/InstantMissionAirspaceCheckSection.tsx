@@ -16,8 +16,8 @@ import { getCheckpointTimeZone } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import type { LngLat } from '@/features/map/types';
-import { isCheckedAt } from '../../rules/check';
 import { getAirspaceCheckOutcomesByType, getPlanEnd, hasNoRules, INSTANT_READING } from '../../rules/checkResults';
+import { isCheckedAt } from '../../rules/instantCheck';
 import {
   getInstantMissionAirspaceCheckParameters,
   getInstantMissionAirspaceCheckResult,

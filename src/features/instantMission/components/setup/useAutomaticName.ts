@@ -6,8 +6,8 @@ import { getDefaultName } from '@/features/map/service/reverseGeocoding';
 import type { LngLat } from '@/features/map/types';
 import type { RootState } from '@/store/rootState';
 import { updateInstantMissionAutomaticName } from '../../actions';
-import { isSamePlace } from '../../rules/check';
 import { toFallbackName } from '../../rules/creation';
+import { isSamePlace } from '../../rules/instantCheck';
 import { getInstantMissionAutomaticName, getInstantMissionName } from '../../selectors';
 
 /** Names the place once after each mount, and again after each move that is far enough. */

@@ -14,7 +14,7 @@ import {
   refreshInstantMissionAirspaceCheck,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { isCheckedAt, moveCentre } from '../../rules/check';
+import { isCheckedAt, moveCentre } from '../../rules/instantCheck';
 import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
 

@@ -23,7 +23,7 @@ import {
   updateInstantMissionAirspaceMessage,
   updateInstantMissionDetailsError,
 } from '../../actions';
-import { isCheckedAt, isOutside, toCheckParameters, toCheckSettings } from '../../rules/check';
+import { isCheckedAt, isOutside, toCheckParameters, toCheckSettings } from '../../rules/instantCheck';
 import { hasSunTimes } from '../../rules/timeOfDay';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionWorkflow } from '../../selectors';
 import type { InstantAirspaceCheckParameters } from '../../types';

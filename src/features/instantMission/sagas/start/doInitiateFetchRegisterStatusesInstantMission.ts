@@ -7,7 +7,7 @@ import {
 import { doGetPersonnelMissionRegisterStatuses } from '@/features/planMission/sagas/registers/fetchStatuses';
 import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
 import { getInstantPilotQuestion } from '../../selectors';
-import { revalidateNetworkConnectivity } from '../conditions';
+import { revalidateNetworkConnectivity } from '../offlineConditions';
 
 const DETAILS_LIMIT = 30000;
 /** Requests that follow each other closely make one. */

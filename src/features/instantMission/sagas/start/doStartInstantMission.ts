@@ -40,12 +40,17 @@ import {
   updateInstantMissionName,
   updateSetupInstantMission,
 } from '../../actions';
-import { isOfACheck } from '../../rules/check';
 import { toCreateCommand, toFallbackName, toOfflineInstantMission, toStartFailureMessage } from '../../rules/creation';
+import { isOfACheck } from '../../rules/instantCheck';
 import { PRE_MISSION } from '../../rules/steps';
 import * as selectors from '../../selectors';
 import type { DraftInstantMissionCreateCommand } from '../../types';
-import { askForGpsFix, canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } from '../conditions';
+import {
+  askForGpsFix,
+  canWorkOffline,
+  NOT_READY_FOR_OFFLINE,
+  revalidateNetworkConnectivity,
+} from '../offlineConditions';
 
 /** For the forms to be there when the screen shows the first step. */
 const DOCUMENTATION_WAIT = 400;

@@ -11,7 +11,7 @@ import { getIsAutoSync } from '@/features/settings/selectors';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { resetInstantMission, updateInstantMissionDetailsError } from '../../actions';
 import type { InstantTransition } from '../../types';
-import { canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } from '../conditions';
+import { canWorkOffline, NOT_READY_FOR_OFFLINE, revalidateNetworkConnectivity } from '../offlineConditions';
 import { processUnsavedInstantMissions } from '../processUnsavedInstantMissions';
 import { changeRunning } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';

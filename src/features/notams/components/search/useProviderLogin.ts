@@ -6,7 +6,7 @@ import { checkGenericCredentialsByIntegration } from '@/features/login/rules/gen
 import { getGenericCredentialsLogs, getUpdatingGenericCredentialsStatus } from '@/features/login/selectors';
 import { getNotamsErrorCode } from '@/features/missionDetails/selectors';
 import { DEFAULT_INTEGRATION, getIntegrationName } from '../../rules/access';
-import { NOT_SETUP } from '../../rules/failures';
+import { NOT_SETUP } from '../../rules/notamFailures';
 import { INVALID_CREDENTIALS_MESSAGE, type NotamAccessState } from '../../types';
 
 export type LoginStatus = 'idle' | 'saving' | 'saved' | 'notSaved' | 'rejected';
