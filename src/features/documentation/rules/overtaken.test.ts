@@ -15,6 +15,7 @@ const typedOver = (...seen: string[]) => ({ seenValues: seen.map((value) => ({ 1
 test.each<[string, FormResponse[], FormResponse]>([
   ['an earlier answer', [waiting('a', minute(1))], answer('b', minute(2))],
   ['an unfinished one', [waiting('a', null, { completed: false })], answer('b', minute(2))],
+  ['one that others have finished', [waiting('b', null, { completed: false })], answer('b', minute(2))],
   [
     'one beside the same answer to another form',
     [waiting('a', minute(1)), answer('b', minute(1), { formId: 62 })],

@@ -197,6 +197,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
     { actualStartTime: minute(1.6) },
     false,
   ],
+  [
+    'an instant mission that was landed by a clock that is behind',
+    { ...instant, actualEndTime: minute(-1) },
+    instant,
+    true,
+  ],
   ['an instant mission that was only prepared here', instant, {}, true],
   [
     'an instant mission in flight on both sides',

@@ -15,6 +15,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
+import { newRemoteMissionToMissionResult } from '../conversion';
 import { isAtStake, withBackupMark } from './backupMark';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
@@ -30,13 +31,17 @@ const takenOver = {
 const lookedAt = { devices: [{ ...elsewhere, endTime: minute(5) }] };
 const inTheAir = [buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent' })];
 const readyAgain = { readyTime: minute(9) };
-const answeredAt = (submittedTime: string) => ({
+const answeredAt = (submittedTime: string, needsSync = true) => ({
   dirty: true,
-  formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true, submittedTime })] },
+  formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync, submittedTime })] },
 });
 const answered = answeredAt(minute(1));
 const flownHere = [buildSortie({ id: 501, takeOff: 'sent', modificationTime: minute(1) })];
 const sentEnd = { status: COMPLETED, actualEndTime: minute(1), sorties: flownHere };
+const started = {
+  ...newRemoteMissionToMissionResult(buildMission(), DEVICE_ID),
+  ...{ status: ON_SITE, dirty: true, editedFields: [] },
+};
 const finalised = { status: FINALISED, actualEndTime: minute(1), ...handedOver };
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string | undefined]>([
@@ -139,9 +144,17 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     undefined,
   ],
   ['completed elsewhere', { status: ON_SITE, dirty: true }, { status: COMPLETED }, undefined],
+  [
+    'completed elsewhere, landed here since',
+    { status: DONE_FLYING, dirty: true, actualEndTime: minute(9) },
+    { status: COMPLETED, actualEndTime: minute(5) },
+    undefined,
+  ],
   ['made ready again, begun here', { status: ON_SITE }, readyAgain, CHANGED],
   ['made ready again, not begun', { status: READY_TO_FLY, dirty: true }, readyAgain, undefined],
   ['made ready again, ended here and all sent', { status: COMPLETED }, readyAgain, undefined],
+  ['put off, started here without a connection', started, { missionDate: minute(90) }, CHANGED],
+  ['put off, started here and all sent', { ...started, dirty: false }, { missionDate: minute(90) }, undefined],
 ])('%s', (_, local, mission, message) => {
   const { forBackup, forBackupMessage, originalMissionId } = mark(local, mission);
   expect({ forBackup, forBackupMessage, originalMissionId }).toEqual(
@@ -163,13 +176,32 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
     {},
     true,
   ],
-  ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, handedOver, false],
+  ['joined and completed here, without a reply', { status: COMPLETED, ...times, ownStartTime: minute(3) }, {}, false],
+  [
+    'joined, and landed here by a clock that is behind',
+    { status: COMPLETED, ...times, actualEndTime: minute(2), ownStartTime: minute(3) },
+    {},
+    false,
+  ],
+  ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, takenOver, false],
+  ['landed here, which the office knows', { status: DONE_FLYING, ...times }, {}, false],
   ['timed on both', { status: COMPLETED, ...times, actualStartTime: minute(1.5) }, lookedAt, false],
   ['answered here before', { status: ON_SITE, ...answeredAt(minute(4)) }, lookedAt, false],
+  ['answered here since, which has arrived', { status: ON_SITE, ...answeredAt(minute(6), false) }, {}, false],
   ['prepared here since', { status: ON_SITE, ...answeredAt(minute(6)) }, lookedAt, true],
 ])('an instant mission that is completed there needs a backup if %s: %#', (_, local, mission, isNeeded) => {
   const completed = { type: MissionType.INSTANT_MISSION, status: COMPLETED, ...times, ...mission };
   expect(Boolean(mark({ dirty: true, ...local }, completed).forBackup)).toBe(isNeeded);
+});
+
+test.each([
+  ['its landing', { actualEndTime: minute(7) }],
+  ['the later landing of the other', { actualEndTime: minute(9), flightEndTime: minute(7) }],
+])('a flight that was joined with one completed elsewhere is backed up with its own times, after %s', (_, ends) => {
+  const joined = { status: COMPLETED, dirty: true, actualStartTime: minute(1), ownStartTime: minute(3), ...ends };
+  expect(mark(joined, { type: MissionType.INSTANT_MISSION, status: COMPLETED, ...times })).toMatchObject({
+    ...{ forBackup: true, actualStartTime: minute(3), actualEndTime: minute(7) },
+  });
 });
 
 test.each<[string, Partial<MissionResult>, boolean]>([

@@ -54,9 +54,11 @@ export const isAtStake = (
     : isPastDraft(local.status);
 };
 
-/** The crew has started the draft without a connection, and the office has planned another flight since. */
+/**
+ * The crew has started the draft without a connection, and the office has planned another flight since. Who is still planning
+ * has nothing at stake.
+ */
 const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boolean =>
-  isPastDraft(local.status) &&
   local.dirty &&
   Boolean(local.editedFields) &&
   toFlight(updateMissionResultDraftRecords(mission, local)) !== toFlight(local);
@@ -76,12 +78,11 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
   return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
 };
 
-/** A flight that was ended here and joined with another, which others have ended before both were sent, is one of its own again. */
+/** A flight that a merge has joined with another device's is one of its own again where it needs a backup. */
 const withOwnTimes = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
   const { ownStartTime, flightEndTime, actualEndTime } = local;
   const end = flightEndTime || actualEndTime;
-  const isLeft = hasMissionEnded(mission.status) && hasMissionEnded(local.status) && !isOwnEnd(mission, local);
-  return ownStartTime && isLeft && isLater(end, ownStartTime)
+  return ownStartTime && !isOwnEnd(mission, local) && (!end || isLater(end, ownStartTime))
     ? { ...local, actualStartTime: ownStartTime, actualEndTime: end }
     : local;
 };

@@ -1,7 +1,18 @@
-import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
+import {
+  BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
+  BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
+} from '@/core/constants/missions';
 import { SortieStatus } from '@/features/sortie/types';
-import { buildMission, buildMissionResult, buildServerSortie, buildSortie, minute } from '@/testing/builders';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
+import { mergeServerMission } from './mergeMissionResult';
 import { isLastOfFlight, toServersCopy } from './serversCopy';
 
 const { CANCELLED, DELETED, FLYING, DONE_FLYING } = MissionStatus;
@@ -12,28 +23,72 @@ const instant = { type: MissionType.INSTANT_MISSION };
 const takenOff = { actualStartTime: minute(1) };
 const landed = { ...takenOff, actualEndTime: minute(9) };
 
-test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission>]>([
+test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission> | undefined]>([
   ['a flight that the server lacks', true, here(COMPLETED), {}],
   ['one that is in the air here', true, here(STARTED), there(STARTED)],
   ['one whose landing a closed mission lacks', true, here(COMPLETED), there(STARTED)],
   ['one of a deleted mission', true, here(COMPLETED), { ...there(COMPLETED), status: DELETED }],
+  ['a mission that the server does not list', true, here(COMPLETED), undefined],
   ['one that the server has', false, here(COMPLETED), there(COMPLETED)],
   ['one that was only prepared', false, here(NOT_STARTED), {}],
   ['no flight of a mission that was begun', false, { ...takenOff, status: FLYING }, {}],
   ['an instant mission in the air', true, { ...takenOff, status: FLYING }, { ...instant, ...takenOff }],
   ['an instant mission that has landed', true, { ...landed, status: DONE_FLYING }, { ...instant, ...takenOff }],
+  [
+    'an instant mission that has been deleted',
+    true,
+    { ...landed, status: DONE_FLYING },
+    { ...instant, ...landed, status: DELETED },
+  ],
+  [
+    "an instant mission whose landing the server's copy takes over",
+    false,
+    { ...landed, status: DONE_FLYING, forBackupMessage: CHANGED },
+    { ...instant, ...takenOff, status: FLYING },
+  ],
   ['an instant mission that the server has', false, { ...landed, status: DONE_FLYING }, { ...instant, ...landed }],
   ['an instant mission that was only prepared', false, {}, instant],
 ])('with a marked copy of %s a flight is lost: %s', (_, isLost, marked, mission) => {
-  const record = buildMission({ status: CANCELLED, ...mission });
+  const record = mission && buildMission({ status: CANCELLED, ...mission });
   expect(isLastOfFlight(record, buildMissionResult({ forBackup: true, ...marked }), 'phone')).toBe(isLost);
 });
 
 test("the server's copy of a changed instant mission gets the landing that was made here", () => {
-  const marked = { forBackupMessage: BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED, status: DONE_FLYING, ...landed };
+  const marked = { forBackupMessage: CHANGED, status: DONE_FLYING, ...landed };
   const toCopy = (mission: Partial<DisplayableMission>) =>
     toServersCopy(buildMission({ ...instant, status: FLYING, ...mission }), 'phone', buildMissionResult(marked));
   expect(toCopy(takenOff)).toMatchObject({ ...landed, status: DONE_FLYING, dirty: true });
   // Another crew's flight.
   expect(toCopy({ actualStartTime: minute(5) })).toMatchObject({ status: FLYING, dirty: false });
+});
+
+const end = { status: COMPLETED, endTime: minute(9) };
+const flownOn = { sorties: [buildSortie({ id: 501, takeOff: 'sent', ...end })] };
+
+test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission>]>([
+  ['the landing that it lacks', true, {}, {}],
+  ['none after a post that was refused', false, { refusedVersion: minute(3) }, {}],
+  ['none of a mission that others have completed', false, { forBackupMessage: CLOSED }, {}],
+  ['none of a mission that has been cancelled', false, {}, { status: CANCELLED }],
+  [
+    'none where another device lands the flight',
+    false,
+    {},
+    { devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] },
+  ],
+  ['none of a flight in the air', false, here(STARTED), {}],
+  ['none beside its own', false, {}, { sorties: [buildServerSortie({ id: 501, endTime: minute(5) })] }],
+])("the server's copy of a changed mission gets %s: %#", (_, isLanded, local, mission) => {
+  const marked = buildMissionResult({ forBackupMessage: CHANGED, ...flownOn, ...local });
+  const record = buildMission({ status: FLYING, ...there(STARTED), ...mission });
+  const copy = toServersCopy(record, 'phone', marked);
+  expect(copy.dirty).toBe(isLanded);
+  if (isLanded) expect(copy.sorties).toMatchObject([{ ...end, takeOff: 'sent' }]);
+});
+
+test("a list from before takes nothing from the server's copy", () => {
+  const record = buildMission({ status: DONE_FLYING, modificationTime: minute(9), ...landed });
+  const before = { ...record, status: FLYING, modificationTime: minute(3), actualEndTime: null };
+  const copy = mergeServerMission(before, toServersCopy(record, 'phone'), 'phone');
+  expect(copy).toMatchObject({ status: DONE_FLYING, ...landed });
 });

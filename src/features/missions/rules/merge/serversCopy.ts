@@ -65,11 +65,10 @@ export const isLastOfFlight = (
     const served = findTwin(copy.sorties, flown);
     return Boolean(served && hasLanded(served));
   };
-  const times = pick(copy, ['actualStartTime', 'actualEndTime']);
   // The server is to have the landing of an instant mission too, also of one that is still in the air.
   const landed = { ...marked, actualEndTime: marked.actualEndTime ?? marked.actualStartTime };
   return (
     marked.sorties.some((flown) => hasTakenOff(flown) && !isKept(flown)) ||
-    !hasInstantFlight({ ...record, ...times }, landed)
+    !hasInstantFlight({ ...record, ...pick(copy, ['actualEndTime']) }, landed)
   );
 };
