@@ -70,7 +70,8 @@ export const needsSync = (response: Answer, previous: Answer): boolean => {
 export const withNeedsSync = (response: FormResponse, flag: boolean): FormResponse =>
   response.needsSync === flag || response.isSetAside
     ? response
-    : { ...omit(response, ['isSuperseded']), needsSync: flag };
+    : // One that is sent anew, as with a backup, waits for no choice between it and another's.
+      { ...omit(response, flag ? ['isSuperseded', 'overtakenBy'] : ['isSuperseded']), needsSync: flag };
 
 export const setAllNeedsSync = <M extends FormResponsesByStep | null | undefined>(responses: M, flag: boolean): M =>
   responses &&

@@ -54,7 +54,12 @@ import { missionSyncRoot } from '../root';
 import { maybeBackupData } from './maybeBackupData';
 
 const flown = buildMission({ status: MissionStatus.FLYING, devices: [buildDeviceEntry()] });
-const documentation = { missionId: 1 } as ServerDocumentation;
+const step = WorkflowStep.WFS_PRE_MISSION;
+const theirs = buildFormResponse({ step, values: { 1: ['Theirs'] }, submittedTime: minute(3) });
+const documentation = {
+  missionId: 1,
+  missionDocumentation: { formResponses: { [step]: [theirs] } },
+} as unknown as ServerDocumentation;
 
 /** Mission 1, cancelled by the office after one flight had been sent and another had not. */
 const start = async (fields: Partial<MissionResult> = {}, isMarked = true) => {
@@ -150,13 +155,26 @@ describe('a backup of a mission', () => {
     expect(show).not.toHaveBeenCalled();
   });
 
+  test.each([
+    ['waits', { needsSync: true }],
+    ['was held back', { needsSync: false, isSuperseded: true as const, overtakenBy: theirs.values }],
+  ])("takes the crew's answer that %s where others have answered the same form", async (_, mark) => {
+    const show = jest.spyOn(alerts, 'show');
+    const own = buildFormResponse({ step, values: { 1: ['Ours'] }, submittedTime: minute(2), ...mark });
+    const { backups, backUp } = await start({ formResponses: { [step]: [own] } });
+    backUp();
+    await pass(1);
+    expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toContain('Ours');
+    expect(show).not.toHaveBeenCalled();
+  });
+
   test('keeps work and checklists on the device when all that follows its creation fails', async () => {
     const { server, held, select, backUp } = await start();
     for (const route of [MISSION, FLYING, DOCUMENTATION]) server.on(route, refusal(500));
     backUp();
     await pass(1);
     expect(held(2)).toMatchObject({ dirty: true, sorties: [{ dirty: true }, { dirty: true }] });
-    expect(select(getServerDocumentation)[2]).toEqual(documentation);
+    expect(select(getServerDocumentation)[2]).toEqual({ missionId: 1, missionDocumentation: { formResponses: {} } });
     expect(select(getMissionList).map(({ id }) => id)).toEqual([2]);
     expect(select(getBackUpError)).toBeNull();
   });

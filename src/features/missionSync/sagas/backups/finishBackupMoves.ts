@@ -22,9 +22,11 @@ function* follow(backup: MissionResult, { missionId: sourceId, flights }: NonNul
   yield* put(updateFlightLogOnBackup(id, sourceId, flights));
   // Takes the source's candidate along.
   yield* put(deleteUnableToSyncMission(sourceId));
-  // The workflow is the same: should the download fail, the crew still has its checklists.
+  // The workflow is the same: should the download fail, the crew still has its checklists. The answers are the source's, and
+  // may be another crew's.
   const { [sourceId]: documentation, [id]: own } = yield* select(getServerDocumentation);
-  if (documentation && !own) yield* put(getServerDocumentationSuccess(id, documentation));
+  if (documentation && !own)
+    yield* put(getServerDocumentationSuccess(id, { ...documentation, missionDocumentation: { formResponses: {} } }));
   // The user may have left the backup running and opened another mission.
   if ((yield* select(getBackupIsFlying)) && (yield* select(getCurrentMissionId)) === sourceId)
     yield* put(selectMission(id));
