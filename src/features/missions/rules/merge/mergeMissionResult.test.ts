@@ -625,3 +625,27 @@ test.each([
     expect(mergeServerMission(later, joined, DEVICE_ID)).toMatchObject({ forBackup: true, ...flown });
   },
 );
+
+test('who has only prepared a flight is not asked about the answers of those who have flown it', () => {
+  const [step, localId] = [WorkflowStep.WFS_PRE_FLIGHT, 'pre-flight-Mission-1-61'];
+  const answer = (value: string, needsSync: boolean) => ({
+    [step]: [buildFormResponse({ step, localId, values: { 1: [value] }, submittedTime: minute(3), needsSync })],
+  });
+  const prepared = { id: 501, status: SortieStatus.NOT_STARTED, startTime: null, endTime: null };
+  const flown = { ...prepared, status: SortieStatus.COMPLETED, startTime: minute(4), endTime: minute(5) };
+  const { sorties } = merge(
+    {
+      status: FLYING,
+      modificationTime: minute(6),
+      sorties: [buildServerSortie({ ...flown, formResponses: answer('theirs', false) })],
+    },
+    {
+      status: FLYING,
+      dirty: true,
+      sorties: [buildSortie({ ...prepared, dirty: true, formResponses: answer('mine', true) })],
+    },
+  );
+  expect(sorties.flatMap(({ formResponses }) => Object.values(formResponses).flat())).toEqual([
+    expect.objectContaining({ values: { 1: ['theirs'] } }),
+  ]);
+});

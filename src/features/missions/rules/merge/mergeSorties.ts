@@ -71,7 +71,7 @@ export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =
 const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie =>
   countPositions(served) > countPositions(held) ? { ...held, metaData: served.metaData } : held;
 
-const isFlownElsewhere = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
+export const isFlownElsewhere = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
 /** The server's answers with those that wait here. Who has flown the flight has answered for it. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {

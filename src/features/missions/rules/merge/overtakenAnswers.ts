@@ -3,13 +3,15 @@ import { toSentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponse } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult } from '../../types';
 import { findTwin } from '../flights/sortieTwins';
+import { isFlownElsewhere } from './mergeSorties';
 
 /** The mission's own answers come with its documentation, those of its flights with the mission. */
 export const withOvertakenAnswers = <R extends MissionResult>(mission: DisplayableMission, local: R, merged: R): R => {
   const sorties = merged.sorties.map((sortie) => {
     const served = findTwin(mission.sorties, sortie);
     const held = findTwin(local.sorties, sortie);
-    if (!served || !held) return sortie;
+    // Who has flown a flight has answered for it.
+    if (!served || !held || isFlownElsewhere(served, held)) return sortie;
     const formResponses = mergeOvertaken(sortie.formResponses, held.formResponses, toSentAnswers(served.formResponses));
     return formResponses === sortie.formResponses ? sortie : { ...sortie, formResponses };
   });
