@@ -169,7 +169,7 @@ const checkForms = async (phone: Phone) => {
 
 /** Gives what the person has done on this phone; undefined where nothing is left to do. */
 const goOnWith = async (phone: Phone, isRare = false) => {
-  if (!(await open(phone)) || phone.sees(END) || phone.sees('Back Up')) return undefined;
+  if (!(await open(phone)) || (phone.sees(END) && !phone.sees('Mine')) || phone.sees('Back Up')) return undefined;
   const [offer, usual, rare] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
   const taps = isRare ? (rare ?? (phone.sees(/^Timeline: /) ? GIVE_UP : usual)) : usual;
   jest.setSystemTime(Date.now() + 70_000); // nobody does all of it in a second

@@ -1,4 +1,4 @@
-import { isEqual, mapValues, omit, partition } from 'es-toolkit';
+import { compact, isEqual, mapValues, omit, partition } from 'es-toolkit';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep } from '../types';
 import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
@@ -60,11 +60,10 @@ export const settleOvertaken = (
   mapValues(responses, (list) => {
     const [settled, others] = partition(list ?? [], (answer) => asked.some((one) => isEqual(one, answer)));
     if (!now) return list?.map((answer) => (settled.includes(answer) ? omit(answer, ['overtakenBy']) : answer));
-    const givenAgain = settled.map(({ overtakenBy, isSuperseded, ...answer }) => ({
-      ...answer,
+    const givenAgain = settled.map((answer) => ({
+      ...withNeedsSync(answer, true),
       submittedTime: answer.submittedTime && now,
-      seenValues: [...(answer.seenValues ?? []), ...(overtakenBy ? [overtakenBy] : [])],
-      needsSync: true,
+      seenValues: compact([...(answer.seenValues ?? []), answer.overtakenBy]),
     }));
     return [...givenAgain, ...others];
   });

@@ -66,12 +66,14 @@ export const needsSync = (response: Answer, previous: Answer): boolean => {
   return response?.completed !== previous?.completed || !isEqual(response?.values, previous?.values);
 };
 
-/** An answer that was to be sent is newer than the documentation, whatever was true of it before. */
+/**
+ * An answer that was to be sent is newer than the documentation, whatever was true of it before. One that is sent anew, as with
+ * a backup, waits for no choice between it and another's.
+ */
 export const withNeedsSync = (response: FormResponse, flag: boolean): FormResponse =>
   response.needsSync === flag || response.isSetAside
     ? response
-    : // One that is sent anew, as with a backup, waits for no choice between it and another's.
-      { ...omit(response, flag ? ['isSuperseded', 'overtakenBy'] : ['isSuperseded']), needsSync: flag };
+    : { ...omit(response, flag ? ['isSuperseded', 'overtakenBy'] : ['isSuperseded']), needsSync: flag };
 
 export const setAllNeedsSync = <M extends FormResponsesByStep | null | undefined>(responses: M, flag: boolean): M =>
   responses &&

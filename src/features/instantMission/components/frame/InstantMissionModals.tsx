@@ -88,9 +88,8 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
     <ConnectedAdvancedModal
       isVisible
       header={BACK_UP_MODAL_TITLE}
-      body={copy.forBackupMessage ?? BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
+      body={copy.forBackupMessage || BACK_UP_MODAL_MESSAGE + BACK_UP_MODAL_MESSAGE_IN_DETAILS_VIEW}
       themeColor={THEME}
-      style={copy.forBackupMessage === '' && styles.dialog}
       loading={isBackingUp}
       leftButtonText="Delete"
       onLeftButtonPress={() => deleteMarkedCopy(store, originalId, close)}

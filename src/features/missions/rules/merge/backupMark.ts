@@ -54,11 +54,9 @@ export const isAtStake = (
     : isPastDraft(local.status);
 };
 
-/**
- * The crew has started the draft without a connection, and the office has planned another flight since. Who is still planning
- * has nothing at stake.
- */
+/** The crew has started the draft without a connection, and the office has planned another flight since. */
 const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boolean =>
+  isPastDraft(local.status) && // nothing of a draft is at stake, and the comparison takes its time
   local.dirty &&
   Boolean(local.editedFields) &&
   toFlight(updateMissionResultDraftRecords(mission, local)) !== toFlight(local);

@@ -71,12 +71,12 @@ export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =
 const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie =>
   countPositions(served) > countPositions(held) ? { ...held, metaData: served.metaData } : held;
 
-export const isFlownElsewhere = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
+export const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
 /** The server's answers with those that wait here. Who has flown the flight has answered for it. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
   const sent = toSentAnswers(served.formResponses);
-  if (isFlownElsewhere(served, held)) return isEmpty(sent) ? setAllNeedsSync(held.formResponses, false) : sent;
+  if (isFlownByOthers(served, held)) return isEmpty(sent) ? setAllNeedsSync(held.formResponses, false) : sent;
   return isEmpty(sent) ? held.formResponses : joinAnswers(filterFormResponsesForSync(held.formResponses), sent);
 };
 
@@ -107,7 +107,7 @@ const isSetBack = (served: ServerSortie, held: Sortie) =>
 /** A flight that both have. */
 const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
   const whole = withWholeTrack(held, served);
-  if (isFlownElsewhere(served, held)) return asOnServer(whole, served);
+  if (isFlownByOthers(served, held)) return asOnServer(whole, served);
   const isNewer = isLater(served.modificationTime, held.modificationTime) && !isSetBack(served, held);
   const merged = withProgress(isNewer ? followServer(whole, served) : whole, served);
   if (!meeting.isOpen) return merged;

@@ -3,7 +3,7 @@ import { toSentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponse } from '@/features/documentation/types';
 import type { DisplayableMission, MissionResult } from '../../types';
 import { findTwin } from '../flights/sortieTwins';
-import { isFlownElsewhere } from './mergeSorties';
+import { isFlownByOthers } from './mergeSorties';
 
 /** The mission's own answers come with its documentation, those of its flights with the mission. */
 export const withOvertakenAnswers = <R extends MissionResult>(mission: DisplayableMission, local: R, merged: R): R => {
@@ -11,7 +11,7 @@ export const withOvertakenAnswers = <R extends MissionResult>(mission: Displayab
     const served = findTwin(mission.sorties, sortie);
     const held = findTwin(local.sorties, sortie);
     // Who has flown a flight has answered for it.
-    if (!served || !held || isFlownElsewhere(served, held)) return sortie;
+    if (!served || !held || isFlownByOthers(served, held)) return sortie;
     const formResponses = mergeOvertaken(sortie.formResponses, held.formResponses, toSentAnswers(served.formResponses));
     return formResponses === sortie.formResponses ? sortie : { ...sortie, formResponses };
   });
