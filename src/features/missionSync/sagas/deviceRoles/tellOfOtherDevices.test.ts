@@ -1,5 +1,7 @@
+import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { endSortie } from '@/features/missionDetails/actions/flights';
-import { updateMissions } from '@/features/missions/actions/list';
+import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -108,6 +110,32 @@ test.each([
     ...signedIn,
     MissionResultsReducer: { missionResults: [build.buildMissionResult(local)] },
   });
-  for (const _again of [1, 2]) dispatch(updateMissions([build.buildMission({ status: served })], build.DEVICE_ID));
+  const mission = build.buildMission({ status: served });
+  // A look stores the mission first, and its documentation may come before the merge.
+  dispatch(updateSingleMission(mission));
+  dispatch(updateMultipleServerDocumentation([]));
   expect(show).toHaveBeenCalledTimes(asked);
+  for (const _again of [1, 2]) dispatch(updateMissions([mission], build.DEVICE_ID));
+  expect(show).toHaveBeenCalledTimes(asked);
+});
+
+test('an answer that comes once its mission needs a backup drops nothing', async () => {
+  let answer: (button: string) => void = () => {};
+  const reply = new Promise<string>((resolve) => {
+    answer = resolve;
+  });
+  jest.spyOn(alerts, 'show').mockClear().mockReturnValue(reply);
+  startFakeServer();
+  const formResponses = { 'pre-mission': [build.buildFormResponse({ overtakenBy: { 1: ['no'] } })] };
+  const local = build.buildMissionResult({ status: MissionStatus.DONE_FLYING, dirty: true, formResponses });
+  const { dispatch, select } = await startApp([missionSyncRoot], {
+    ...signedIn,
+    MissionResultsReducer: { missionResults: [local] },
+  });
+  const mission = build.buildMission({ status: MissionStatus.DONE_FLYING });
+  dispatch(updateMissions([mission], build.DEVICE_ID));
+  dispatch(updateMissions([{ ...mission, status: MissionStatus.CANCELLED }], build.DEVICE_ID));
+  answer('Theirs');
+  await reply;
+  expect(select((state) => getMissionResultById(state, 1))?.formResponses).toEqual(formResponses);
 });

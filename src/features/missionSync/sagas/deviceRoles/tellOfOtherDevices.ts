@@ -1,6 +1,8 @@
 import { call, put, select } from 'typed-redux-saga';
 import { tell } from '@/features/attachments/sagas/tell';
+import { getDeviceUniqueId } from '@/features/device/selectors';
 import { updateMissionResult } from '@/features/missions/actions/copies';
+import { withBackupMark } from '@/features/missions/rules/merge/backupMark';
 import { listOvertakenAnswers } from '@/features/missions/rules/merge/overtakenAnswers';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
@@ -32,24 +34,37 @@ const tellOfFlights = (name: string, isFlownOn: boolean | undefined) =>
       : `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
   );
 
-/** The question for a backup comes first: it says that the flights here are not kept yet. */
-const isFlownTogetherUntold = ({ isFlownElsewhere, isFlownOn, forBackup }: MissionResult) =>
-  (isFlownElsewhere || isFlownOn) && !forBackup;
+/**
+ * The question for a backup comes first: what is flown and answered here is not kept yet. A look stores the mission before it
+ * marks the copy, and may wait for the documentation in between.
+ */
+const getWaitsForBackup = (state: RootState, result: MissionResult) => {
+  const mission = getMissionById(state, result.id);
+  const copy = mission ? withBackupMark(mission, result, getDeviceUniqueId(state) ?? '') : result;
+  return result.forBackup || copy.forBackup;
+};
 
 /** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
 const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
   getIsOpenPlan(state, id) && getScreenIsInPlanning(state);
 
-const hasOvertakenAnswers = (result: MissionResult) => !result.forBackup && listOvertakenAnswers(result).length > 0;
+type News = 'submission' | 'flights' | 'answers' | 'cutOffDraft';
 
-const getNextToTell = (state: RootState) =>
-  getMissionResultList(state).find(
-    (result) =>
-      isFlownTogetherUntold(result) ||
-      isSubmittedUntold(result) ||
-      hasOvertakenAnswers(result) ||
-      (result.cutOffDraft && !getIsAskedInPlanning(state, result.id)),
-  );
+const findNews = (state: RootState, result: MissionResult): News | undefined => {
+  if (isSubmittedUntold(result)) return 'submission';
+  const isFlownTogether = result.isFlownElsewhere || result.isFlownOn;
+  if ((isFlownTogether || listOvertakenAnswers(result).length > 0) && !getWaitsForBackup(state, result))
+    return isFlownTogether ? 'flights' : 'answers';
+  return result.cutOffDraft && !getIsAskedInPlanning(state, result.id) ? 'cutOffDraft' : undefined;
+};
+
+const getNextNews = (state: RootState) => {
+  for (const result of getMissionResultList(state)) {
+    const news = findNews(state, result);
+    if (news) return { result, news };
+  }
+  return undefined;
+};
 
 /**
  * Tells the crew once. It waits for a landing, since nothing may cover the button that stops the timer, and for the look
@@ -57,16 +72,17 @@ const getNextToTell = (state: RootState) =>
  */
 export function* tellOfOtherDevices() {
   while ((yield* select(getResultsInTheAir)).length === 0) {
-    const result = yield* select(getNextToTell);
-    if (!result) return;
+    const next = yield* select(getNextNews);
+    if (!next) return;
+    const { result, news } = next;
     const name = (yield* select(getMissionById, result.id))?.name ?? 'A mission';
-    if (isFlownTogetherUntold(result)) {
+    if (news === 'flights') {
       yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined, isFlownOn: undefined }));
       yield* tellOfFlights(name, result.isFlownOn);
-    } else if (isSubmittedUntold(result)) {
+    } else if (news === 'submission') {
       yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
       yield* tellOfSubmission(name, yield* select(getIsPlanReviewed, result.id));
-    } else if (hasOvertakenAnswers(result)) {
+    } else if (news === 'answers') {
       if (!(yield* call(askAboutOvertakenAnswers, result))) return;
     } else if (!(yield* call(settleCutOffDraft, result.id))) return;
   }

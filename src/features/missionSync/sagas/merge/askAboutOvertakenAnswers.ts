@@ -17,7 +17,8 @@ export function* askAboutOvertakenAnswers(held: MissionResult) {
   const buttons = [{ text: 'Theirs' }, { text: 'Mine' }];
   const answer = yield* call(() => alerts.show('Answered on Two Devices', question, buttons));
   const result = yield* select(getMissionResultById, held.id);
-  if (!answer || !result) return Boolean(answer);
+  // Marked for backup meanwhile, it keeps its own answers.
+  if (!answer || !result || result.forBackup) return Boolean(answer);
   yield* put(updateMissionResult(settleOvertakenAnswers(result, asked, answer === 'Mine')));
   if (answer === 'Mine') yield* call(sendSoon, result.id);
   return true;
