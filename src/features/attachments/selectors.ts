@@ -70,13 +70,17 @@ export const getAllPendingMissionDetailsAttachments = createSelector([getAttachm
   changes.filter(({ status }) => status === AttachmentDetailsStatus.REQUIRES_UPDATE),
 );
 
-export const getUploadPlace = (state: RootState, record: StoredAttachment) => {
+export const getFilePlace = (state: RootState, record: StoredAttachment) => {
   const missionId = missionIdOf(record);
   const { sorties, skippedSorties = [] } = getMissionResultById(state, missionId) ?? {};
   // A mission that has just been started shows the server's flights again with the next merge.
   const listed = getMissionById(state, missionId)?.sorties.filter((sortie) => !findTwin(skippedSorties, sortie));
   return placeOf(record, sorties && findTwin(sorties, flightOfFile(record)) ? sorties : (listed ?? sorties));
 };
+
+/** Nothing while the crew has to decide about a backup: the mission may hold another crew's flight. */
+export const getUploadPlace = (state: RootState, record: StoredAttachment) =>
+  getMissionResultById(state, missionIdOf(record))?.forBackup ? undefined : getFilePlace(state, record);
 
 /** Whether a sync could send a file or a new name. */
 export const getHasSendableAttachments = (state: RootState): boolean =>

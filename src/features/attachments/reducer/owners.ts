@@ -30,6 +30,10 @@ const waitAgain = (state: AttachmentState, record: StoredAttachment) => {
   if (!isUnsentFile(record)) record.status = StoredAttachmentStatus.REQUIRES_UPLOADING;
 };
 
+/** What a backup is to hold too: a photo that a form asks for goes there as the crew's answers do. */
+const goesToBackup = (record: StoredAttachment) =>
+  isUnsentFile(record) || Boolean(record.requirementId && record.unsavedId && record.path);
+
 /** Ends with a matcher, after which no case can be added. */
 export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
   on
@@ -45,12 +49,13 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
     })
     .addCase(updateFlightLogOnBackup, (state, { payload: { id, originalMissionId, flights } }) => {
       for (const record of state.attachmentList) {
-        if (!isUnsentFile(record) || missionIdOf(record) !== originalMissionId) continue;
+        if (!goesToBackup(record) || missionIdOf(record) !== originalMissionId) continue;
         record.description = withoutLink(record.description, originalMissionId);
         if (record.entityType === 'Sortie') {
           const { unsavedId = null } = findTwin(flights, flightOfFile(record)) ?? flightOfFile(record);
           Object.assign(record, { missionId: id, entityId: null, entityUnsavedId: unsavedId });
         } else record.entityId = id;
+        if (record.id !== null) waitAgain(state, record);
       }
     })
     .addCase(moveFlightFiles, (state, { payload: { missionId, from, to } }) => {

@@ -7,6 +7,7 @@ import { getCurrentMissionDocumentationProgress } from '@/features/documentation
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser } from '@/features/login/actions';
 import { skipSortie } from '@/features/missionDetails/actions/flights';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId, updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { startMission } from '@/features/missions/actions/run';
 import { moveFlightFiles, uploadMissionDone } from '@/features/missions/actions/sync';
@@ -212,6 +213,28 @@ describe("a flight's photo", () => {
     await sync();
     expect(server.asked()).toEqual([`POST ${M}/1/attachments`]);
   });
+});
+
+test('a file waits while its mission is marked for backup, and follows with the photos that its forms ask for', async () => {
+  let id = 70;
+  server.on(UPLOAD, (call: ServerCall) => ({ ...accept(call), id: ++id }));
+  await take({ requirementId: 8 });
+  await take({ unsavedId: 'p2' });
+  await sync();
+  await take({ unsavedId: 'p3' });
+  phone.dispatch(updateMissionResultForBackup(1, true, 'No access'));
+  server.calls.length = 0;
+  await sync();
+  expect([server.asked(), phone.select(selectors.getHasSendableAttachments)]).toEqual([[], false]);
+
+  phone.dispatch(updateFlightLogOnBackup(2, 1, []));
+  await sync();
+  expect(server.asked()).toEqual([`POST ${M}/2/attachments`, `POST ${M}/2/attachments`]);
+  expect(records().map(({ unsavedId, entityId }) => [unsavedId, entityId])).toEqual([
+    ['p1', 2],
+    ['p2', 1],
+    ['p3', 2],
+  ]);
 });
 
 test("files follow their mission to the server's id, also those stored just after it", async () => {

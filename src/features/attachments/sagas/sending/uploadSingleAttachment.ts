@@ -8,7 +8,7 @@ import { runOnce } from '@/store/sagas/runOnce';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { attachmentUploadFailed, attachmentUploadStarted, attachmentUploadSuccess } from '../../actions';
 import { toRename } from '../../rules/requests';
-import { getAttachmentByPath, getUploadPlace } from '../../selectors';
+import { getAttachmentByPath, getFilePlace, getUploadPlace } from '../../selectors';
 import { type AttachmentPlace, type StoredAttachment, StoredAttachmentStatus } from '../../types';
 import { dropLostFile } from '../dropLostFile';
 import { headersIn } from './headersIn';
@@ -19,7 +19,7 @@ function* post(path: string, sent: StoredAttachment, place: AttachmentPlace, ses
   const record = yield* select(getAttachmentByPath, path);
   if (!record) return;
   // It has followed its mission to a backup meanwhile, or its flight to another id, and is needed there.
-  const { missionId, flightId = place.flightId } = (yield* select(getUploadPlace, record)) ?? {};
+  const { missionId, flightId = place.flightId } = (yield* select(getFilePlace, record)) ?? {};
   if (missionId !== place.missionId || flightId !== place.flightId) {
     yield* put(attachmentUploadFailed(path));
     return;

@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/dom';
 import { checkInstantMissionFlightLogs, completeInstantMission } from '@/features/instantMission/actions';
 import { logoutUser } from '@/features/login/actions';
 import { abortSortie } from '@/features/missionDetails/actions/flights';
+import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
 import {
   completeMission,
@@ -172,6 +173,10 @@ test('a backup takes along all that is not sent, also a log under way', async ()
   await leaveLog('a', minute(2));
   await leaveLog('b', minute(3));
   await collect(2);
+  phone.dispatch(updateMissionResultForBackup(1, true));
+  phone.dispatch(syncFlightLogs());
+  expect(phone.slice().message).toBeNull();
+  phone.dispatch(updateMissionResultForBackup(1, false));
   phone.server.on(CHECK, holding('DJIFlightRecord_a.txt')).on(UPLOAD, silence);
   phone.dispatch(syncFlightLogs(1));
   await waitFor(() => expect(statuses()).toEqual(['SYNCED', 'UPLOADING']));

@@ -4,10 +4,11 @@ import { placeOf } from '../../rules/owners';
 import { getFlightLogsRequireUploading } from '../../selectors';
 import { type FlightLog, UNCOMPLETED } from '../../types';
 
-/** Nothing while the log waits for a server id. */
+/** Nothing while the log waits for a server id, or the crew has to decide about a backup. */
 export const getFlightLogPlace = (state: RootState, log: FlightLog) => {
   const missionId = getPresentMissionId(state, log.missionId) ?? undefined;
-  return placeOf({ ...log, missionId }, getMissionResultById(state, missionId)?.sorties);
+  const result = getMissionResultById(state, missionId);
+  return result?.forBackup ? undefined : placeOf({ ...log, missionId }, result?.sorties);
 };
 
 /** Waiting, and neither for the drone app to finish its file nor for an id. */
