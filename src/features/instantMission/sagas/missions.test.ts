@@ -294,6 +294,19 @@ describe('a mission that the server knows', () => {
     expect([onServer()?.status, running().status]).toEqual(['FLYING', 'FLYING']);
   });
 
+  test('is not overtaken by a post of the queue once it has been closed on the device', async () => {
+    server.on(FLYING, after(8000, platform.routes[FLYING]), 1);
+    await press(fly);
+    phone.dispatch(updateIsAutoSync(false));
+    await press(cancel);
+    phone.dispatch(updateIsAutoSync(true));
+    phone.dispatch(actions.refreshInstantMission());
+    await pass(2);
+    expect([running(), sent()]).toEqual([undefined, ['instant', 'deviceRole', 'flying']]);
+    await pass(10);
+    expect(onServer()).toMatchObject({ status: 'CANCELLED' });
+  });
+
   test('keeps a step that is refused after a post has taken it along and lost its reply', async () => {
     const fetchMission = platform.routes[MISSION] as (call: ServerCall) => unknown;
     server.on(MISSION, after(3000, fetchMission), 1);

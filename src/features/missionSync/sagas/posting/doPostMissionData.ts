@@ -14,6 +14,7 @@ import {
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isOneFlight } from '@/features/missions/rules/merge/allOnServer';
 import { hasMissionEnded, isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
@@ -22,6 +23,7 @@ import {
   getMissionResultById,
 } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
+import type { RootState } from '@/store/rootState';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { hasProgressToSend } from '../../rules/uploadCommands';
@@ -37,7 +39,8 @@ import { doCompleteMission } from './doCompleteMission';
 import { doUpdateMission } from './doUpdateMission';
 import { undoInstantCompletion } from './undoInstantCompletion';
 
-type Post = { missionId: number; isOfflineMission: boolean; isInstant: boolean };
+type Payload = { missionId: number; isOfflineMission: boolean };
+type Post = Payload & { isInTurn: boolean; isInstant: boolean };
 
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
@@ -110,7 +113,7 @@ function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly 
 }
 
 function* post(request: Post) {
-  const { missionId, isOfflineMission, isInstant } = request;
+  const { missionId, isOfflineMission, isInTurn, isInstant } = request;
   const result = yield* select(getMissionResultById, missionId);
   if (isInstant && result) yield* call(refreshRunningInstantMission, result);
   if (!result) throw new AerowyndError(`Can't find missionResult by id: ${missionId}`);
@@ -120,7 +123,7 @@ function* post(request: Post) {
   }
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
   if (!isOfflineMission) yield* call(catchUp, missionId);
-  if (!isInstant) yield* call(sendPlanOfStartedDraft, missionId);
+  if (!isInTurn) yield* call(sendPlanOfStartedDraft, missionId);
   yield* call(completeApprovalConditions, missionId);
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
   yield* call(send, request);
@@ -134,8 +137,9 @@ function* recordFailure(missionId: number, failure: unknown) {
   if (yield* select(getIsRunningInstantMission, missionId)) yield* call(undoInstantCompletion);
 }
 
-function* attempt(missionId: number, isOfflineMission: boolean) {
-  const request = { missionId, isOfflineMission, isInstant: yield* select(getIsRunningInstantMission, missionId) };
+function* attempt({ missionId, isOfflineMission }: Payload, isInTurn: boolean) {
+  const isInstant = yield* select(getIsRunningInstantMission, missionId);
+  const request = { missionId, isOfflineMission, isInTurn, isInstant };
   try {
     yield* call(post, request);
   } catch (failure) {
@@ -145,13 +149,21 @@ function* attempt(missionId: number, isOfflineMission: boolean) {
   }
 }
 
+/** The steps of an instant mission send by themselves. One may still be on its way when the mission has been closed here. */
+const getHasSteps = (state: RootState, missionId: number) => {
+  const mission = getMissionById(state, missionId);
+  const result = getMissionResultById(state, missionId);
+  return Boolean(getIsRunningInstantMission(state, missionId) || (mission && result && isOneFlight(mission, result)));
+};
+
 /** One post of the queue. It leaves no mark of running work, and fails only when the user leaves. */
-export function* doPostMissionData({ payload: { missionId, isOfflineMission } }: ReturnType<typeof postMissionData>) {
+export function* doPostMissionData({ payload }: ReturnType<typeof postMissionData>) {
+  const { missionId } = payload;
   if (!isServerId(missionId)) {
     yield* put(postMissionDataNoChange(missionId));
     return;
   }
-  const run = () => call(attempt, missionId, isOfflineMission);
-  // The steps of the running instant mission send by themselves, in its turn.
-  yield* (yield* select(getIsRunningInstantMission, missionId)) ? inTurn(missionId, run) : run();
+  const isInTurn = yield* select(getHasSteps, missionId);
+  const run = () => call(attempt, { ...payload, missionId }, isInTurn);
+  yield* isInTurn ? inTurn(missionId, run) : run();
 }
