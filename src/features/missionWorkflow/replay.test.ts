@@ -1,6 +1,7 @@
 import { IDBFactory } from 'fake-indexeddb';
 import { refreshMissionList, retrySyncMission, selectMission, updateMissions } from '@/features/missions/actions/list';
 import { hasTakenOff, isInTheAir } from '@/features/missions/rules/flights/flightStatus';
+import { nowToTheSecond, sameInstant } from '@/features/missions/rules/instants';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getCurrentMissionResult, getCurrentMissionSubStep } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -125,11 +126,13 @@ const replay = async (seed: number) => {
     const drawn = random.next();
     const { phone, photos, held, act } = pick(crews);
     const isLookingOn = phone.select(getCurrentMissionSubStep) === MissionSubStep.TAKEOVER_PRIMARY_ROLE;
+    // By its time the app knows its own end of the mission.
+    const hasJustEnded = crews.some((crew) => sameInstant(crew.held()?.actualEndTime, nowToTheSecond()));
     // With every fourth seed the office ends the mission under the crew.
     if (i === 200 && seed % 4 === 3) office.end(pick([MissionStatus.CANCELLED, MissionStatus.COMPLETED]));
     if (i > 200 && seed % 4 === 1) office.finalise();
     if (drawn < 0.25) {
-      if (!isLookingOn || chance(0.2)) act();
+      if ((!isLookingOn || chance(0.2)) && !hasJustEnded) act();
     } else if (drawn < 0.27) office.act();
     else if (drawn < 0.29) phone.kill();
     else if (drawn < 0.32) phone.connect(!phone.network.isOnline);
