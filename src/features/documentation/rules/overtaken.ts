@@ -1,4 +1,4 @@
-import { compact, isEqual, mapValues, omit, partition } from 'es-toolkit';
+import { compact, isEqual, mapValues, omit, partition, pick } from 'es-toolkit';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep } from '../types';
 import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
@@ -30,6 +30,16 @@ export const holdBackOvertaken = (held: FormResponsesByStep, served: FormRespons
       if (!unseen) return answer;
       const overtakenBy = answer === newest ? unseen.values : undefined;
       return { ...withNeedsSync(answer, false), isSuperseded: true as const, overtakenBy };
+    }),
+  );
+
+/** What counts by now: where others have corrected an answer that had been sent, theirs. */
+export const withCorrections = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
+  mapValues(held, (list, step) =>
+    list?.map((answer) => {
+      if (answer.needsSync || answer.overtakenBy) return answer;
+      const theirs = served[step]?.find((other) => other.submittedTime && isSameForm(other, answer));
+      return theirs ? { ...answer, ...pick(theirs, ['values', 'completed', 'submittedTime']) } : answer;
     }),
   );
 

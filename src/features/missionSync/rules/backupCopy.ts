@@ -1,6 +1,8 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
+import { withCorrections } from '@/features/documentation/rules/overtaken';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
+import type { FormResponsesByStep } from '@/features/documentation/types';
 import { toSendAgain } from '@/features/missions/rules/flights/sortieTwins';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';
@@ -57,8 +59,16 @@ export const toBackupEntry = (source: DisplayableMission, backup: MissionResult)
   ...{ attachments: [], flightAttachments: {}, maintenanceLogs: [], serviceabilitySignoffs: [] },
 });
 
-/** The marked copy of mission `sourceId` as the working copy of its backup, which has none of it yet. */
-export const toBackupCopy = (copy: MissionResult, sourceId: number, backup: DisplayableMission): MissionResult => {
+/**
+ * The marked copy of mission `sourceId` as the working copy of its backup, which has none of it yet. `answers` are those that
+ * the source has.
+ */
+export const toBackupCopy = (
+  copy: MissionResult,
+  sourceId: number,
+  backup: DisplayableMission,
+  answers: FormResponsesByStep,
+): MissionResult => {
   const { id, modificationTime, missionWorkflowVersion, approvals, latestApproval, locationId } = backup;
   const { draftDetails, draftLocation, localPrimaryDeviceInfo: claim } = copy;
   const follow = <R extends object>(record: R): R => ({ ...record, missionId: id });
@@ -76,7 +86,7 @@ export const toBackupCopy = (copy: MissionResult, sourceId: number, backup: Disp
     latestApproval,
     dirty: true,
     syncing: false,
-    formResponses: setAllNeedsSync(copy.formResponses, true),
+    formResponses: setAllNeedsSync(withCorrections(copy.formResponses, answers), true),
     sorties: flights.map(({ sortie, unsavedId }) => asNewFlight(sortie, unsavedId)),
     // The next merge claims the role on the server; the crew flies on without a takeover.
     localPrimaryDeviceInfo: claim && { ...claim, status: 'REQUIRE_UPDATE' },

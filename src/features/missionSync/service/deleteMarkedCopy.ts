@@ -1,6 +1,11 @@
 import type { Store } from '@reduxjs/toolkit';
+import { deleteAttachmentPhoto } from '@/features/attachments/actions';
+import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
+import { isOfFlight } from '@/features/attachments/rules/owners';
+import { getAttachmentList } from '@/features/attachments/selectors';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { deleteUnableToSyncMission, insertMission } from '@/features/missions/actions/copies';
+import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isLastOfFlight, isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { getMissionById } from '@/features/missions/selectors/list';
@@ -23,6 +28,13 @@ export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: M
   const remove = () => {
     const { marked, mission, deviceIdentifier } = look();
     if (isServerId(id)) dispatch(deleteUnableToSyncMission(id));
+    // Without their flight its photos would go to the mission.
+    const lostFlights = marked?.forBackup
+      ? marked.sorties.filter((flown) => !findTwin(mission?.sorties ?? [], flown))
+      : [];
+    for (const record of getAttachmentList(getState()))
+      if (record.path && isUnsentFile(record) && lostFlights.some((flown) => isOfFlight(record, flown)))
+        dispatch(deleteAttachmentPhoto(record.path));
     if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier, marked));
     finish?.();
   };

@@ -2,6 +2,9 @@ import { call } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { storeAttachment } from '@/features/attachments/actions';
+import { getAttachmentList } from '@/features/attachments/selectors';
+import type { StoredAttachment } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getMissionResponses, getServerDocumentation } from '@/features/documentation/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
@@ -156,15 +159,16 @@ describe('a backup of a mission', () => {
   });
 
   test.each([
-    ['waits', { needsSync: true }],
-    ['was held back', { needsSync: false, isSuperseded: true as const, overtakenBy: theirs.values }],
-  ])("takes the crew's answer that %s where others have answered the same form", async (_, mark) => {
+    ["the crew's answer that waits", { needsSync: true }, 'Ours'],
+    ["the crew's answer that was held back", { needsSync: false, overtakenBy: theirs.values }, 'Ours'],
+    ["others' correction of an answer that was sent", { needsSync: false, isSuperseded: true as const }, 'Theirs'],
+  ])('takes %s where others have answered the same form', async (_, mark, expected) => {
     const show = jest.spyOn(alerts, 'show');
     const own = buildFormResponse({ step, values: { 1: ['Ours'] }, submittedTime: minute(2), ...mark });
     const { backups, backUp } = await start({ formResponses: { [step]: [own] } });
     backUp();
     await pass(1);
-    expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toContain('Ours');
+    expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toContain(expected);
     expect(show).not.toHaveBeenCalled();
   });
 
@@ -359,6 +363,24 @@ describe('a flight that has landed since the office changed the mission', () => 
     expect(held(1)?.forBackup).toBeFalsy();
     expect(show).not.toHaveBeenCalled();
   });
+});
+
+test('with a flight that the crew deletes go its photos, and no others', async () => {
+  jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
+    buttons?.at(-1)?.onPress?.();
+    return null;
+  });
+  const phone = await start();
+  const waiting = { entityType: 'Sortie', missionId: 1, status: 'REQUIRES_UPLOADING' };
+  const photos = [
+    { ...waiting, entityUnsavedId: 'second', path: '/second.jpg' },
+    { ...waiting, entityId: 501, path: '/first.jpg' },
+    { ...waiting, entityType: 'Mission', entityId: 1, path: '/site.jpg' },
+  ];
+  phone.dispatch(storeAttachment(photos as StoredAttachment[]));
+  phone.dispatch(updateSingleMission({ ...flown, sorties: [buildServerSortie({ id: 501 })] }));
+  deleteMarkedCopy(phone.store, 1);
+  expect(phone.select(getAttachmentList).map(({ path }) => path)).toEqual(['/first.jpg', '/site.jpg']);
 });
 
 describe('a backup of the state', () => {

@@ -8,6 +8,7 @@ import { logException, logMessage } from '@/core/logging';
 import { stopMissionResultsLoading } from '@/features/asyncState/actions';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
+import { getServerDocumentation } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus, updateSetupInstantMission } from '@/features/instantMission/actions';
 import {
   insertMission,
@@ -92,7 +93,8 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   if (!copy || !isHeld) yield* put(insertMission(backup, (yield* select(getDeviceUniqueId)) ?? ''));
   if (!copy) return;
 
-  const result = toBackupCopy(copy, sourceId, backup);
+  const answers = (yield* select(getServerDocumentation))[sourceId]?.missionDocumentation?.formResponses;
+  const result = toBackupCopy(copy, sourceId, backup, answers ?? {});
   yield* put(updateMissionResultById(isHeld ? sourceId : backup.id, result));
   yield* put(updateMissionByMissionId(sourceId, backup));
   // Leaves one record where a refresh had brought it already.
