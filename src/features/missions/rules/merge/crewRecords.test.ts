@@ -1,6 +1,14 @@
 import { pick } from 'es-toolkit';
 import { type ServerSignoff, Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
-import { buildMission, buildMissionResult, DEVICE_ID, minute } from '@/testing/builders';
+import { SortieStatus } from '@/features/sortie/types';
+import {
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { mergeServerMission } from './mergeMissionResult';
@@ -31,6 +39,18 @@ describe('sign-offs', () => {
   test.each([READY_TO_FLY, FLYING, DONE_FLYING])('wait for the end of a mission that is %s', (status) => {
     const held = [signOff(null)];
     expect(merge({ status }, { status, serviceabilitySignoff: held }).serviceabilitySignoff).toEqual(held);
+  });
+
+  test.each([
+    ['the RPA has been flown elsewhere since', SERVICEABLE, { craftId: 21 }, 0],
+    ['the RPA has a defect', UNSERVICEABLE, { craftId: 21 }, 1],
+    ['another RPA has been flown', SERVICEABLE, { craftId: 22 }, 1],
+    ['the crew knew of the flight', SERVICEABLE, { id: 10, craftId: 21 }, 1],
+  ])('count no more only if the RPA has been flown since and called fit: %s', (_, verdict, flight, left) => {
+    const sorties = [buildSortie({ id: 10, craftId: 21, status: SortieStatus.COMPLETED })];
+    const served = buildServerSortie({ id: 11, status: SortieStatus.COMPLETED, ...flight });
+    const merged = merge({ sorties: [served] }, { sorties, serviceabilitySignoff: [signOff(verdict)] });
+    expect(merged.serviceabilitySignoff).toHaveLength(left);
   });
 
   const [defect, signedOff] = ['unsent UNSERVICEABLE', 'UNSERVICEABLE'];

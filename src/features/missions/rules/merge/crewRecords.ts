@@ -1,7 +1,9 @@
 import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import type { DisplayableMission, MissionResult } from '../../types';
-import { toCrewRecords } from '../conversion';
+import { prepareSortie, toCrewRecords } from '../conversion';
+import { hasTakenOff } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
+import { findTwin } from '../flights/sortieTwins';
 import { hasSentEnd } from './unsent';
 
 /** The server's entries, then those that only the device has. */
@@ -23,13 +25,22 @@ export const listUnsentDefects = (mission: DisplayableMission, local: MissionRes
   );
 };
 
+/** Whether the RPA has been flown elsewhere since the crew here called it fit, which knew nothing of that flight. */
+const isFlownSince = (mission: DisplayableMission, { sorties }: MissionResult, signoff: ServiceabilitySignoff) =>
+  signoff.serviceability === Serviceability.SERVICEABLE &&
+  mission.sorties.some((served) => {
+    const held = findTwin(sorties, served);
+    const { craftId: rpaId, unlistedRpaId = null } = prepareSortie(served);
+    return hasTakenOff(served) && !(held && hasTakenOff(held)) && isSameRpa({ rpaId, unlistedRpaId }, signoff);
+  });
+
 /** A sign-off is sent with the mission's end; until then it waits in a clean copy too. */
 export const mergeSignoffs = (mission: DisplayableMission, local: MissionResult) => {
   const defects = listUnsentDefects(mission, local);
   const served = toCrewRecords(mission).serviceabilitySignoff;
   return join(
     served.filter((signoff) => !defects.some((defect) => isSameRpa(defect, signoff))),
-    local.serviceabilitySignoff,
+    local.serviceabilitySignoff?.filter((signoff) => !isFlownSince(mission, local, signoff)),
     isSameRpa,
   );
 };
