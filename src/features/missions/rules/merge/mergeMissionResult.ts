@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { difference, pick } from 'es-toolkit';
 import { isSame } from '@/core/isSame';
 import { filterFormResponsesForSync } from '@/features/documentation/rules/unsentAnswers';
 import { MissionMainStep } from '@/features/missionWorkflow/types';
@@ -14,7 +14,7 @@ import {
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isLandedBefore } from '../ends';
 import { isKnownHereAlone } from '../flights/currentFlight';
-import { hasTakenOff, isInTheAir } from '../flights/flightStatus';
+import { hasLanded, hasTakenOff, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, hasOtherDevices, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
@@ -82,6 +82,15 @@ const findStep = (
   return current.some(isPreparing ? hasTakenOff : isInTheAir) ? undefined : step;
 };
 
+/** What another crew is flying or preparing. It goes on with that in the mission, so no backup takes it along. */
+const listFlightsAtWorkElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
+  isHeldElsewhere(mission, deviceIdentifier)
+    ? mission.sorties.filter((served) => {
+        const held = findTwin(local.sorties, served);
+        return !hasLanded(served) && !held?.takeOff && !held?.dirty;
+      })
+    : [];
+
 const mergeFlights = (
   mission: DisplayableMission,
   local: MissionResult,
@@ -89,7 +98,10 @@ const mergeFlights = (
   step: MissionResult['missionStep'],
 ) => {
   const isClosed = isClosedToPosts(mission.status);
-  return mergeSorties(mission.sorties, local.sorties, {
+  const theirs = local.forBackup ? listFlightsAtWorkElsewhere(mission, local, deviceIdentifier) : [];
+  const served = difference(mission.sorties, theirs);
+  const held = local.sorties.filter((sortie) => !findTwin(theirs, sortie));
+  return mergeSorties(served, held, {
     skipped: local.skippedSorties,
     step,
     isOpen: !isClosed && !local.forBackup,

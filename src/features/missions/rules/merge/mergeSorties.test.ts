@@ -221,19 +221,20 @@ describe('a flight that both have', () => {
   });
 
   test.each([
-    [true, 1, 3],
-    [false, 1, 3],
-    [false, 3, 1],
-  ])('has its whole track (unsent work: %s; %i positions here, %i there)', (isChanged, here, there) => {
+    ['unsent work', true, [0], [0, 1, 2], [0, 1, 2]],
+    ['a shorter copy', false, [0], [0, 1, 2], [0, 1, 2]],
+    ['a longer copy', false, [0, 1, 2], [0], [0, 1, 2]],
+    ['what another device has recorded too', false, [0, 1, 3, 4], [0, 2], [0, 1, 2, 3, 4]],
+  ])('has its whole track with %s', (_, dirty, here, there, whole) => {
     const place = { latitude: 0, longitude: 0, accuracy: 5, altitude: null, altitudeAccuracy: null, heading: null };
-    const track = (length: number) => [
+    const track = (minutes: number[]) => [
       {
         ...{ deviceIdentifier: DEVICE_ID, deviceLogType: DeviceLogType.ORVANE },
-        sortieUserTimePlaces: Array.from({ length }, (_, i) => ({ ...place, speed: null, time: minute(i) })),
+        sortieUserTimePlaces: minutes.map((one) => ({ ...place, speed: null, time: minute(one) })),
       },
     ];
-    const { sorties } = meet({ dirty: isChanged, metaData: track(here) }, { metaData: track(there) });
-    expect(sorties).toMatchObject([{ metaData: track(3) }]);
+    const { sorties } = meet({ dirty, metaData: track(here) }, { metaData: track(there) });
+    expect(sorties).toMatchObject([{ metaData: track(whole) }]);
   });
 
   test('leads the crew back to the one that it prepares, once another device has landed it', () => {
@@ -465,6 +466,21 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(lost).toMatchObject({ dirty: false, sorties: [{ id: 11 }, { id: 10, dirty: false }] });
     const landedTwice = meet(flown, landed(9), local, mission);
     expect(landedTwice).toMatchObject({ dirty: false, sorties: [{ id: 10, dirty: false }] });
+  });
+
+  test.each([
+    ['has landed', landed(9), 2],
+    ['is in the air', started, 1],
+    ['is being prepared', { status: NOT_STARTED }, 1],
+  ])("a copy that waits for its backup takes another crew's flight only once it %s", (_, served, count) => {
+    const sorties = [buildSortie({ id: 10, takeOff: 'sent', ...landed(5) })];
+    const marked = { forBackup: true, refusedVersion: minute(9), sorties };
+    const theirs = { id: 11, ...served, ...later };
+    const taken = { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })] };
+    expect(meet({}, theirs, marked, taken).sorties).toHaveLength(count);
+    // Nor does it keep one that it has known from the start.
+    const known = [...sorties, buildSortie({ id: 11, status: NOT_STARTED })];
+    expect(meet({}, theirs, { ...marked, sorties: known }, taken).sorties).toHaveLength(count);
   });
 
   const unsent = { takeOff: 'unsent', id: undefined, unsavedId: 'a', modificationTime: undefined } as const;

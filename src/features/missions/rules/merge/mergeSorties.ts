@@ -1,5 +1,5 @@
-import { omitBy, pick, sumBy } from 'es-toolkit';
-import { isEmpty, size } from 'es-toolkit/compat';
+import { omitBy, pick, sortBy } from 'es-toolkit';
+import { isEmpty } from 'es-toolkit/compat';
 import {
   filterFormResponsesForSync,
   hasUnsentAnswers,
@@ -8,7 +8,7 @@ import {
   toSentAnswers,
 } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep } from '@/features/documentation/types';
-import type { MissionResult, ServerSortie, Sortie } from '../../types';
+import type { MissionResult, ServerSortie, Sortie, SortieUserTimePlace } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
 import { getUnsentFlightFields, noteEdits } from '../flights/flightEdits';
@@ -64,12 +64,27 @@ const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): So
   return { ...held, takeOff: 'sent', startTime };
 };
 
-export const countPositions = ({ metaData }: Pick<Sortie, 'metaData'>): number =>
-  sumBy(metaData ?? [], ({ sortieUserTimePlaces }) => size(sortieUserTimePlaces));
+const listPositions = ({ metaData }: Pick<Sortie, 'metaData'>) =>
+  (metaData ?? []).flatMap(({ sortieUserTimePlaces }) => sortieUserTimePlaces ?? []);
 
-/** Positions are only ever added: of two copies of a track the longer is the whole one. */
-const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie =>
-  countPositions(served) > countPositions(held) ? { ...held, metaData: served.metaData } : held;
+export const countPositions = (flight: Pick<Sortie, 'metaData'>): number => listPositions(flight).length;
+
+const toPlace = ({ time, latitude, longitude }: SortieUserTimePlace) =>
+  `${Math.trunc(Date.parse(time) / 1000)} ${latitude} ${longitude}`;
+
+/** Positions are only ever added. So the longer copy of a track is the whole one, unless two devices have recorded. */
+const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
+  const [shorter, longer] = sortBy([served, held], [countPositions]) as [Sortie, Sortie];
+  const known = new Set(listPositions(longer).map(toPlace));
+  const others = listPositions(shorter).filter((position) => !known.has(toPlace(position)));
+  const [first, ...rest] = longer.metaData ?? [];
+  if (!first || others.length === 0) return longer === held ? held : { ...held, metaData: longer.metaData };
+  const sortieUserTimePlaces = sortBy(
+    [...(first.sortieUserTimePlaces ?? []), ...others],
+    [({ time }) => Date.parse(time)],
+  );
+  return { ...held, metaData: [{ ...first, sortieUserTimePlaces }, ...rest] };
+};
 
 export const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
