@@ -30,7 +30,7 @@ const tellOfFlights = (name: string, isFlownOn: boolean | undefined) =>
   tell(
     'Flown on Two Devices',
     isFlownOn
-      ? `${name} was flown on with another device after it had been ended here, so it is still open. All flights are kept: please check them.`
+      ? `Another device has gone on with ${name}, so ending it here did not count and it is still open. All flights are kept: please check them.`
       : `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
   );
 

@@ -462,8 +462,11 @@ test('once another device flies the mission, its flight in the air comes before 
 test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus, Partial<DisplayableMission>?]>([
   ['gives way when that has flown since', { startTime: minute(7) }, {}, FLYING],
   ['gives way while that has a flight in the air', { startTime: minute(3), status: SortieStatus.STARTED }, {}, FLYING],
-  ['stands when that has not flown since', { startTime: minute(3) }, {}, CANCELLED],
-  ['stands when the later flight is the office’s', { startTime: minute(7) }, {}, CANCELLED, { devices: [] }],
+  ['gives way when nobody here knew of its earlier flight', { startTime: minute(3) }, {}, FLYING],
+  ['gives way while that prepares a flight', { status: SortieStatus.NOT_STARTED }, {}, FLYING],
+  ['stands when the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, CANCELLED],
+  ['stands when the office has added a flight', {}, {}, CANCELLED],
+  ['stands when no other crew has the mission', { startTime: minute(7) }, {}, CANCELLED, { devices: [] }],
   [
     'stands beside the flights of this device',
     { startTime: minute(3) },

@@ -14,7 +14,7 @@ import {
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isLandedBefore } from '../ends';
 import { isKnownHereAlone } from '../flights/currentFlight';
-import { hasLanded, hasTakenOff, isInTheAir } from '../flights/flightStatus';
+import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
 import { calibrateMissionPrimaryDevice, hasOtherDevices, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
@@ -56,11 +56,21 @@ const claimAgain = (
   return entry && hasMissionEnded(status) ? { ...entry, endTime: null, status: 'REQUIRE_UPDATE' } : undefined;
 };
 
-/** Others have flown since the crew here ended the mission or its flying. */
+/** Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. */
+const isNews = (flight: Sortie, { sorties }: MissionResult) => {
+  const known = findTwin(sorties, flight);
+  return Boolean(flight.startTime || !hasLanded(flight)) && (!known || isBehind(known, flight));
+};
+
+/** Others have gone on with the mission, which the crew here did not know when it ended that or its flying. */
 const isFlownOnSince = ({ status }: DisplayableMission, local: MissionResult, sorties: Sortie[]) =>
   local.dirty &&
   compareMissionStatus(status, local.status) < 0 &&
-  sorties.some((flight) => !flight.takeOff && (isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime)));
+  sorties.some(
+    (flight) =>
+      !flight.takeOff &&
+      (isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime) || isNews(flight, local)),
+  );
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
