@@ -203,6 +203,7 @@ describe('the start', () => {
 });
 
 describe('a mission that the server knows', () => {
+  const taken = { devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] };
   beforeEach(start);
 
   test('is flown step by step, and ends with the end of its flight', async () => {
@@ -332,11 +333,73 @@ describe('a mission that the server knows', () => {
     expect(onServer()?.status).toBe('FLYING');
   });
 
-  test('is not cancelled once another device has taken off, though its claim has not come yet', async () => {
-    platform.servers[0]?.edit({ status: MissionStatus.FLYING, actualStartTime: minute(4) });
+  test.each([
+    ['taken off, though its claim has not come yet', { status: MissionStatus.FLYING }, 'FLYING'],
+    ['flown and completed it in manual mode', { status: MissionStatus.COMPLETED, actualEndTime: minute(5) }, undefined],
+  ])('is not cancelled once another device has %s', async (_, elsewhere, shown) => {
+    platform.servers[0]?.edit({ actualStartTime: minute(4), ...elsewhere });
     await press(cancel);
-    expect(onServer()?.status).toBe('FLYING');
-    expect(running()).toMatchObject({ status: 'FLYING', actualStartTime: minute(4) });
+    expect(onServer()).toMatchObject({ actualStartTime: minute(4), ...elsewhere });
+    expect(running()?.status).toBe(shown);
+  });
+
+  test('is not cancelled by a device that cannot tell yet whether it is the one that has the mission', async () => {
+    phone.dispatch(updateDeviceInfo({ ...signedIn.NativeCapabilitiesReducer.deviceInfo, uniqueId: null }));
+    platform.servers[0]?.edit(taken);
+    await press(cancel);
+    expect([onServer()?.status, running().status]).toEqual(['ON_SITE', 'ON_SITE']);
+  });
+
+  describe('with a form that waits here, and a change by others', () => {
+    beforeEach(async () => {
+      server.on(FLYING, lostReply, 1);
+      phone.dispatch(saveInstantForm(running(), 'windy'));
+      await pass(2);
+      platform.servers[0]?.edit({});
+    });
+
+    test.each([
+      ['a cancellation whose look fails', cancel, taken, () => server.on(MISSION, after(5000, lostReply), 1)],
+      [
+        'a cancellation that waits for the reply to that form',
+        cancel,
+        taken,
+        () => server.on(FLYING, (call: ServerCall) => after(5000, platform.routes[FLYING](call) as object)(call)),
+      ],
+      [
+        'a cancellation that waits for a sync, which brings that flight',
+        cancel,
+        {},
+        () => {
+          server.on(MISSION, after(5000, platform.routes[MISSION]), 1);
+          phone.dispatch(saveInstantForm(running(), 'calm'));
+        },
+      ],
+      [
+        'a take-off that waits for the answers of others',
+        fly,
+        taken,
+        () => server.on(DOCUMENTATION, after(5000, { missionId: 1001, missionDocumentation: {} })),
+      ],
+    ])('keeps the flight that another device begins during %s', async (_, step, devices, disturb) => {
+      disturb();
+      await press(step);
+      const elsewhere = { status: MissionStatus.FLYING, actualStartTime: nowToTheSecond(), ...devices };
+      platform.servers[0]?.edit(elsewhere);
+      await pass(20);
+      expect(onServer()).toMatchObject(elsewhere);
+    });
+
+    test('takes off at the press, also when the server answers once and falls silent', async () => {
+      server.on(DOCUMENTATION, silence).on(MISSION, silence).on(MISSION, platform.routes[MISSION], 1);
+      const actualStartTime = await press(fly);
+      await pass(60);
+      expect([running(), onServer()]).toMatchObject([{ status: 'FLYING', actualStartTime }, { status: 'ON_SITE' }]);
+      server.on(MISSION, platform.routes[MISSION]);
+      phone.dispatch(refreshMissionList());
+      await pass(20);
+      expect(onServer()).toMatchObject({ status: 'FLYING', actualStartTime });
+    });
   });
 
   test('is prepared without a claim again when the take-off is refused', async () => {
@@ -394,16 +457,23 @@ describe('a mission that the server knows', () => {
   );
 
   const { COMPLETED, DONE_FLYING: LANDED, FLYING: IN_THE_AIR } = MissionStatus;
-  const taken = { devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] };
   const takeOver = async () => {
     phone.dispatch(actions.takeOverInstantMission());
     await pass(3);
   };
 
-  test.each<[string, string, { steps: Step[]; last: Step; shown?: string }, Partial<DisplayableMission>]>([
+  type Here = { steps: Step[]; last: Step; shown?: string; isRefreshed?: boolean };
+
+  test.each<[string, string, Here, Partial<DisplayableMission>]>([
     ['a take-off', 'flying', { steps: [], last: fly, shown: 'flying' }, { status: IN_THE_AIR }],
     ['a cancellation', 'flying', { steps: [], last: cancel, shown: 'flying' }, { status: IN_THE_AIR }],
     ['a cancellation', 'still flying', { steps: [fly], last: cancel, shown: 'flying' }, { status: IN_THE_AIR }],
+    [
+      'a cancellation',
+      'landed, which a refresh has told,',
+      { steps: [], last: cancel, shown: 'post_mission', isRefreshed: true },
+      { status: LANDED },
+    ],
     ['a take-off', 'landed', { steps: [], last: fly, shown: 'post_mission' }, { status: LANDED }],
     ['a landing', 'landed', { steps: [fly], last: finish, shown: 'post_mission' }, { status: LANDED }],
     ['a landing', 'completed', { steps: [fly], last: finish }, { status: COMPLETED }],
@@ -418,6 +488,8 @@ describe('a mission that the server knows', () => {
     await press(here.last);
     expect(running()).toMatchObject({ takenOver: true });
     platform.servers[0]?.edit({ ...elsewhere, ...end });
+    if (here.isRefreshed) phone.dispatch(refreshMissionList());
+    await pass(2);
     const claims = server.asked('deviceRole').length;
     await takeOver();
     expect(onServer()).toMatchObject({ ...elsewhere, actualStartTime: start, ...end });

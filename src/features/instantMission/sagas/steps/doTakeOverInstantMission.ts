@@ -24,18 +24,19 @@ const REPEATS = {
 };
 
 /** Whether the stopped step still means the mission as it is by now. */
-const isDue = (step: InstantTransition, running: InstantMissionResult, before: MissionStatus) => {
+const isDue = (step: InstantTransition, running: InstantMissionResult) => {
   if (step === 'fly' || step === 'finishFlying')
     return isFlightStepDue(step, running, { actualEndTime: running.landingTime ?? nowToTheSecond() });
-  // The question does not say that its answer would cancel what the other crew has in the air.
-  return running.status === before && !(step === 'cancel' && running.status === MissionStatus.FLYING);
+  // The question does not say that its answer would cancel what the other crew has flown.
+  return running.status === (step === 'cancel' ? MissionStatus.ON_SITE : MissionStatus.DONE_FLYING);
 };
 
 /** Tells whether the mission was seen and goes on. */
 function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
   if (!isServerId(missionId)) return true;
   try {
-    if ((yield* call(findObstacle, missionId)) === 'conflict') return false;
+    const obstacle = yield* call(findObstacle, missionId);
+    if (obstacle === 'conflict' || obstacle === 'unknown') return false;
     yield* call(followOthers, missionId);
   } catch {
     return false; // the fetch has reported it
@@ -49,13 +50,13 @@ function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
  * or after a claim that failed, the repeated step finds that device again, and asks anew.
  */
 export function* doTakeOverInstantMission() {
-  const { id, takenOver, stoppedTransition, status } = (yield* select(getInstantMissionResult)) ?? {};
-  if (id === undefined || !status || !takenOver) return;
+  const { id, takenOver, stoppedTransition } = (yield* select(getInstantMissionResult)) ?? {};
+  if (id === undefined || !takenOver) return;
   yield* call(changeRunning, id, { takenOver: false, stoppedTransition: undefined });
   const holding = yield* fork(holdScreen);
   if (yield* call(lookAgain, id)) yield* call(startRegisterMissionPrimaryDevice, id);
   yield* cancel(holding);
   const running = yield* select(getInstantMissionResult);
   if (running?.id !== id || running.forBackup || !stoppedTransition) return;
-  if (isDue(stoppedTransition, running, status)) yield* put(REPEATS[stoppedTransition](id));
+  if (isDue(stoppedTransition, running)) yield* put(REPEATS[stoppedTransition](id));
 }

@@ -1,4 +1,4 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { cancelMission } from '@/api/missions';
 import { AerowyndError } from '@/core/errors';
@@ -15,9 +15,8 @@ import { insertMission, updateMissionResult } from '@/features/missions/actions/
 import { selectMission, updateSingleMission } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { hasMissionEnded } from '@/features/missions/rules/status';
-import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getPresentId } from '@/features/missions/selectors/results';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { callServer } from '@/store/sagas/callServer';
 import {
@@ -37,7 +36,7 @@ import {
   storeCancellation,
   storeCompletion,
 } from './withoutSyncing';
-import { doCheckInstantMissionTakeover, findObstacle, sendEnd, sendProgress } from './withServer';
+import { findObstacle, type Obstacle, sendEnd, sendProgress } from './withServer';
 
 /** For the screen to be laid out for the next mission. */
 const CALIBRATING_TIME = 250;
@@ -62,10 +61,17 @@ function* completeOnServer(missionId: number) {
   return undefined;
 }
 
-/** Its request carries nothing, so forms that still wait go first. */
-function* doCancelMission(missionId: number) {
-  const { dirty } = yield* call(requireResult, missionId);
-  if (dirty && !(yield* call(sendProgress, missionId))) throw new AerowyndError('The forms could not be sent');
+/** Nobody may hold the mission of a flight that was made without a connection. */
+const isOnGround = (mission: DisplayableMission) => !hasMissionTakenOff(mission);
+
+/** Its request carries nothing, so forms that still wait go first. That takes its time, and others may take off meanwhile. */
+function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefined> {
+  let obstacle = yield* call(findObstacle, missionId, isOnGround);
+  if (!obstacle && (yield* call(requireResult, missionId)).dirty) {
+    if (!(yield* call(sendProgress, missionId))) throw new AerowyndError('The forms could not be sent');
+    obstacle = yield* call(findObstacle, missionId, isOnGround);
+  }
+  if (obstacle) return obstacle;
   const headers = yield* call(getRequestHeaders);
   yield* put(updateMissionResult({ ...(yield* call(requireResult, missionId)), cancelRequested: true }));
   yield* call(writeState);
@@ -74,6 +80,7 @@ function* doCancelMission(missionId: number) {
   yield* put(stopMissionResultsLoading());
   yield* put(updateSingleMission(mission));
   yield* call(wipeInstantMission, missionId);
+  return undefined;
 }
 
 /** An end without a reply may have arrived. So it stays stored, and the sync sends it again. */
@@ -85,19 +92,14 @@ function* cancelFlownMission(missionId: number, time: string) {
     yield* put(updateInstantMissionDetailsError('Failed to update the mission data on the server'));
 }
 
-function* cancelOnServer(missionId: number, time: string) {
+function* cancelOnServer(missionId: number, time: string, pressedIn: MissionStatus | undefined) {
   if ((yield* select(getInstantMissionResult))?.status === MissionStatus.CANCELLED) {
     yield* call(wipeInstantMission, missionId);
     return undefined;
   }
   const { status } = yield* call(requireResult, missionId);
-  if (status === MissionStatus.ON_SITE) {
-    if (yield* call(doCheckInstantMissionTakeover, missionId)) return 'takenOver' as const;
-    // Nobody may hold the mission of a flight that was made without a connection.
-    if (hasMissionTakenOff(yield* select(getMissionById, missionId))) return 'overtaken' as const;
-    yield* call(doCancelMission, missionId);
-    return undefined;
-  }
+  // While it has waited for its turn, a sync may have brought the flight of others, or its own take-off was refused.
+  if ([pressedIn, status].includes(MissionStatus.ON_SITE)) return yield* call(cancelBeforeFlight, missionId);
   // The server would make a cancelled mission of one that was completed elsewhere.
   const obstacle = yield* call(findObstacle, missionId);
   if (!obstacle) yield* call(cancelFlownMission, missionId, time);
@@ -114,8 +116,9 @@ function* complete(missionId: MissionId) {
 function* cancel(missionId: MissionId) {
   // In flight it waits for the take-off, and for the server, but ends the flight now.
   const time = nowToTheSecond();
+  const pressedIn = (yield* select(getInstantMissionResult))?.status;
   const onDevice = (id: MissionId) => cancelInstantMissionWithoutSyncing(id, time);
-  const onServer = (id: number) => cancelOnServer(id, time);
+  const onServer = (id: number) => cancelOnServer(id, time, pressedIn);
   yield* runTransition({ name: 'cancel', onDevice, onServer }, missionId);
 }
 

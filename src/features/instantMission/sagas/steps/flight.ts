@@ -85,10 +85,13 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     const obstacle = yield* call(findObstacle, missionId, (mission: DisplayableMission) =>
       isFlightStepDue(name, mission, times),
     );
-    if (obstacle) return obstacle;
-    const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
-    if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
-    yield* call(sendProgress, missionId);
+    if (obstacle && obstacle !== 'unknown') return obstacle;
+    // What was flown stands. Where nobody knows who flies by now, the queue sends it, and looks again before.
+    if (!obstacle) {
+      const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
+      if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);
+      yield* call(sendProgress, missionId);
+    }
     yield* put(updateInstantMissionDetailsError(null));
     return undefined;
   }

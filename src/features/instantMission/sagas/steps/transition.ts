@@ -1,5 +1,5 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { Severity } from '@/core/errors';
+import { AerowyndError, Severity } from '@/core/errors';
 import { logException, logMessage } from '@/core/logging';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { deleteMissionByMissionId, selectMission } from '@/features/missions/actions/list';
@@ -82,6 +82,7 @@ function* goToServer(transition: Transition, presentId: MissionId) {
   const missionId = name === 'cancel' ? presentId : yield* call(processUnsavedInstantMissions, presentId);
   if (!isServerId(missionId)) return yield* call(stayOnDevice, transition, missionId);
   const obstacle = yield* onServer(missionId);
+  if (obstacle === 'unknown') throw new AerowyndError('Nobody can tell who flies the mission');
   if (!obstacle || obstacle === 'conflict' || (isFollowed && (yield* call(isFollowed, missionId)))) return;
   if (takeBack) yield* call(takeBack, missionId);
   if (obstacle === 'overtaken') yield* call(followOthers, missionId);

@@ -1,5 +1,4 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { logException } from '@/core/logging';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { getIsDocumentationUpToDate } from '@/features/documentation/selectors';
@@ -33,18 +32,18 @@ import { initCompleteAndWipeInstantMission } from '../initCompleteAndWipeInstant
 import { changeRunning, requireResult } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
 
-/** With 'overtaken' other devices have taken this step already, or have ended the mission. */
-export type Obstacle = 'conflict' | 'takenOver' | 'overtaken';
+/**
+ * With 'overtaken' other devices have taken this step already, or have ended the mission. With 'unknown' nobody can tell
+ * whether one flies it by now.
+ */
+export type Obstacle = 'conflict' | 'takenOver' | 'overtaken' | 'unknown';
 
-/** Whether another device flies the mission. Where the server cannot be asked, the step goes on. */
-export function* doCheckInstantMissionTakeover(missionId: number, fetched?: DisplayableMission) {
+/** Who flies the mission; undefined while this device does not know itself. */
+function* findRole(missionId: number, mission: DisplayableMission) {
   try {
-    if ((yield* call(checkPrimaryDeviceRole, missionId, fetched)) !== 'NOT_PRIMARY') return false;
-    yield* put(forceTakeoverMissionPrimaryDevice(missionId));
-    return true;
-  } catch (failure) {
-    yield* call(logException, failure, 'SAGA:doCheckInstantMissionTakeover');
-    return false;
+    return yield* call(checkPrimaryDeviceRole, missionId, mission);
+  } catch {
+    return undefined; // it has been reported
   }
 }
 
@@ -58,26 +57,37 @@ function* isForBackup(missionId: number) {
 
 /**
  * What in the server's copy bars a step, which goes on with the times that stand there. The running mission keeps its own
- * status, with which a backup goes on; the server's stands in the list.
+ * status, with which a backup goes on; the server's stands in the list. Asking for the answers takes its time, so the look at
+ * a mission that was free is repeated.
  */
 export function* findObstacle(
   missionId: number,
   isDue: (mission: DisplayableMission) => boolean = () => true,
+  isRepeated = false,
 ): SagaGenerator<Obstacle | undefined> {
   let mission: DisplayableMission;
   try {
     mission = yield* call(fetchMissionById, missionId);
   } catch (failure) {
     // Whoever has lost access to the mission is asked about a backup.
-    if (!getBackupMessage(failure)) throw failure;
+    if (!getBackupMessage(failure)) {
+      if (isRepeated) return 'unknown';
+      throw failure;
+    }
     yield* put(updateInstantMissionDetailsError(null));
     return 'conflict';
   }
-  yield* call(lookAtAnswers, mission);
+  const hasAsked = !isRepeated && (yield* call(lookAtAnswers, mission));
   const result = yield* call(requireResult, missionId);
   if (!hasMissionEnded(mission.status)) {
-    if (yield* call(doCheckInstantMissionTakeover, missionId, mission)) return 'takenOver';
+    const role = yield* call(findRole, missionId, mission);
+    if (role === 'NOT_PRIMARY') {
+      yield* put(forceTakeoverMissionPrimaryDevice(missionId));
+      return 'takenOver';
+    }
     if (!isDue(mission)) return 'overtaken';
+    if (!role) return 'unknown';
+    if (hasAsked) return yield* call(findObstacle, missionId, isDue, true);
     yield* call(doMergeMission, mission, undefined, true);
     return undefined;
   }
