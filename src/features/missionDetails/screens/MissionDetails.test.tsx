@@ -105,12 +105,8 @@ test.each<[string, Partial<MissionResult>, DisplayableMission['devices'], boolea
   ['one that this device flies', flying, [], false],
 ])('opening %s claims the primary role or not', async (_, result, devices, claims) => {
   const { actions } = await open(result, { devices });
-  expect(actions.some(registerMissionPrimaryDevice.match)).toBe(claims);
-});
-
-test('a claim waits for the look at the mission that is under way', async () => {
-  const { actions } = await open({ status: PREPARED, syncStatus: 'syncing' });
-  expect(actions).toContainEqual(registerMissionPrimaryDevice(1, true));
+  const expected = claims ? [registerMissionPrimaryDevice(1, true)] : [];
+  expect(actions.filter(registerMissionPrimaryDevice.match)).toEqual(expected);
 });
 
 test('back closes the documentation, then leaves; under another screen it is not asked', async () => {

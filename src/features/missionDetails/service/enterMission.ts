@@ -24,8 +24,8 @@ export const enterMission = (store: Store<RootState>) => {
   if (coordinates)
     dispatch(fetchJurisdiction([{ type: 'Feature', geometry: { type: 'Point', coordinates }, properties: {} }], true));
   if (mission && result && claimsPrimaryRoleOnOpening(mission, result, getDeviceUniqueId(getState())))
-    // While the mission is being fetched another device may turn out to fly it: the merge then sends the claim or drops it.
-    dispatch(registerMissionPrimaryDevice(result.id, result.syncStatus === 'syncing'));
+    // Another device may turn out to fly it: the next merge sends the claim or drops it.
+    dispatch(registerMissionPrimaryDevice(result.id, true));
   keyboard.dismiss();
   const stopRpaIdentification = startRpaIdentification(store);
   dispatch(stopMissionResultsBackupLoading());

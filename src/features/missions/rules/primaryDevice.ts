@@ -7,8 +7,8 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
 } from '../types';
-import { isLater } from './instants';
-import { isMissionCompletedOrCancelled } from './status';
+import { isLater, toTheSecond } from './instants';
+import { hasMissionEnded, isMissionCompletedOrCancelled, isPastReadyToFly } from './status';
 
 /** Another device has the mission's primary role; the crew is asked whether to take it over. */
 export const TAKEOVER_STEP: Readonly<MissionStep> = {
@@ -32,18 +32,27 @@ export const isDeviceInPrimaryRole = (
   deviceIdentifier: string,
 ): boolean => info?.deviceIdentifier === deviceIdentifier && info.endTime === null;
 
+export const findPrimaryDevice = ({ devices }: Pick<DisplayableMission, 'devices'>): DeviceEntry | undefined =>
+  devices?.find(({ endTime, role }) => !endTime && role === DeviceRole.PRIMARY_MISSION_DEVICE);
+
 export const isHeldElsewhere = (
-  { devices }: Pick<DisplayableMission, 'devices'>,
+  mission: Pick<DisplayableMission, 'devices'>,
   deviceIdentifier: string | null | undefined,
-): boolean =>
-  Boolean(
-    devices?.some(
-      (entry) =>
-        entry.role === DeviceRole.PRIMARY_MISSION_DEVICE &&
-        !entry.endTime &&
-        entry.deviceIdentifier !== deviceIdentifier,
-    ),
+): boolean => {
+  const primary = findPrimaryDevice(mission);
+  return Boolean(primary && primary.deviceIdentifier !== deviceIdentifier);
+};
+
+/** When a device last took the role, by the server's clock. Before all times if none is known to have had it. */
+export const getLastClaimTime = (mission: Pick<DisplayableMission, 'devices'> | undefined): string =>
+  (mission?.devices ?? []).reduce(
+    (last, { startTime }) => (startTime && isLater(startTime, last) ? startTime : last),
+    toTheSecond(0),
   );
+
+/** The server has still to hear who flies the mission now. The next merge tells it. */
+export const hasWaitingClaim = ({ status, localPrimaryDeviceInfo }: MissionResult): boolean =>
+  localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' && isPastReadyToFly(status) && !hasMissionEnded(status);
 
 export const hasOtherDevices = ({ devices }: Pick<DisplayableMission, 'devices'>, deviceIdentifier: string): boolean =>
   Boolean(devices?.some((entry) => entry.deviceIdentifier !== deviceIdentifier));
@@ -59,14 +68,14 @@ type Calibration = { calibration: CalibratedMissionPrimaryDevice; info?: LocalPr
 
 /** Compares the server's primary device with this device's own claim. */
 export const calibrateMissionPrimaryDevice = (
-  { devices, status }: Pick<DisplayableMission, 'devices' | 'status'>,
+  mission: Pick<DisplayableMission, 'devices' | 'status'>,
   { localPrimaryDeviceInfo: claim }: Pick<MissionResult, 'localPrimaryDeviceInfo'>,
   deviceIdentifier: string,
 ): Calibration => {
   const { CONTINUE_REMOTE, CONTINUE_LOCAL_NULL, CONTINUE_LOCAL_SYNCED, TAKE_OVER_MANUALLY, REGISTER_AUTOMATICALLY } =
     CalibratedMissionPrimaryDevice;
-  const primary = devices?.find(({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE);
-  const asked = isMissionCompletedOrCancelled(status) ? CONTINUE_LOCAL_NULL : TAKE_OVER_MANUALLY;
+  const primary = findPrimaryDevice(mission);
+  const asked = isMissionCompletedOrCancelled(mission.status) ? CONTINUE_LOCAL_NULL : TAKE_OVER_MANUALLY;
   if (claim) {
     if (primary?.deviceIdentifier === claim.deviceIdentifier)
       return { calibration: CONTINUE_LOCAL_SYNCED, info: { ...claim, status: 'SYNCED' } };

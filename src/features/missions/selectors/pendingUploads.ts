@@ -9,6 +9,7 @@ import {
 } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
 import { isServerId } from '../rules/ids';
+import { hasWaitingClaim } from '../rules/primaryDevice';
 import { hasMissionEnded, mapMissionStatusToNumber } from '../rules/status';
 import { MissionMessageType, MissionStatus, MissionType } from '../types';
 import { getMissionList } from './list';
@@ -32,9 +33,13 @@ const hasOfflineMission = (state: RootState) =>
   getMissionResultListWithOfflineCandidate(state).some(({ id }) => isServerId(id));
 
 const hasFlownMission = (state: RootState) =>
-  getDirtyMissions(state).some(
-    ({ status, id, forBackup }) =>
-      status !== MissionStatus.DRAFT && status !== MissionStatus.AWAITING_SYNC && !forBackup && isServerId(id),
+  getMissionResultList(state).some(
+    (result) =>
+      (result.dirty || hasWaitingClaim(result)) &&
+      result.status !== MissionStatus.DRAFT &&
+      result.status !== MissionStatus.AWAITING_SYNC &&
+      !result.forBackup &&
+      isServerId(result.id),
   );
 
 /** Those made on this device whose working copy has come at least as far as the list says. */

@@ -301,6 +301,7 @@ const instant = buildMission({ id: 'a', type: MissionType.INSTANT_MISSION, statu
 const draftDetails = initial.PlanMissionReducer.newMissionDetails;
 const offlineCandidateDetails = { missionId: 1 } as MissionResult['offlineCandidateDetails'];
 const unsent = [buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING })];
+const unsentClaim = { ...buildDeviceEntry(), status: 'REQUIRE_UPDATE' as const };
 type Log = RootState['FlightLoggingReducer']['flightLogList'][number];
 type Activity = RootState['InFieldMaintenanceReducer']['inFieldMaintenanceActivities'][number];
 
@@ -372,6 +373,8 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
     [],
     { FlightLoggingReducer: { flightLogList: [{ status: StoredAttachmentStatus.REQUIRES_UPLOADING } as Log] } },
   ],
+  ['a takeover', true, { status: FLYING, localPrimaryDeviceInfo: unsentClaim }, []],
+  ['a claim of a mission that has ended', false, { status: COMPLETED, localPrimaryDeviceInfo: unsentClaim }, []],
   ['a message', true, { discussions: unsent }, []],
   ['a message that has arrived', false, { discussions: [buildMessage()] }, []],
   ['a message of a mission not posted yet', false, { id: 'a', discussions: unsent }, []],

@@ -2,7 +2,8 @@ import { call, type SagaGenerator, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getDeviceUniqueId } from '@/features/device/selectors';
-import { DeviceRole, type DisplayableMission } from '@/features/missions/types';
+import { findPrimaryDevice } from '@/features/missions/rules/primaryDevice';
+import type { DisplayableMission } from '@/features/missions/types';
 import type { PrimaryDeviceRole } from '../../types';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
@@ -12,10 +13,7 @@ export function* checkPrimaryDeviceRole(
   fetched?: DisplayableMission,
 ): SagaGenerator<PrimaryDeviceRole> {
   try {
-    const { devices } = fetched ?? (yield* call(fetchMissionById, missionId));
-    const primary = devices?.find(
-      ({ endTime, role }) => endTime === null && role === DeviceRole.PRIMARY_MISSION_DEVICE,
-    );
+    const primary = findPrimaryDevice(fetched ?? (yield* call(fetchMissionById, missionId)));
     if (!primary) return 'NO_PRIMARY';
     const deviceIdentifier = yield* select(getDeviceUniqueId);
     // Shortly after the start this device does not know itself: it must not take itself for another.

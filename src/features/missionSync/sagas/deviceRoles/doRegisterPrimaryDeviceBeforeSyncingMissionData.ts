@@ -1,15 +1,18 @@
-import { call } from 'typed-redux-saga';
+import { call, select } from 'typed-redux-saga';
 import type { activateMission } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
+import { hasWaitingClaim } from '@/features/missions/rules/primaryDevice';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
 import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
 
-/** The post that follows asks who flies the mission. */
+/** The post that follows asks who flies the mission, and sends a claim that waits unless another device has made one since. */
 export function* doRegisterPrimaryDeviceBeforeSyncingMissionData(
   action: Pick<ReturnType<typeof activateMission>, 'payload'>,
 ) {
   const { missionId, registerPrimaryDevice } = action.payload;
-  if (registerPrimaryDevice && isServerId(missionId))
+  const result = yield* select(getMissionResultById, missionId);
+  if (registerPrimaryDevice && isServerId(missionId) && result && !hasWaitingClaim(result))
     yield* call(startRegisterMissionPrimaryDevice, missionId, { countsAtOnce: true });
   yield* call(doDataSyncingInMissionSteps, action);
 }

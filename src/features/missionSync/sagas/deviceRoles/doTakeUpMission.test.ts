@@ -1,15 +1,25 @@
 import { getRequestHeaders } from '@/api/headers';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { endSortie } from '@/features/missionDetails/actions/flights';
+import { enterMission } from '@/features/missionDetails/service/enterMission';
+import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { updateNextStep } from '@/features/missions/actions/run';
 import { takeUpMission } from '@/features/missions/actions/sync';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
-import { type DisplayableMission, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
+import {
+  type DeviceEntry,
+  type DisplayableMission,
+  type MissionResult,
+  MissionStatus,
+  type Sortie,
+} from '@/features/missions/types';
 import type { MissionRun } from '@/features/missionWorkflow/rules/missionRun';
 import { calibrateMissionStatusAndStep } from '@/features/missionWorkflow/rules/workflowMoves';
 import { getMissionRun, getStepLoadingText } from '@/features/missionWorkflow/selectors';
 import { MissionSubStep } from '@/features/missionWorkflow/types';
 import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { updateIsAutoSync } from '@/features/settings/actions';
 import { SortieStatus } from '@/features/sortie/types';
 import {
   buildDeviceEntry,
@@ -30,20 +40,25 @@ import { missionSyncRoot } from '../root';
 const { ACTIVATE_MISSION, TAKEOVER_PRIMARY_ROLE, START_MISSION, PRE_DEPARTURE, PRE_MISSION, END_FLIGHT } =
   MissionSubStep;
 const { MISSION_SUMMARY, CANCELLED_MISSION_SUMMARY } = MissionSubStep;
-const { READY_TO_FLY, FLYING, COMPLETED, CANCELLED } = MissionStatus;
+const { READY_TO_FLY, PREPARED, ON_SITE, FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
 const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(5) });
 const second = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(6) });
 const elsewhere = { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(9) };
 
 /** The mission's screen stands open since another device or the office has moved the mission on. */
-const open = async (local: Partial<MissionResult>, mission: Partial<DisplayableMission>, isConnected = true) => {
+const open = async (
+  local: Partial<MissionResult>,
+  mission: Partial<DisplayableMission>,
+  isConnected = true,
+  known = mission.devices,
+) => {
   const platform = createMissionServer(buildMission(mission));
   const server = startFakeServer(missionRoutes(platform));
   const phone = await startApp([missionSyncRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected },
-    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission()] },
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ devices: known })] },
     MissionResultsReducer: { missionResults: [buildMissionResult(local)] },
     MissionSelectionReducer: { currentMissionId: 1 },
   });
@@ -221,4 +236,66 @@ test('without a connection a mission begins as the device knows it, and its firs
   await pass(5);
   expect(server.asked('flying')).toHaveLength(1);
   expect(platform.mission.sorties).toMatchObject([{ id: 10, endTime: minute(5) }]);
+});
+
+/** By what this phone knows nobody has the mission. */
+test.each([
+  ['without a connection', false],
+  ['in manual mode', true],
+])('who only opens a mission %s takes it from nobody', async (_, isConnected) => {
+  const flown = { ...elsewhere, status: FLYING, sorties: [second] };
+  const { platform, store, dispatch, select } = await open({ status: PREPARED }, flown, isConnected, []);
+  dispatch(updateIsAutoSync(!isConnected));
+  enterMission(store);
+  await pass(1);
+  dispatch(checkDeviceConnection(true));
+  dispatch(retrySyncMission(1));
+  await pass(5);
+  expect(platform.mission.devices).toEqual(elsewhere.devices);
+  expect(calibrateMissionStatusAndStep(select(getMissionRun) as MissionRun)).toContainEqual(
+    updateNextStep(1, TAKEOVER_STEP.missionMainStep, TAKEOVER_STEP.missionSubStep),
+  );
+});
+
+test('a takeover made without a connection is told by the next refresh', async () => {
+  const { platform, dispatch } = await open({ status: FLYING }, { ...elsewhere, status: FLYING }, false);
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(1);
+  dispatch(updateIsAutoSync(false));
+  dispatch(checkDeviceConnection(true));
+  await pass(1);
+  expect(platform.mission.devices).toEqual(elsewhere.devices);
+  dispatch(refreshMissionList());
+  await pass(5);
+  expect(platform.mission.devices?.map(({ endTime }) => Boolean(endTime))).toEqual([true, false]);
+});
+
+test.each([
+  ['right', 10],
+  ['five minutes ahead', 15],
+])('by a clock that is %s, an unsent takeover yields to a later one', async (_, now) => {
+  const { platform, dispatch, select } = await open(
+    { status: ON_SITE, missionStep: TAKEOVER_STEP },
+    { ...elsewhere, status: ON_SITE },
+    false,
+  );
+  jest.setSystemTime(Date.parse(minute(now)));
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(1);
+  const later = buildDeviceEntry({ deviceIdentifier: 'third', startTime: minute(12) });
+  platform.mission.devices = [{ ...(elsewhere.devices[0] as DeviceEntry), endTime: minute(12) }, later];
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(platform.mission.devices.at(-1)).toEqual(later);
+  expect(select(getCurrentMissionResult)?.missionStep).toEqual(TAKEOVER_STEP);
+});
+
+test('a takeover to which no answer came takes the mission from nobody who has it since', async () => {
+  const { platform, server, dispatch } = await open({ status: ON_SITE }, { ...elsewhere, status: ON_SITE });
+  const later = buildDeviceEntry({ deviceIdentifier: 'third', startTime: minute(9) });
+  platform.mission.devices = [later];
+  server.on(MISSION, silence, 1);
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(30);
+  expect(platform.mission.devices).toEqual([later]);
 });

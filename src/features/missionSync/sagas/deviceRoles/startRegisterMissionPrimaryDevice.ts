@@ -2,7 +2,8 @@ import { call, put, select } from 'typed-redux-saga';
 import { getDeviceName, getDeviceUniqueId } from '@/features/device/selectors';
 import { forceTakeoverMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { nowToTheSecond, toTheSecond } from '@/features/missions/rules/instants';
+import { getLastClaimTime } from '@/features/missions/rules/primaryDevice';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { DeviceRole, type LocalPrimaryDeviceInfo, type MissionId } from '@/features/missions/types';
 import { registeringMissionPrimaryDevice } from './registeringMissionPrimaryDevice';
 import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMissionPrimaryDevice';
@@ -23,8 +24,9 @@ export function* startRegisterMissionPrimaryDevice(
   };
   const unsent: LocalPrimaryDeviceInfo = {
     ...claim,
-    // Who begins a mission unseen does not mean to take it from anybody.
-    startTime: waits && !takesOver ? toTheSecond(0) : nowToTheSecond(),
+    // It yields to every claim that is later. The device's own clock may be minutes off, and who opens or begins a mission
+    // unseen does not mean to take it from anybody.
+    startTime: getLastClaimTime(waits && !takesOver ? undefined : yield* select(getMissionById, missionId)),
     endTime: null,
     status: 'REQUIRE_UPDATE',
   };

@@ -2,22 +2,24 @@ import { call, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
+import { hasWaitingClaim } from '@/features/missions/rules/primaryDevice';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { startSyncMissionById } from './startSyncMissionById';
 
 /**
- * Also those whose last sync has failed with nothing to send, or that mark would stay for good. Drafts, ended instant
- * missions and copies that wait for their backup go other ways.
+ * Also those with a claim alone to send: the device that had the role flies on until it hears of it. And those whose last sync
+ * has failed with nothing to send, or that mark would stay for good. Drafts, ended instant missions and copies that wait for
+ * their backup go other ways.
  */
 export function* doSyncDirtyMissions() {
   if (!(yield* select(getNetworkConnected))) return;
   const missions = (yield* select(getMissionResultList)).filter(
-    ({ dirty, syncStatus, status, forBackup }) =>
-      (dirty || syncStatus === 'failed') &&
-      status !== MissionStatus.DRAFT &&
-      status !== MissionStatus.AWAITING_SYNC &&
-      !forBackup,
+    (result) =>
+      (result.dirty || result.syncStatus === 'failed' || hasWaitingClaim(result)) &&
+      result.status !== MissionStatus.DRAFT &&
+      result.status !== MissionStatus.AWAITING_SYNC &&
+      !result.forBackup,
   );
   for (const { id } of missions) {
     if (!isServerId(id)) continue;
