@@ -409,12 +409,14 @@ describe('the primary device', () => {
     if (expected.missionStep) expect(merged.localPrimaryDeviceInfo).toBeUndefined();
   });
 
-  test('an unsent claim yields to another, though the mission has not changed', () => {
-    const mission = { status: FLYING, devices: [{ ...other, startTime: minute(1) }] };
-    const after = (status: 'SYNCED' | 'REQUIRE_UPDATE') =>
-      merge(mission, { status: FLYING, localPrimaryDeviceInfo: { ...mine, status } }).missionStep;
-    expect([after('REQUIRE_UPDATE'), after('SYNCED')]).toEqual([takeover, undefined]);
-  });
+  test.each(['SYNCED', 'REQUIRE_UPDATE'] as const)(
+    'a claim that is %s yields to a later one, though nothing else has changed',
+    (status) => {
+      const mission = { status: FLYING, devices: [{ ...other, startTime: minute(1) }] };
+      const merged = merge(mission, { status: FLYING, localPrimaryDeviceInfo: { ...mine, status } });
+      expect(merged.missionStep).toEqual(takeover);
+    },
+  );
 });
 
 const unknown = { status: SortieStatus.NOT_STARTED, startTime: null };

@@ -231,7 +231,8 @@ const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison
   const { sorties, localPrimaryDeviceInfo, missionStep } = comparison;
   const standing = { ...local, localPrimaryDeviceInfo, missionStep };
   if (local.dirty) return settle({ ...standing, sorties }, local);
-  return local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
+  const isAsked = missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep;
+  return isAsked || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
 };
 
 /**
