@@ -27,7 +27,7 @@ function* trySyncCompletedMission({ payload: { missionId } }: ReturnType<typeof 
   yield* call(doPostNewOfflineMission, missionId);
   const id = yield* select(getPresentId, missionId);
   // This step may have been the last: no other would send what has been recorded.
-  if (isServerId(id)) yield* put(postMissionData(id, true));
+  if (isServerId(id)) yield* put(postMissionData(id));
 }
 
 function* doUpdateMissionResultsOnOfflineSyncFailure({ payload }: ReturnType<typeof postNewOfflineMissionFail>) {

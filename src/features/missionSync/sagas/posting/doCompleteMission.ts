@@ -31,10 +31,8 @@ export function* doCompleteMission(
     late: 'Complete mission timeout',
     report: (failure) => logMessage(failure, Severity.Warning),
     *finish({ organisationId }: DisplayableMission) {
-      if (isOfflineMission) {
-        if (organisationId) yield* put(removeSyncedOfflineMission(missionId, organisationId));
-        yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
-      }
+      if (isOfflineMission && organisationId) yield* put(removeSyncedOfflineMission(missionId, organisationId));
+      yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
       if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
       yield* call(() => wipeAllNotifications());
       yield* delay(250);

@@ -2,6 +2,8 @@ import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { isUpToDate } from '@/features/documentation/rules/outdated';
+import { getServerDocumentation } from '@/features/documentation/selectors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateMissionResultApprovalConditions } from '@/features/missions/actions/approvals';
@@ -24,6 +26,7 @@ import {
 } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
+import { untilUserLeaves } from '@/store/sagas/withLogoutRace';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
 import { hasProgressToSend } from '../../rules/uploadCommands';
@@ -39,8 +42,7 @@ import { doCompleteMission } from './doCompleteMission';
 import { doUpdateMission } from './doUpdateMission';
 import { undoInstantCompletion } from './undoInstantCompletion';
 
-type Payload = { missionId: number; isOfflineMission: boolean };
-type Post = Payload & { isInTurn: boolean; isInstant: boolean };
+type Post = { missionId: number; isInTurn: boolean; isInstant: boolean };
 
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
@@ -55,18 +57,24 @@ function* refreshRunningInstantMission(result: MissionResult) {
 
 /**
  * A post replaces the whole list of flights, so it goes out with those that the server has by now. Asking for the answers takes
- * its time, and so does a claim that the merge makes because it could not be made before: then the look is repeated.
+ * its time, and so does a claim that the merge makes because it could not be made before: then all of it is repeated. Answers
+ * that could not be had are not asked for again.
  */
-function* catchUp(missionId: number, isRepeated = false): SagaGenerator<void> {
-  const mission = yield* call(fetchMissionById, missionId);
+function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGenerator<void> {
+  const fetched = yield* call(fetchMissionById, missionId);
+  const hasAsked = asks && (yield* call(lookAtAnswers, fetched));
+  // A refresh may have brought a later one meanwhile.
+  const mission = (yield* select(getMissionById, missionId)) ?? fetched;
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
-  const hasAsked = !isRepeated && (yield* call(lookAtAnswers, mission));
   yield* call(doMergeMission, mission, undefined, true);
   const { localPrimaryDeviceInfo: claim, forBackup } = (yield* select(getMissionResultById, missionId)) ?? {};
   if (forBackup) return;
-  if (hasAsked) return yield* call(catchUp, missionId, true);
+  if (hasAsked) {
+    const haveCome = isUpToDate(fetched, (yield* select(getServerDocumentation))[missionId]);
+    return yield* call(catchUp, missionId, hasClaimed, haveCome);
+  }
   if (role === 'PRIMARY') return;
-  if (claim?.status === 'SYNCED') return isRepeated ? undefined : yield* call(catchUp, missionId, true);
+  if (claim?.status === 'SYNCED') return hasClaimed ? undefined : yield* call(catchUp, missionId, true, asks);
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {
     // Nobody flies it any more. By its claim the others know that this device has had its part in it.
@@ -100,20 +108,18 @@ function* writeCopy(missionId: number): SagaGenerator<MissionResult | undefined>
 }
 
 /** Sends the working copy as it is now: it may have changed since the last wait. Tells whether the server took it. */
-function* send({ missionId, isOfflineMission, isInstant }: Post, isProgressOnly = false) {
+function* send({ missionId, isInstant }: Post, isProgressOnly = false) {
   const result = yield* call(writeCopy, missionId);
   if (!result || !waitsToBeSent(result, isInstant)) return false;
   const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
   const copy = toPostingCopy(sent, hasInstantType(yield* select(getMissionById, missionId)));
-  const isOffline =
-    isOfflineMission ||
-    (isMissionCompletedOrCancelled(result.status) && (yield* call(isMissionInOfflineList, missionId)));
+  const isOffline = isMissionCompletedOrCancelled(result.status) && (yield* call(isMissionInOfflineList, missionId));
   const upload = sent.status === MissionStatus.COMPLETED ? doCompleteMission : doUpdateMission;
   return yield* call(upload, missionId, copy, isOffline, sent);
 }
 
 function* post(request: Post) {
-  const { missionId, isOfflineMission, isInTurn, isInstant } = request;
+  const { missionId, isInTurn, isInstant } = request;
   const result = yield* select(getMissionResultById, missionId);
   if (isInstant && result) yield* call(refreshRunningInstantMission, result);
   if (!result) throw new AerowyndError(`Can't find missionResult by id: ${missionId}`);
@@ -122,7 +128,7 @@ function* post(request: Post) {
     return;
   }
   if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
-  if (!isOfflineMission) yield* call(catchUp, missionId);
+  if ((yield* untilUserLeaves(() => catchUp(missionId))).userLeft) return;
   if (!isInTurn) yield* call(sendPlanOfStartedDraft, missionId);
   yield* call(completeApprovalConditions, missionId);
   if (!isInstant && (yield* call(isProgressMissing, missionId)) && !(yield* call(send, request, true))) return;
@@ -137,11 +143,10 @@ function* recordFailure(missionId: number, failure: unknown) {
   if (yield* select(getIsRunningInstantMission, missionId)) yield* call(undoInstantCompletion);
 }
 
-function* attempt({ missionId, isOfflineMission }: Payload, isInTurn: boolean) {
+function* attempt(missionId: number, isInTurn: boolean) {
   const isInstant = yield* select(getIsRunningInstantMission, missionId);
-  const request = { missionId, isOfflineMission, isInTurn, isInstant };
   try {
-    yield* call(post, request);
+    yield* call(post, { missionId, isInTurn, isInstant });
   } catch (failure) {
     yield* call(recordFailure, missionId, failure);
   } finally {
@@ -164,6 +169,6 @@ export function* doPostMissionData({ payload }: ReturnType<typeof postMissionDat
     return;
   }
   const isInTurn = yield* select(getHasSteps, missionId);
-  const run = () => call(attempt, { ...payload, missionId }, isInTurn);
+  const run = () => call(attempt, missionId, isInTurn);
   yield* isInTurn ? inTurn(missionId, run) : run();
 }

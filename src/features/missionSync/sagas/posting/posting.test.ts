@@ -4,10 +4,17 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
+import { checkDeviceConnection } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
+import { getServerDocumentation } from '@/features/documentation/selectors';
 import { logoutUser } from '@/features/login/actions';
 import { Serviceability } from '@/features/maintenance/types';
-import { endSortie, startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
+import {
+  completeFlightDocumentation,
+  endSortie,
+  startSortie,
+  updateSortieDetails,
+} from '@/features/missionDetails/actions/flights';
 import { insertMission } from '@/features/missions/actions/copies';
 import { refreshMissionList, retrySyncMission, updateMissions } from '@/features/missions/actions/list';
 import {
@@ -175,6 +182,16 @@ test.each([
   expect(server.asked('PUT')).toEqual([]);
 });
 
+test('a mission that was planned offline here is not posted either while another device flies it', async () => {
+  const offlineCandidateDetails = { missionId: 1, organisationId: 5 } as MissionResult['offlineCandidateDetails'];
+  const sorties = [buildServerSortie({ id: 10, notes: 'Theirs' })];
+  const { platform, server, dispatch } = await fly({ offlineCandidateDetails }, { devices: elsewhere, sorties });
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(server.asked('PUT')).toEqual([]);
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Theirs' }]);
+});
+
 test('a flight that another device cannot know of is landed here before the takeover is asked for', async () => {
   const missionStep = { missionMainStep: MissionMainStep.IN_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };
   const flight = buildSortie({ unsavedId: 'a', status: SortieStatus.STARTED, takeOff: 'unsent', dirty: true });
@@ -210,6 +227,31 @@ test('a flight that the office adds while the role is being claimed is in the po
   platform.edit({ sorties: [buildServerSortie({ id: 10, notes: 'Office' })] });
   await pass(5);
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Office' }, { notes: 'Windy' }]);
+});
+
+test('an answer that another device gives while the role is being claimed is replaced only if the crew chooses so', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
+  const answer = (value: string, needsSync: boolean) => ({
+    [WorkflowStep.WFS_PRE_MISSION]: [
+      buildFormResponse({ values: { 1: [value] }, submittedTime: minute(6), needsSync }),
+    ],
+  });
+  const claim = { ...buildDeviceEntry({ startTime: minute(5) }), status: 'REQUIRE_UPDATE' as const };
+  const { platform, routes, server, dispatch } = await fly(
+    { localPrimaryDeviceInfo: claim, formResponses: answer('mine', true) },
+    { devices: elsewhere },
+  );
+  const documentation = { formResponses: {} };
+  server.on(DOCUMENTATION, () => ({ missionId: 1, missionDocumentation: documentation }));
+  server.on(DEVICE_ROLE, after(5000, routes[DEVICE_ROLE]));
+  dispatch(postMissionData(1));
+  await pass(2);
+  documentation.formResponses = answer('theirs', false);
+  platform.edit({});
+  await pass(10);
+  expect(show).toHaveBeenCalledTimes(1);
+  expect(server.asked('flying')).toHaveLength(1);
+  expect(platform.answers.size).toBe(0);
 });
 
 test.each([
@@ -268,6 +310,35 @@ test('a flight that another device posts while the answers are being asked for s
   platform.mission.sorties.push(buildServerSortie(theirs));
   await pass(30);
   expect(platform.mission.sorties?.map(({ notes }) => notes).sort()).toEqual(['Theirs', 'Windy']);
+});
+
+test('nobody is asked about an answer that was corrected, seen and typed over while the answers were being asked for', async () => {
+  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('Theirs');
+  const { WFS_PRE_MISSION, WFS_POST_FLIGHT: step } = WorkflowStep;
+  const form = { step, localId: `${step}-Mission-1-61`, submittedTime: minute(5) };
+  const answer = (value: string) => buildFormResponse({ ...form, values: { 1: [value] } });
+  const flight = (value: string) => ({ ...buildServerSortie({ id: 10 }), formResponses: { [step]: [answer(value)] } });
+  const { platform, server, dispatch } = await fly(
+    {
+      formResponses: { [WFS_PRE_MISSION]: [buildFormResponse({ formId: 62, needsSync: true })] },
+      sorties: [buildSortie({ id: 10, formResponses: { [step]: [answer('first')] } })],
+    },
+    {
+      devices: [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) }), buildDeviceEntry()],
+      sorties: [flight('first')],
+    },
+  );
+  server.on(DOCUMENTATION, after(8000, { missionId: 1, missionDocumentation: {} }));
+  dispatch(postMissionData(1));
+  await pass(2);
+  platform.edit({ sorties: [{ ...flight('corrected'), modificationTime: minute(7) }] });
+  dispatch(refreshMissionList());
+  await pass(1);
+  const mine = { ...answer('mine'), seenValues: [{ 1: ['corrected'] }], needsSync: true };
+  dispatch(completeFlightDocumentation(step, 1, [mine], { id: 10 }));
+  await pass(20);
+  expect(show).not.toHaveBeenCalled();
+  expect(platform.answers.get('flight 10 61')).toBe('mine');
 });
 
 test.each([
@@ -578,17 +649,23 @@ test('what leaves the device has been written to it before', async () => {
 });
 
 test.each([
-  ['an upload', 1],
-  ['a step', 0],
-])('after a logout in the middle of %s nothing of the mission comes back', async (_, seconds) => {
-  const { routes, server, dispatch, select } = await fly();
-  server.on(FLYING, after(5000, routes[FLYING]));
+  ['an upload', FLYING, 1],
+  ['a step', FLYING, 0],
+  ['a look at the answers', DOCUMENTATION, 1],
+] as const)('after a logout in the middle of %s nothing of the mission comes back', async (_, route, seconds) => {
+  const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
+  const devices = [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) }), buildDeviceEntry()];
+  const { routes, server, dispatch, select } = await fly({ formResponses }, { devices });
+  const answers = { ...routes, [DOCUMENTATION]: { missionId: 1, missionDocumentation: { formResponses } } };
+  server.on(DOCUMENTATION, answers[DOCUMENTATION]);
+  server.on(route, after(5000, answers[route]));
   dispatch(nextStep());
   await pass(seconds);
   dispatch(logoutUser());
   await pass(10);
   expect(select(getMissionList)).toEqual([]);
   expect(select(getMissionResultsState)).toEqual(initialMissionResultsState);
+  expect(select(getServerDocumentation)).toEqual({});
 });
 
 test('a copy that comes late does not set the list back', async () => {
