@@ -140,7 +140,7 @@ test('a logout while the start of a new user is prepared does not lead into the 
 
 test('work of a device that has forgotten its user outlives the next sign-in', async () => {
   await setRefreshToken('left');
-  const missionResults = [buildMissionResult({ dirty: true, status: MissionStatus.AWAITING_SYNC })];
+  const missionResults = [buildMissionResult({ dirty: true, status: MissionStatus.COMPLETED })];
   const { select, actions } = await open({
     ...used,
     MissionResultsReducer: { ...initialMissionResultsState, missionResults },

@@ -227,6 +227,16 @@ describe('a tap', () => {
   });
 });
 
+test('the list tells how many missions have ended on this device alone', async () => {
+  const ended = { status: MissionStatus.AWAITING_SYNC, local: { status: MissionStatus.COMPLETED, dirty: true } };
+  await open([
+    { ...ended, id: 1 },
+    { ...ended, id: 'a' },
+    { id: 2, local: ended.local },
+  ]);
+  screen.getByText('You have 2 unsynced missions on this device');
+});
+
 test('pulling the list down syncs, and opens nothing', async () => {
   const { actions } = await open([{ id: 1, name: 'Dam' }]);
   const card = screen.getByText('Dam');

@@ -37,7 +37,6 @@ const hasFlownMission = (state: RootState) =>
     (result) =>
       (result.dirty || hasWaitingClaim(result)) &&
       result.status !== MissionStatus.DRAFT &&
-      result.status !== MissionStatus.AWAITING_SYNC &&
       !result.forBackup &&
       isServerId(result.id),
   );

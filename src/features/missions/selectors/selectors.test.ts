@@ -326,7 +326,6 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
   ['a flown mission not posted yet', false, { id: 'a', dirty: true, status: FLYING }, []],
   ['one that waits for a backup', false, { dirty: true, status: FLYING, forBackup: true }, []],
   ['a draft that waits for a backup', true, { dirty: true, status: DRAFT, forBackup: true }, []],
-  ['an ended instant mission that waits for its sync', false, { dirty: true, status: AWAITING_SYNC }, []],
   ['a photo of a listed mission', true, {}, [buildMission()], attachmentOf({ entityId: 1 })],
   ['a photo of a mission that is no longer listed', true, {}, [], attachmentOf({ entityId: 1 })],
   ['a photo of a mission not posted yet', false, {}, [instant], attachmentOf({ entityId: 'a' })],

@@ -4,9 +4,9 @@ import { commonFonts } from '@/components/styles/fonts';
 import { moderateScale } from '@/core/sizes';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
-import { getMissionListStatus } from '@/features/missions/selectors/list';
+import { getMissionById, getMissionListStatus } from '@/features/missions/selectors/list';
 import { getDirtyMissions } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
+import { type MissionResult, MissionStatus } from '@/features/missions/types';
 import { getCurrentOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import type { RootState } from '@/store/rootState';
@@ -37,9 +37,14 @@ export const ManualSyncNotice = () => {
   return isShown ? <Notice text="Manual Sync model. Pull to sync missions." /> : null;
 };
 
-/** Missions that were flown without a connection and wait to be sent. */
+const isAwaitingSync = (state: RootState, { id }: MissionResult) =>
+  getMissionById(state, id)?.status === MissionStatus.AWAITING_SYNC;
+
+/** Instant missions that have ended on this device alone, and wait to be sent. */
 export const OfflineMissionBanner = () => {
-  const waiting = useSelector(getDirtyMissions).filter(({ status }) => status === MissionStatus.AWAITING_SYNC).length;
+  const waiting = useSelector(
+    (state: RootState) => getDirtyMissions(state).filter((result) => isAwaitingSync(state, result)).length,
+  );
   const files = useSelector(getFlightLogsRequireUploading).length;
   if (waiting === 0) return null;
   return (

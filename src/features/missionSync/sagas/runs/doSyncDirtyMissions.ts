@@ -9,7 +9,7 @@ import { startSyncMissionById } from './startSyncMissionById';
 
 /**
  * Also those with a claim alone to send: the device that had the role flies on until it hears of it. And those whose last sync
- * has failed with nothing to send, or that mark would stay for good. Drafts, ended instant missions and copies that wait for
+ * has failed with nothing to send, or that mark would stay for good. Drafts and copies that wait for
  * their backup go other ways.
  */
 export function* doSyncDirtyMissions() {
@@ -18,7 +18,6 @@ export function* doSyncDirtyMissions() {
     (result) =>
       (result.dirty || result.syncStatus === 'failed' || hasWaitingClaim(result)) &&
       result.status !== MissionStatus.DRAFT &&
-      result.status !== MissionStatus.AWAITING_SYNC &&
       !result.forBackup,
   );
   for (const { id } of missions) {

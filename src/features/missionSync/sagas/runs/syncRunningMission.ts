@@ -1,12 +1,10 @@
 import { call, select } from 'typed-redux-saga';
 import { isServerId } from '@/features/missions/rules/ids';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
-import { MissionStatus } from '@/features/missions/types';
 import { syncAndReport } from './syncAndReport';
 
 /** The mission on the screen, where the server knows it. */
 export function* syncRunningMission() {
   const result = yield* select(getCurrentMissionResult);
-  if (result && isServerId(result.id) && result.status !== MissionStatus.AWAITING_SYNC)
-    yield* call(syncAndReport, result.id);
+  if (result && isServerId(result.id)) yield* call(syncAndReport, result.id);
 }

@@ -248,16 +248,20 @@ test.each([
   expect(dirty).toBe(Boolean(next));
 });
 
-test('a flight never takes the id of one that was skipped meanwhile', () => {
+test.each([
+  ['with text ids', reply.sorties],
+  ['without', withoutTextIds],
+])('a flight that was skipped meanwhile gives its id to no other, and stays away: a reply %s', (_, sorties) => {
   const [, second] = sent.sorties;
   const local = {
     ...sent,
     sorties: second ? [{ ...second, number: 1 }] : [],
-    skippedSorties: [{ unsavedId: 'u1' }, { unsavedId: 'gone' }],
+    skippedSorties: [{ unsavedId: 'u1', hadTakenOff: true }, { unsavedId: 'gone' }],
   };
-  const after = applyUploadReply(local, reply, sent);
+  const after = applyUploadReply(local, { ...reply, sorties }, sent);
   expect(after.sorties).toMatchObject([{ id: 11, number: 1, dirty: true }]);
-  expect(after.skippedSorties).toEqual([{ unsavedId: 'u1' }]);
+  expect(after.skippedSorties).toMatchObject([{ id: 10, unsavedId: 'u1' }]);
+  expect(mergeServerMission({ ...reply, sorties }, after, DEVICE_ID).sorties).toMatchObject([{ id: 11 }]);
 });
 
 test('a server that does not know local ids is matched by the number that was sent', () => {

@@ -55,10 +55,12 @@ export const applyUploadReply = <R extends MissionResult>(
   reply: DisplayableMission,
   sent: MissionResult = local,
 ): R => {
+  const findReplied = (flight: Pick<Sortie, 'id' | 'unsavedId'>, held: Sortie[]) =>
+    findTwin(reply.sorties, flight) ?? findByNumber(reply.sorties, held, findTwin(sent.sorties, flight)?.number);
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
-    const replied = findTwin(reply.sorties, sortie) ?? findByNumber(reply.sorties, local.sorties, before?.number);
+    const replied = findReplied(sortie, local.sorties);
     if (!replied) return settled;
     const { modificationTime } = replied;
     const accepted = before ? withoutSentEdits(settled, before) : settled;
@@ -90,6 +92,9 @@ export const applyUploadReply = <R extends MissionResult>(
       return arrived ? { ...held, signoffTime: arrived.signoffTime } : held;
     }),
     sorties: keepCurrentLast(sortBy(sorties, ['number']), sorties, local.missionStep),
-    skippedSorties: local.skippedSorties?.filter((skipped) => findTwin(reply.sorties, skipped)),
+    skippedSorties: local.skippedSorties?.flatMap((skipped) => {
+      const replied = findReplied(skipped, sorties);
+      return replied ? { ...skipped, id: replied.id } : [];
+    }),
   };
 };

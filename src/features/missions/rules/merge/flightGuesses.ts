@@ -53,9 +53,13 @@ const isAfter = (start: MissionResult['actualStartTime'], end: MissionResult['ac
 
 /** One RPA cannot fly twice at once. */
 const isSameRpaInTheAir = (served: ServerSortie, held: Sortie): boolean => {
-  const { craftId, unlistedRpaId } = prepareSortie(served);
-  const isSameRpa = craftId ? craftId === held.craftId : Boolean(unlistedRpaId) && unlistedRpaId === held.unlistedRpaId;
-  return isSameRpa && !isAfter(held.startTime, served.endTime) && !isAfter(served.startTime, held.endTime);
+  const [theirs, ours] = [prepareSortie(served), held].map(({ craftId, unlistedRpaId }) => craftId || unlistedRpaId);
+  return (
+    Boolean(ours) &&
+    theirs === ours &&
+    !isAfter(held.startTime, served.endTime) &&
+    !isAfter(served.startTime, held.endTime)
+  );
 };
 
 /**

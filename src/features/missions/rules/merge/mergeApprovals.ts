@@ -1,7 +1,6 @@
 import { isEqual, pick } from 'es-toolkit';
 import type { ApprovalCondition, DisplayableMission, MissionResult } from '../../types';
 import { toApprovalConditions } from '../conversion';
-import { isOlder } from '../instants';
 
 /** The server's conditions. An acceptance that it does not know yet stays. */
 export const mergeApprovalConditions = (mission: DisplayableMission, local: MissionResult): ApprovalCondition[] =>
@@ -13,9 +12,7 @@ export const mergeApprovalConditions = (mission: DisplayableMission, local: Miss
 const approvalsOf = (copy: DisplayableMission | MissionResult) => pick(copy, ['approvals', 'latestApproval']);
 
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R =>
-  isOlder(mission, result) || isEqual(approvalsOf(mission), approvalsOf(result))
-    ? result
-    : { ...result, ...approvalsOf(mission) };
+  isEqual(approvalsOf(mission), approvalsOf(result)) ? result : { ...result, ...approvalsOf(mission) };
 
 /** An acceptance counts for what was read `before`, not for what the office has written into the approval since. */
 export const withoutOutdatedAcceptances = <R extends MissionResult>(

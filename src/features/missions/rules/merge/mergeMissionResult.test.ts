@@ -8,6 +8,7 @@ import {
   buildFormResponse,
   buildMission,
   buildMissionResult,
+  buildPerson,
   buildServerSortie,
   buildSortie,
   DEVICE_ID,
@@ -15,6 +16,7 @@ import {
 } from '@/testing/builders';
 import {
   type DisplayableMission,
+  type MissionCrewDetails,
   type MissionLocation,
   MissionOutcome,
   type MissionResult,
@@ -27,8 +29,7 @@ import { newRemoteMissionToMissionResult } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
 import { mergeServerMission } from './mergeMissionResult';
 
-const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED, AWAITING_SYNC } =
-  MissionStatus;
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
   mergeServerMission(buildMission(mission), buildMissionResult(local), DEVICE_ID);
 
@@ -182,12 +183,6 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     },
   ],
   [
-    'a closed mission leaves the unsent work of one that was never synced',
-    { status: FINALISED, modificationTime: minute(10) },
-    { status: AWAITING_SYNC, dirty: true },
-    { dirty: true, formResponses },
-  ],
-  [
     'a mission that was given up here and completed elsewhere opens with the summary of that end',
     { status: COMPLETED, actualEndTime: minute(8), modificationTime: minute(8) },
     {
@@ -244,23 +239,32 @@ test.each<[string, Partial<DisplayableMission>[], boolean]>([
   expect(Boolean(merged.forBackup)).toBe(isAsked);
 });
 
-test.each<[string, Partial<MissionResult>, boolean]>([
-  ['another device has completed', { status: FLYING }, true],
-  ['was completed here, though the reply was lost', { status: COMPLETED, actualEndTime: minute(5) }, false],
-])('the crew is asked about an answer that waits when the office finalises a mission that %s', (_, local, isAsked) => {
-  const merged = [COMPLETED, FINALISED].reduce(
-    (held, status, i) => merge({ status, actualEndTime: minute(5), modificationTime: minute(6 + i) }, held),
-    buildMissionResult({ dirty: true, formResponses, ...local }),
-  );
-  expect(Boolean(merged.forBackup)).toBe(isAsked);
-});
+const completed = { status: COMPLETED, actualEndTime: minute(5) };
+test.each<[string, MissionStatus, Partial<MissionResult>, boolean]>([
+  ['another device has completed', COMPLETED, { status: FLYING }, true],
+  ['was completed here, though the reply was lost', COMPLETED, completed, false],
+  ['was completed here with a landing that the server had before', DONE_FLYING, completed, false],
+])(
+  'the crew is asked about an answer that waits when the office finalises a mission that %s',
+  (_, before, local, isAsked) => {
+    const merged = [before, FINALISED].reduce(
+      (held, status, i) => merge({ status, actualEndTime: minute(5), modificationTime: minute(6 + i) }, held),
+      buildMissionResult({ dirty: true, formResponses, ...local }),
+    );
+    expect(Boolean(merged.forBackup)).toBe(isAsked);
+  },
+);
 
 describe('drafts', () => {
   const server = buildMission({ status: DRAFT, name: 'From the office' });
   const held = newRemoteMissionToMissionResult({ ...server, name: 'Old' }, DEVICE_ID);
 
   test('take what the office changed', () => {
-    const merged = mergeServerMission(server, { ...held, formResponses }, DEVICE_ID);
+    const [{ role }] = server.missionCrewDetails as [MissionCrewDetails];
+    const mission = { ...server, missionCrewDetails: [{ role, person: buildPerson({ id: 12 }) }] };
+    const merged = mergeServerMission(mission, { ...held, formResponses }, DEVICE_ID);
+    // Whom the crew replaces when it chooses another pilot.
+    expect(merged.knownPlan?.pilotId).toBe(12);
     expect(merged.draftDetails).toMatchObject({ name: 'From the office', isLegal: true, craftIds: [21] });
     expect(merged.formResponses).toEqual(formResponses);
     expect(merged.draftLocation).toBe(held.draftLocation);
@@ -514,6 +518,9 @@ test.each<[string, Partial<DisplayableMission>, number]>([
     ...{ status: DONE_FLYING, dirty: true, actualStartTime: minute(1), actualEndTime: minute(6) },
   });
   expect(merged.actualEndTime).toBe(minute(expected));
+  // The flight in the air has none yet.
+  const flying = merge({ ...mission, status: FLYING }, { status: FLYING, dirty: true, actualStartTime: minute(1) });
+  expect(flying.actualEndTime).toBeUndefined();
 });
 
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
@@ -653,4 +660,34 @@ test('who has only prepared a flight is not asked about the answers of those who
   expect(sorties.flatMap(({ formResponses }) => Object.values(formResponses).flat())).toEqual([
     expect.objectContaining({ values: { 1: ['theirs'] } }),
   ]);
+});
+
+describe('a late answer to an old request tells nothing of', () => {
+  const step = WorkflowStep.WFS_POST_FLIGHT;
+  const answer = (value: string, fields = {}) => ({
+    [step]: [
+      buildFormResponse({
+        step,
+        localId: `${step}-Mission-1-61`,
+        values: { 1: [value] },
+        submittedTime: minute(5),
+        ...fields,
+      }),
+    ],
+  });
+  const typedOver = answer('mine', { needsSync: true, seenValues: [{ 1: ['corrected'] }] });
+
+  test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>]>([
+    [
+      'an answer that others have corrected, and the crew has typed over since',
+      { sorties: [{ ...buildServerSortie({ id: 501 }), formResponses: answer('first') }] },
+      { sorties: [buildSortie({ id: 501, dirty: true, formResponses: typedOver })] },
+    ],
+    ['a take-off that others have corrected since', instant, { actualStartTime: minute(3) }],
+  ])('%s', (_, mission, local) => {
+    const held = buildMissionResult({ status: FLYING, dirty: true, modificationTime: minute(9), ...local });
+    const devices = [buildDeviceEntry({ deviceIdentifier: 'other' })];
+    const late = buildMission({ status: FLYING, devices, modificationTime: minute(6), ...mission });
+    expect(mergeServerMission(late, held, DEVICE_ID)).toEqual({ ...held, discussions: late.discussions });
+  });
 });

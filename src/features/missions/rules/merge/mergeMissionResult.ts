@@ -75,12 +75,10 @@ const isFlownOnSince = ({ status }: DisplayableMission, local: MissionResult, so
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
   { status }: DisplayableMission,
-  { missionStep, status: held }: MissionResult,
+  { missionStep }: MissionResult,
   sorties: Sortie[],
   isAsked: boolean,
 ): MissionResult['missionStep'] => {
-  // A completed mission and a cancelled one have different summaries.
-  if (hasMissionEnded(status) && hasMissionEnded(held) && status !== held) return undefined;
   const current = sorties.slice(-1);
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
   // Nobody takes over a mission that has ended.
@@ -107,6 +105,7 @@ const mergeFlights = (
   deviceIdentifier: string,
   step: MissionResult['missionStep'],
 ) => {
+  const isForBackup = Boolean(local.forBackup);
   const isClosed = isClosedToPosts(mission.status);
   const theirs = local.forBackup ? listFlightsAtWorkElsewhere(mission, local, deviceIdentifier) : [];
   const served = difference(mission.sorties, theirs);
@@ -114,10 +113,10 @@ const mergeFlights = (
   return mergeSorties(served, held, {
     skipped: local.skippedSorties,
     step,
-    isOpen: !isClosed && !local.forBackup,
-    isForBackup: Boolean(local.forBackup),
-    // Nobody posts to it any more.
-    ...toTraffic(isClosed ? { ...mission, devices: [] } : mission, local, deviceIdentifier),
+    isOpen: !isClosed && !isForBackup,
+    isForBackup,
+    // Nobody posts to a closed mission any more. Into a backup goes also what others had replaced before.
+    ...toTraffic(isClosed && !isForBackup ? { ...mission, devices: [] } : mission, local, deviceIdentifier),
   });
 };
 
@@ -130,7 +129,7 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const isFlownOn = isHeldElsewhere(mission, deviceIdentifier) && isFlownOnSince(mission, local, sorties);
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
-  // Two crews have ended it, each in another way.
+  // Two crews have ended it, each in another way, which has another summary.
   const isOtherEnd = lead === 0 && mission.status !== local.status;
   const isPlannedAgain =
     mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status) && !isPlanUnsent(mission, local);
@@ -208,10 +207,11 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
 
 /** An instant mission ends with its landing: of one flight the first counts, of two that took off on their own the last. */
 const endsWithLandingElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
-  if (mission.type !== MissionType.INSTANT_MISSION || !isHeldElsewhere(mission, deviceIdentifier)) return false;
+  if (mission.type !== MissionType.INSTANT_MISSION || !local.actualEndTime) return false;
+  if (!isHeldElsewhere(mission, deviceIdentifier)) return false;
   return sameInstant(mission.actualStartTime, local.actualStartTime)
     ? isLandedBefore(mission, local.actualEndTime)
-    : Boolean(local.actualEndTime) && isLater(mission.actualEndTime, local.actualEndTime);
+    : isLater(mission.actualEndTime, local.actualEndTime);
 };
 
 /** What the crew has done since: it gives way if the server's copy is further on, or if both have ended. */
@@ -244,7 +244,6 @@ export const mergeMissionResult = <R extends MissionResult>(
   held: R,
   deviceIdentifier: string,
 ): R => {
-  if (isOlder(mission, held)) return held;
   const local = withBackupMark(mission, held, deviceIdentifier);
   if (local.forBackup) return { ...local, sorties: mergeFlights(mission, local, deviceIdentifier, local.missionStep) };
 
@@ -285,9 +284,9 @@ const haveBothFlown = (
   merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
 
 /** The plan by which the crew works: not one that it has yet to decide about, nor that of a mission taken back into planning. */
-const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, local: MissionResult, result: R): R => {
+const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
   const isPlannedAgain = mission.status === MissionStatus.DRAFT && isPastDraft(result.status);
-  if (result.forBackup || isPlannedAgain || isOlder(mission, local)) return result;
+  if (result.forBackup || isPlannedAgain) return result;
   const knownPlan = toKnownPlan(mission);
   return isSame(knownPlan, result.knownPlan) ? result : { ...result, knownPlan };
 };
@@ -297,7 +296,7 @@ const withOwnStart = <R extends MissionResult>(mission: DisplayableMission, loca
   const isJoined =
     local.dirty && mission.actualStartTime && isOneFlight(mission, local) && !isSameInstantFlight(mission, local);
   const own = local.ownStartTime ?? (isJoined ? local.actualStartTime : undefined);
-  const ownStartTime = merged.dirty && own ? own : undefined;
+  const ownStartTime = merged.dirty ? own : undefined;
   return merged.ownStartTime === ownStartTime ? merged : { ...merged, ownStartTime };
 };
 
@@ -307,8 +306,10 @@ export const mergeServerMission = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
+  // A late answer to an old request: the table's first row.
+  if (isOlder(mission, local)) return syncMissionResultDiscussions(mission, local);
   const joined = withOwnStart(mission, local, mergeMissionResult(mission, local, deviceIdentifier));
-  const result = withKnownPlan(mission, local, joined);
+  const result = withKnownPlan(mission, joined);
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;

@@ -258,6 +258,7 @@ describe('a flight that both have', () => {
 describe('what nobody tells of a flight is guessed:', () => {
   const later = { startTime: minute(3) };
   const otherRpa = { ...later, craftId: 22 };
+  const noRpa = { ...later, craftId: null };
   const sent = { takeOff: 'sent' } as const;
   const over = { status: COMPLETED, actualEndTime: minute(8) };
 
@@ -296,7 +297,7 @@ describe('what nobody tells of a flight is guessed:', () => {
       false,
       {},
     ],
-    ['one, when the office corrects the time', sent, { pilotId: 11, ...later }, false, {}],
+    ['one, when the office corrects the time', sent, { pilotId: 11, startTime: minute(6) }, false, {}],
     [
       'one, when the office corrects time and pilot of one that another crew has landed',
       { ...sent, ...started, endTime: null },
@@ -304,12 +305,37 @@ describe('what nobody tells of a flight is guessed:', () => {
       false,
       {},
     ],
-    ['two, when one RPA has flown them one after the other', sent, { startTime: minute(6) }, true, {}],
-    ['one, when the office corrects time and pilot', sent, { ...later, endTime: minute(5) }, false, {}],
+    ['two, when one RPA has flown the other afterwards', sent, { startTime: minute(6) }, true, {}],
+    ['two, when it has flown the other before', sent, { startTime: minute(-2), endTime: minute(0) }, true, {}],
+    ['two, when neither names its RPA', { ...sent, craftId: null, unlistedRpaId: null }, noRpa, true, {}],
+    [
+      'one, when an unlisted RPA would fly twice at once',
+      { ...sent, craftId: null, unlistedRpaId: 'r1' },
+      { ...noRpa, unlistedRpa: { id: 'r1', name: 'Loan' } },
+      false,
+      {},
+    ],
+    ['one, when the office corrects all but the landing', sent, { ...otherRpa, endTime: minute(5) }, false, {}],
     ['one, when the office corrects all of it and no other device has flown', sent, otherRpa, false, {}, alone],
     ['one, when the office corrects all of it after the end', sent, otherRpa, false, { ...over, dirty: false }, over],
     [
-      'one, when the office corrects all of it and finalises the mission',
+      'two for the backup, when the office has finalised the mission with another in its place',
+      sent,
+      otherRpa,
+      true,
+      { status: DONE_FLYING, dirty: false },
+      { status: FINALISED },
+    ],
+    [
+      'one, when the office corrects all of it after the end, and the end too, and finalises the mission',
+      sent,
+      otherRpa,
+      false,
+      { ...over, dirty: false },
+      { ...over, actualEndTime: minute(9), status: FINALISED },
+    ],
+    [
+      'one, when the office corrects time and pilot and finalises the mission',
       sent,
       later,
       false,
@@ -460,12 +486,15 @@ describe('what nobody tells of a flight is guessed:', () => {
 
   test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>]>([
     ['that the office has finalised', {}, { status: FINALISED }],
+    ['that has ended here, and that the office has finalised', over, { ...over, status: FINALISED }],
     ['that waits for its backup', { forBackup: true, refusedVersion: minute(9) }, {}],
   ])('nothing is sent again to a mission %s', (_, local, mission) => {
     const lost = meet({ ...flown, formResponses: answers }, { id: 11, ...later }, local, mission);
     expect(lost).toMatchObject({ dirty: false, sorties: [{ id: 11 }, { id: 10, dirty: false }] });
     const landedTwice = meet(flown, landed(9), local, mission);
     expect(landedTwice).toMatchObject({ dirty: false, sorties: [{ id: 10, dirty: false }] });
+    const broughtBack = meet({ ...flown, formResponses: answers }, { id: 11, ...landed(5) }, local, mission);
+    expect(broughtBack).toMatchObject({ dirty: false, sorties: [{ id: 11, dirty: false }] });
   });
 
   test.each([
@@ -486,6 +515,7 @@ describe('what nobody tells of a flight is guessed:', () => {
   const unsent = { takeOff: 'unsent', id: undefined, unsavedId: 'a', modificationTime: undefined } as const;
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, true | undefined]>([
     ['both flew without a connection', unsent, {}, 'other', true],
+    ['both took off with one planned flight', { takeOff: 'unsent' }, later, 'other', true],
     ['this device has sent its flight', { ...unsent, takeOff: 'sent' }, {}, 'other', undefined],
     ['its flight was only added to the records', { ...unsent, startTime: null }, {}, 'other', undefined],
     ['the other has only prepared one', unsent, { status: NOT_STARTED }, 'other', undefined],

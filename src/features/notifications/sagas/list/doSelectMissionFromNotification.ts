@@ -28,11 +28,9 @@ const WITHOUT_DETAILS: Partial<Record<MissionStatus, string>> = {
 };
 
 function* bringUpToDate(missionId: number) {
-  const result = yield* select(getMissionResultById, missionId);
-  // Its end is on the way to the server, whose copy is behind.
-  if (result?.status === MissionStatus.AWAITING_SYNC) return;
+  const isHeld = Boolean(yield* select(getMissionResultById, missionId));
   try {
-    yield* call(result ? exchangeMission : fetchMissionById, missionId);
+    yield* call(isHeld ? exchangeMission : fetchMissionById, missionId);
   } catch (failure) {
     if (!(failure instanceof Error && failure.name === CustomErrorName.PROCESS_DRAFT_MISSION)) throw failure;
   }

@@ -187,13 +187,12 @@ test('a page that comes after the logout is not stored', async () => {
 
 describe('the mission of a notification', () => {
   test.each([
-    ['that the device lacks', [], 1],
-    ['that it holds', [buildMissionResult()], 1],
-    ['whose end is not yet sent', [buildMissionResult({ status: MissionStatus.AWAITING_SYNC })], 0],
-  ])('opens: one %s', async (_, missionResults, fetches) => {
+    ['that the device lacks', []],
+    ['that it holds', [buildMissionResult()]],
+  ])('opens: one %s', async (_, missionResults) => {
     const { act, select, server, isLoading } = await start({ missionResults });
     await act(selectMissionFromNotification(1), 3);
-    expect([select(getCurrentMissionId), server.asked().length, isLoading()]).toEqual([1, fetches, false]);
+    expect([select(getCurrentMissionId), server.asked().length, isLoading()]).toEqual([1, 1, false]);
   });
 
   const draft = { status: MissionStatus.DRAFT };
