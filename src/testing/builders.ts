@@ -265,6 +265,7 @@ export const buildMissionResult = (fields: Partial<MissionResult> = {}): Mission
     readyTime: minute(0),
     missionWorkflowVersionId: 101,
     pilotId: buildPerson().id,
+    ...{ actualStartTime: null, actualEndTime: null },
   },
   ...fields,
 });

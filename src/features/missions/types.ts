@@ -471,8 +471,10 @@ export type MissionResult = {
   renderKey?: string;
 };
 
-/** What the crew's work hangs on in the plan of the server's copy last merged. */
+/** What the crew's work hangs on in the server's copy last merged: the plan, and the times that the server has had. */
 export type KnownPlan = Pick<DisplayableMission, 'readyTime' | 'missionWorkflowVersionId'> & {
+  actualStartTime?: string | null;
+  actualEndTime?: string | null;
   missionId: MissionId;
   /** Of the pilot in command. */
   pilotId: number | null;

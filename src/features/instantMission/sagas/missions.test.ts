@@ -666,6 +666,18 @@ describe('a mission that the server knows', () => {
     expect(sent()).toEqual(['instant', 'deviceRole', 'flying']);
   });
 
+  test('that the office has completed with a corrected landing needs no backup, though a form waits', async () => {
+    await press(fly, finish);
+    server.on(FLYING, lostReply, 1);
+    phone.dispatch(saveInstantForm(running(), 'no damage'));
+    await pass(2);
+    platform.servers[0]?.edit({ status: MissionStatus.COMPLETED, actualEndTime: minute(20) });
+    phone.dispatch(refreshMissionList());
+    await pass(10);
+    expect(stored()?.forBackup).toBeFalsy();
+    expect([...(platform.servers[0]?.answers.values() ?? [])]).toEqual(['no damage']);
+  });
+
   test('to which the pilot has lost access is offered for a backup with its flight', async () => {
     await press(fly);
     server.on(MISSION, refusal(403));

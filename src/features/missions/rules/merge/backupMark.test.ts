@@ -17,6 +17,7 @@ import {
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { isAtStake, withBackupMark } from './backupMark';
+import { toKnownPlan } from './changes';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
 
@@ -163,6 +164,8 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
 });
 
 const times = { actualStartTime: minute(1), actualEndTime: minute(5) };
+const takenAfterEnd = { devices: [{ ...elsewhere, startTime: minute(8) }, buildDeviceEntry()] };
+const knownEnd = (actualEndTime: string) => ({ ...toKnownPlan(buildMission()), actualEndTime });
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
   ['flown there before', { status: FLYING, actualStartTime: minute(9) }, handedOver, true],
@@ -176,6 +179,17 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
     {},
     true,
   ],
+  [
+    'landed here, which the office has corrected',
+    {
+      status: DONE_FLYING,
+      ...times,
+      actualEndTime: minute(7),
+      knownPlan: knownEnd(minute(7)),
+    },
+    {},
+    false,
+  ],
   ['joined and completed here, without a reply', { status: COMPLETED, ...times, ownStartTime: minute(3) }, {}, false],
   [
     'joined, and landed here by a clock that is behind',
@@ -184,6 +198,12 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
     false,
   ],
   ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, takenOver, false],
+  [
+    'landed here, and taken over after the end',
+    { status: DONE_FLYING, ...times, actualEndTime: minute(7) },
+    takenAfterEnd,
+    true,
+  ],
   ['landed here, which the office knows', { status: DONE_FLYING, ...times }, {}, false],
   ['timed on both', { status: COMPLETED, ...times, actualStartTime: minute(1.5) }, lookedAt, false],
   ['answered here before', { status: ON_SITE, ...answeredAt(minute(4)) }, lookedAt, false],

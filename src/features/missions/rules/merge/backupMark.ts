@@ -33,6 +33,14 @@ const hasLostFlight = (mission: DisplayableMission, local: MissionResult, device
       (local.forBackup || isWipedOut(held, toTraffic(mission, local, deviceIdentifier))),
   );
 
+/** Who has taken the mission over after its end has no part in it. */
+const withoutLateDevices = (mission: DisplayableMission): Pick<DisplayableMission, 'devices'> => {
+  const { status, actualEndTime, devices } = mission;
+  return hasMissionEnded(status) && actualEndTime
+    ? { devices: devices?.filter(({ startTime }) => !isLater(startTime, actualEndTime)) }
+    : mission;
+};
+
 /**
  * Whether this device has something to back up: what the server lacks, or a mission that its crew is still at. Another crew's
  * would become a second mission. Without a record of the server's, whatever is not finished counts as lacking.
@@ -42,7 +50,7 @@ export const isAtStake = (
   local: MissionResult,
   deviceIdentifier: string,
 ): boolean => {
-  const { devices } = mission ?? {};
+  const { devices } = (mission && withoutLateDevices(mission)) ?? {};
   const isThere = mission
     ? isAllOnServer(mission, local) && !hasLostFlight(mission, local, deviceIdentifier)
     : !isAtWork(local);
@@ -72,7 +80,10 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
     return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
       answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),
     );
-  const isLandingUnknown = local.status === MissionStatus.DONE_FLYING && !hasOtherDevices(mission, deviceIdentifier);
+  const isLandingUnknown =
+    local.status === MissionStatus.DONE_FLYING &&
+    !sameInstant(local.knownPlan?.actualEndTime, local.actualEndTime) &&
+    !hasOtherDevices(withoutLateDevices(mission), deviceIdentifier);
   return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
 };
 

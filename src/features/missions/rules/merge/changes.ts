@@ -15,7 +15,7 @@ export const laterRecord = (held: DisplayableMission | undefined, fetched: Displ
 /** A draft may keep the time from before it was taken back into planning. */
 export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
   missionId: mission.id,
-  ...pick(mission, ['readyTime', 'missionWorkflowVersionId']),
+  ...pick(mission, ['readyTime', 'missionWorkflowVersionId', 'actualStartTime', 'actualEndTime']),
   ...(mission.status === MissionStatus.DRAFT && { readyTime: null }),
   pilotId: findPilotInCommand(mission.missionCrewDetails)?.person?.id ?? null,
 });

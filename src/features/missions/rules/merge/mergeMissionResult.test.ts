@@ -27,6 +27,7 @@ import {
 } from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
+import { toKnownPlan } from './changes';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
@@ -43,6 +44,9 @@ const takeover = {
   missionMainStep: MissionMainStep.PRE_MISSION,
   missionSubStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE,
 };
+
+const anotherDevice = buildDeviceEntry({ deviceIdentifier: 'other', endTime: minute(5) });
+const knownStart = (actualStartTime: string) => ({ ...toKnownPlan(buildMission()), actualStartTime });
 
 test.each([READY_TO_FLY, FLYING])('a clean copy that is %s, as the server has it, stays the same record', (status) => {
   const mission = buildMission({ status, sorties: [buildServerSortie()], discussions: [] });
@@ -113,9 +117,21 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { actualStartTime: minute(9) },
   ],
   [
-    'unsent work keeps the earlier start',
+    'an unsent start counts before a later one',
     { status: FLYING, actualStartTime: minute(9), modificationTime: minute(1) },
     { status: FLYING, dirty: true, actualStartTime: minute(1) },
+    { actualStartTime: minute(1) },
+  ],
+  [
+    'the office may set it later though work waits',
+    { status: FLYING, actualStartTime: minute(9), modificationTime: minute(1) },
+    { status: FLYING, dirty: true, actualStartTime: minute(1), knownPlan: knownStart(minute(1)) },
+    { actualStartTime: minute(9) },
+  ],
+  [
+    'a late post of another device may not',
+    { ...{ status: FLYING, actualStartTime: minute(9), modificationTime: minute(1) }, devices: [anotherDevice] },
+    { status: FLYING, dirty: true, actualStartTime: minute(1), knownPlan: knownStart(minute(1)) },
     { actualStartTime: minute(1) },
   ],
   [

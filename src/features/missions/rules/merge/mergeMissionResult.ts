@@ -149,7 +149,7 @@ type Comparison = ReturnType<typeof compare>;
  * A mission lasts from its first start to its last landing, whoever made them. Once its flying has ended, nobody flies what
  * was still being prepared.
  */
-const settle = <R extends MissionResult>(merged: R, { actualStartTime }: MissionResult): R => {
+const settle = <R extends MissionResult>(merged: R, actualStartTime: MissionResult['actualStartTime']): R => {
   const hasFlown = isPastFlying(merged.status);
   const sorties = hasFlown ? merged.sorties.filter(hasTakenOff) : merged.sorties;
   if (!merged.dirty && !sorties.some(({ dirty }) => dirty)) return { ...merged, sorties };
@@ -226,11 +226,15 @@ const keepProgress = (
   return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])) };
 };
 
+/** The server has had the start that stands here. Another one there is the office's, unless a late post may have brought it. */
+const isStartCorrected = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean =>
+  sameInstant(local.knownPlan?.actualStartTime, local.actualStartTime) && !hasOtherDevices(mission, deviceIdentifier);
+
 /** Who takes the role does not change the mission's time, and an unsent claim may have to yield. */
 const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison): R => {
   const { sorties, localPrimaryDeviceInfo, missionStep } = comparison;
   const standing = { ...local, localPrimaryDeviceInfo, missionStep };
-  if (local.dirty) return settle({ ...standing, sorties }, local);
+  if (local.dirty) return settle({ ...standing, sorties }, local.actualStartTime);
   const isAsked = missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep;
   return isAsked || local.localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' ? standing : local;
 };
@@ -255,6 +259,7 @@ export const mergeMissionResult = <R extends MissionResult>(
   const comparison = compare(mission, local, deviceIdentifier);
   if (comparison.isUnchanged && !comparison.isServerAhead) return bringUpToDate(local, comparison);
   const served = takeServers(mission, local, comparison);
+  const start = isStartCorrected(mission, local, deviceIdentifier) ? mission.actualStartTime : local.actualStartTime;
   if (isToBeLanded(local))
     return settle(
       {
@@ -262,9 +267,9 @@ export const mergeMissionResult = <R extends MissionResult>(
         ...(local.dirty && joinUnlisted(mission, local)),
         ...keepProgress(mission, local, comparison, deviceIdentifier),
       },
-      local,
+      start,
     );
-  return settle(served, local);
+  return settle(served, start);
 };
 
 /** The server knows nothing of a flight here, nor did this device of one there. Who is asked for the takeover knows. */
