@@ -201,6 +201,8 @@ export type Sortie = {
   dirty: boolean;
   /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
+  /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
+  seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
   takeOff?: 'unsent' | 'sent';
   /** What its files know it by, until they have followed it to its new ids. Never sent. */
@@ -227,6 +229,7 @@ export type ServerSortie = Omit<
   | 'unsavedId'
   | 'dirty'
   | 'editedFields'
+  | 'seenNotes'
   | 'takeOff'
   | 'movedFrom'
   | 'formResponses'

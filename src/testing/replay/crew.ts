@@ -88,6 +88,7 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     const changeFlight = () => last && describe(`${last.notes?.split(' ')[0]} ${value}`);
     const fly = () => {
       if (last?.status !== SortieStatus.NOT_STARTED) return;
+      skipPrepared(last); // no page leads from one to the next either
       dispatch(startSortie(id, last, []));
       dispatch(endSortie(id, last, time)); // with a last position that takes a while
     };
@@ -109,7 +110,8 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
     };
     const skipFlight = () => last && skip(last);
     /** No page leads from a flight's set-up to the mission's end. */
-    const skipPrepared = () => sorties.filter((flight) => !hasTakenOff(flight)).forEach(skip);
+    const skipPrepared = (flown?: Sortie) =>
+      sorties.filter((flight) => flight !== flown && !hasTakenOff(flight)).forEach(skip);
     const answerForMission = () => {
       const response = answer(WorkflowStep.WFS_PRE_MISSION, said);
       dispatch(storeMission(id, status, undefined, response.step, [response]));

@@ -83,7 +83,7 @@ test('a note alone is added to its flight, though a sync has numbered the flight
   await tap('Save');
   expect(result().sorties).toEqual([
     renumbered[0],
-    { ...renumbered[1], notes: 'Birds', dirty: true, editedFields: ['notes'] },
+    { ...renumbered[1], notes: 'Birds', seenNotes: [''], dirty: true, editedFields: ['notes'] },
   ]);
 });
 

@@ -31,7 +31,13 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
       // By the server's id alone, where it has one: a text id tells of a new flight.
-      ...omit(sortie, ['editedFields', 'takeOff', 'movedFrom', ...(sortie.id ? (['unsavedId'] as const) : [])]),
+      ...omit(sortie, [
+        'editedFields',
+        'seenNotes',
+        'takeOff',
+        'movedFrom',
+        ...(sortie.id ? (['unsavedId'] as const) : []),
+      ]),
       batterySetId: sortie.batterySetId || null,
       formResponses: toSend(sortie.formResponses),
     })),

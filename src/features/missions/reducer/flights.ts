@@ -7,6 +7,7 @@ import { choicesOf } from '@/features/sortie/rules/choices';
 import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie';
 import { DeviceLogType, DurationSource, type SortieDetails, SortieStatus } from '@/features/sortie/types';
 import { randomId } from '@/platform/randomId';
+import { hasTakenOff } from '../rules/flights/flightStatus';
 import { skipSorties } from '../rules/flights/skippedSorties';
 import { asNew } from '../rules/flights/sortieTwins';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
@@ -118,6 +119,10 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   const land = (result: MissionResult, action: Parameters<typeof update>[1]) => {
     update(result, action);
     Object.assign(result, NO_BACKUP_MARK);
+    // Another crew's flight may have taken the place of one that was being prepared: no step leads back to that now.
+    if (result.localPrimaryDeviceInfo?.endTime !== null) return;
+    for (const flight of result.sorties.filter((one) => !hasTakenOff(one)))
+      Object.assign(result, skipSorties(result, flight));
   };
   on([actions.endSortie], (result, _, action) => {
     land(result, action);

@@ -23,6 +23,7 @@ import { PRE_SUBMIT } from '@/features/planMission/rules/presubmit';
 import { INITIAL_NEW_MISSION_DETAILS, INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import {
+  buildDeviceEntry,
   buildFormResponse,
   buildMessage,
   buildMission,
@@ -285,6 +286,20 @@ describe('a mission being run', () => {
     expect(skipped.sorties).toHaveLength(2);
     expect(skipped.skippedSorties).toMatchObject([{ unsavedId: last.unsavedId }]);
     expect(changed(skipped, add).sorties.at(-1)?.number).toBe(4);
+  });
+
+  test.each([
+    ['another crew’s flight leaves none that was being prepared beside it', null, [1, 2], 3],
+    ['its own flight leaves alone what the crew that has the mission prepares', minute(1), [1, 3, 2], 4],
+  ])('who lands %s', (_, endTime, left, next) => {
+    const prepared = buildSortie({ id: 3, number: 3, status: SortieStatus.NOT_STARTED });
+    const inTheAir = buildSortie({ id: 2, number: 2, status: SortieStatus.STARTED });
+    const localPrimaryDeviceInfo = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
+    const sorties = [buildSortie({ id: 1 }), prepared, inTheAir];
+    const landed = changed({ localPrimaryDeviceInfo, sorties }, flights.endSortie(1, inTheAir, minute(9)));
+    expect(landed.sorties.map(({ number }) => number)).toEqual(left);
+    const flownOn = changed(landed, flights.newSortie(1, 11, 21, null, DEVICE_ID));
+    expect(flownOn.sorties.at(-1)?.number).toBe(next);
   });
 
   test('a missing flight keeps the equipment that was chosen for it', () => {

@@ -91,7 +91,7 @@ test.each<[SortieDetails, Partial<Sortie>, Sortie['editedFields']]>([
   [{ duration: 0 }, { manualDuration: 0, durationSource: DurationSource.MANUAL }, ['manualDuration', 'durationSource']],
   [
     { pilotId: null, notes: 'low' },
-    { pilotId: null, notes: 'low', craftId: 21 },
+    { pilotId: null, notes: 'low', seenNotes: [''], craftId: 21 },
     ['pilotId', 'notes', 'unlistedPilotId'],
   ],
   [

@@ -1,5 +1,5 @@
-import { intersection, isEqual, omit, union } from 'es-toolkit';
-import type { Sortie } from '../../types';
+import { difference, intersection, isEqual, omit, union } from 'es-toolkit';
+import type { ServerSortie, Sortie } from '../../types';
 import { hasTakenOff } from './flightStatus';
 
 type Field = keyof Sortie;
@@ -8,7 +8,7 @@ type Field = keyof Sortie;
 export const toFlightContent = (sortie: Sortie) =>
   omit(sortie, [
     ...(['id', 'unsavedId', 'modificationTime', 'formResponses'] as const),
-    ...(['dirty', 'editedFields', 'takeOff', 'movedFrom'] as const),
+    ...(['dirty', 'editedFields', 'seenNotes', 'takeOff', 'movedFrom'] as const),
   ]);
 
 /** Two fields that say one thing: an edit of the one is an edit of both. */
@@ -36,15 +36,36 @@ const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): So
   editedFields: editedFields?.length ? editedFields : undefined,
 });
 
+const textOf = ({ notes }: Pick<Sortie, 'notes'>) => notes ?? '';
+
 /** A flight `after` a change of the crew's. Until it has taken off, all of it is the crew's work. */
 export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(before, after)): Sortie => {
   if (!after.dirty) return after;
   const unsent = hasTakenOff(before) ? getUnsentFlightFields(before) : undefined;
-  return withUnsentFields(after, unsent && union(unsent, fields));
+  const seen = before.dirty ? before.seenNotes : undefined;
+  const seenNotes = textOf(before) === textOf(after) ? seen : union(seen ?? [], [textOf(before)]);
+  return { ...withUnsentFields(after, unsent && union(unsent, fields)), seenNotes };
 };
 
 /** The server has accepted the flight as it was `sent`. */
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
-  return withUnsentFields(sortie, intersection(getUnsentFlightFields(sortie) ?? changed, changed));
+  const unsent = intersection(getUnsentFlightFields(sortie) ?? changed, changed);
+  return { ...withUnsentFields(sortie, unsent), seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined };
+};
+
+const linesOf = (text: string) => text.split('\n').filter(Boolean);
+
+/**
+ * Two crews may write notes to one flight, neither seeing the other's. Then both texts stand, but for the lines that either has
+ * seen and taken out. However often they are joined, no line comes twice.
+ */
+export const joinNotes = (held: Sortie, served: ServerSortie): Pick<Sortie, 'notes' | 'seenNotes'> => {
+  const { notes, seenNotes: seen = [] } = held;
+  const [own, theirs] = [held, served].map(textOf) as [string, string];
+  const seenNotes = union([theirs], seen);
+  if (own === theirs || seen.includes(theirs)) return { notes, seenNotes };
+  const takenOut = difference(seen.flatMap(linesOf), linesOf(own));
+  const added = difference(linesOf(own), linesOf(seen[0] ?? ''));
+  return { notes: union(difference(linesOf(theirs), takenOut), added).join('\n'), seenNotes };
 };

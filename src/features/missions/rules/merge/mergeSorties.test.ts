@@ -17,6 +17,7 @@ import {
   type ServerSortie,
   type Sortie,
 } from '../../types';
+import { noteEdits } from '../flights/flightEdits';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { FLYING, DONE_FLYING, COMPLETED, FINALISED } = MissionStatus;
@@ -165,12 +166,12 @@ describe('a flight that both have', () => {
       { notes: 'office' },
       { notes: 'office', dirty: false, formResponses: answers },
     ],
-    ['keeps unsent work', { notes: 'mine', dirty }, { notes: 'office' }, { notes: 'mine', dirty }],
+    ['keeps unsent work', { pilotId: 11, dirty }, { pilotId: 12 }, { pilotId: 11, dirty }],
     [
       'brings the office’s corrections of all that the crew has not amended',
-      { ...landed(5), notes: 'mine', dirty, editedFields: ['notes'] },
-      { ...landed(7), notes: 'office' },
-      { ...landed(7), pilotId: 12, notes: 'mine', dirty },
+      { ...landed(5), manualDuration: 90, dirty, editedFields: ['manualDuration'] },
+      { ...landed(7), manualDuration: 60 },
+      { ...landed(7), pilotId: 12, manualDuration: 90, dirty },
     ],
     [
       'brings them before its landing is sent, and needs no answers again',
@@ -235,6 +236,32 @@ describe('a flight that both have', () => {
     ];
     const { sorties } = meet({ dirty, metaData: track(here) }, { metaData: track(there) });
     expect(sorties).toMatchObject([{ metaData: track(whole) }]);
+  });
+
+  // `written` are the texts of the crew here, one after the other, before its phone hears of `theirs`.
+  test.each<[string, string | undefined, string[], string | null, string]>([
+    ['both texts when two crews have written', undefined, ['gust'], 'leg bent', 'leg bent\ngust'],
+    ['both in place of what both have seen', 'calm', ['gust'], 'leg bent', 'leg bent\ngust'],
+    ['what others add to it', 'calm', ['calm\ngust'], 'calm\nleg bent', 'calm\nleg bent\ngust'],
+    ['no text that was taken out here', 'calm', [''], 'calm\nleg bent', 'leg bent'],
+    ['no text that was taken out elsewhere', 'calm', ['calm\ngust'], null, 'gust'],
+    ['the last of the crew’s texts, though an earlier one has arrived', undefined, ['gust', 'gale'], 'gust', 'gale'],
+    ['that also where others have added to the earlier', undefined, ['gust', ''], 'gust\nleg bent', 'leg bent'],
+    ['a text once that both have written', undefined, ['gust'], 'gust', 'gust'],
+  ])('has as its notes %s', (_, before, written, theirs, expected) => {
+    const flown = buildSortie({ ...landed(5), id: 10, takeOff: 'sent', notes: before, modificationTime: minute(6) });
+    let edited = flown;
+    for (const notes of written) edited = noteEdits(edited, { ...edited, notes, dirty });
+    // Also where the server has never told that it has the take-off.
+    for (const held of [edited, { ...edited, takeOff: 'unsent' as const, editedFields: undefined }]) {
+      const merged = meet(held, { ...landed(5), notes: theirs }, { dirty });
+      expect(merged.sorties).toMatchObject([{ notes: expected, dirty }]);
+      // The next post arrives, and its reply is lost, or it does not arrive.
+      for (const notes of [expected, theirs]) {
+        const later = { ...landed(5), notes, modificationTime: minute(9) };
+        expect(meet(merged.sorties[0] ?? {}, later, { dirty }).sorties).toMatchObject([{ notes: expected }]);
+      }
+    }
   });
 
   test('leads the crew back to the one that it prepares, once another device has landed it', () => {

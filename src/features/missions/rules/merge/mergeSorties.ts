@@ -11,7 +11,7 @@ import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie, SortieUserTimePlace } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
-import { getUnsentFlightFields, noteEdits } from '../flights/flightEdits';
+import { getUnsentFlightFields, joinNotes, noteEdits } from '../flights/flightEdits';
 import { hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater } from '../instants';
@@ -105,8 +105,9 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
 /** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
 const followServer = (held: Sortie, served: ServerSortie): Sortie => {
   const unsent = getUnsentFlightFields(held);
-  if (!unsent || (unsent.includes('endTime') && isLater(served.startTime, held.endTime))) return held;
-  return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]) };
+  const notes = !unsent || unsent.includes('notes') ? joinNotes(held, served) : {};
+  if (!unsent || (unsent.includes('endTime') && isLater(served.startTime, held.endTime))) return { ...held, ...notes };
+  return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]), ...notes };
 };
 
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
