@@ -62,8 +62,13 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
       return known?.takeOff ? knowsEnd : !known || !isChanged(known);
     });
+  let lastPost: { sender?: Device; time: number } = { time: Number.NEGATIVE_INFINITY };
+  /** Whoever has flown it takes its removal for the work of another's post, which may have been on its way until now. */
+  const isMistaken = (flight: ServerSortie) =>
+    lastPost.time > Date.now() - POST_TIME &&
+    devices.some((device) => device !== lastPost.sender && findTwin(device.held()?.sorties ?? [], flight)?.takeOff);
   const remove = (flight: ServerSortie) => {
-    office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: true });
+    office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: !isMistaken(flight) });
     server.remove(flight);
     for (const { refresh } of devices) refresh();
   };
@@ -97,6 +102,7 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     },
     /** No phone can know of what is added or removed between its last look and the arrival of its post. */
     receivePost: (seen: number, sender: Device) => {
+      lastPost = { sender, time: Date.now() };
       for (const change of [...office.added, ...office.removed])
         if (change.time >= seen && seen > Date.now() - POST_TIME) change.isKnown = false;
       // Whoever has flown a flight and not looked since takes its removal for the work of this post.

@@ -141,7 +141,9 @@ const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | 
   if (!meeting.isOpen) return [];
   const isCurrent = isLast && isAtFlight(meeting.step);
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
-  return isWipedOut(held, meeting) || isCurrent || isChanged ? asNew(held, held.unsavedId) : [];
+  if (!isWipedOut(held, meeting) && !isCurrent && !isChanged) return [];
+  // It is known by this time that the server has had it once, should another post bring it back.
+  return asNew({ ...held, modificationTime: held.modificationTime ?? meeting.storedAt }, held.unsavedId);
 };
 
 /**
