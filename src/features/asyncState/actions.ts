@@ -77,6 +77,7 @@ export const [startMissionResultsBackupLoading, stopMissionResultsBackupLoading]
   AsyncStateKeys.MISSION_RESULTS,
   'backupLoading',
 );
+export const [startAskingCrew, stopAskingCrew] = flag(AsyncStateKeys.MISSION_RESULTS, 'isCrewAsked');
 export const [startMissionResultsIsCloningMission, stopMissionResultsIsCloningMission] = flag(
   AsyncStateKeys.MISSION_RESULTS,
   'isCloningMission',

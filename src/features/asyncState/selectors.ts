@@ -23,6 +23,7 @@ export const getMissionDetailsLoadingBatterySets = flag(AsyncStateKeys.MISSION_D
 export const getMissionDetailsLoadingNotams = flag(AsyncStateKeys.MISSION_DETAILS, 'loadingNotams');
 export const getMissionListLoading = flag(AsyncStateKeys.MISSION_LIST, 'loading');
 export const getMissionResultsBackupLoading = flag(AsyncStateKeys.MISSION_RESULTS, 'backupLoading');
+export const getIsCrewAsked = flag(AsyncStateKeys.MISSION_RESULTS, 'isCrewAsked');
 export const getMissionResultsIsCloningMission = flag(AsyncStateKeys.MISSION_RESULTS, 'isCloningMission');
 export const getMissionResultsIsDraftSyncing = flag(AsyncStateKeys.MISSION_RESULTS, 'isDraftSyncing');
 export const getMissionResultsIsDraftSyncingInMissionPlanning = flag(

@@ -66,6 +66,8 @@ export const initialAsyncStateState = {
   missionList: { loading: false },
   missionResults: {
     backupLoading: false,
+    /** An alert asks about a mission. */
+    isCrewAsked: false,
     isCloningMission: false,
     isDraftSyncing: false,
     isDraftSyncingInMissionPlanning: false,

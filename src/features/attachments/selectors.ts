@@ -9,7 +9,7 @@ import {
 } from '@/features/missions/selectors/currentMission';
 import { getCurrentMissionMainStep, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getMissionResultById, getMissionViewMode } from '@/features/missions/selectors/results';
+import { getMissionResultById, getMissionViewMode, getMustFilesWait } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie';
@@ -78,9 +78,8 @@ export const getFilePlace = (state: RootState, record: StoredAttachment) => {
   return placeOf(record, sorties && findTwin(sorties, flightOfFile(record)) ? sorties : (listed ?? sorties));
 };
 
-/** Nothing while the crew has to decide about a backup: the mission may hold another crew's flight. */
 export const getUploadPlace = (state: RootState, record: StoredAttachment) =>
-  getMissionResultById(state, missionIdOf(record))?.forBackup ? undefined : getFilePlace(state, record);
+  getMustFilesWait(state, missionIdOf(record)) ? undefined : getFilePlace(state, record);
 
 /** Whether a sync could send a file or a new name. */
 export const getHasSendableAttachments = (state: RootState): boolean =>

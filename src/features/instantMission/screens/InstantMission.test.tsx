@@ -5,6 +5,8 @@ import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/
 import { DistanceUnit, HeightUnit } from '@/core/constants/units';
 import { type AirspaceCheckResult, FlightStatus } from '@/features/airspace/types';
 import * as flags from '@/features/asyncState/actions';
+import { storeAttachment } from '@/features/attachments/actions';
+import type { StoredAttachment } from '@/features/attachments/types';
 import { checkDeviceConnection, enableLocationServices } from '@/features/device/actions';
 import { fetchServerDocumentation, getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getDefaultName } from '@/features/map/service/reverseGeocoding';
@@ -244,6 +246,14 @@ describe('before the start', () => {
     setInFront(false);
     setInFront(true);
     expect(select(getNewMissionDetails)).toBe(plan);
+  });
+
+  test('a photo that alone waits can be sent', async () => {
+    const { dispatch } = await show();
+    expect(screen.queryByText('Sync Missions')).toBeNull();
+    const photo = { entityType: 'Mission', entityId: 1, path: '/site.jpg', status: 'REQUIRES_UPLOADING' };
+    act(() => void dispatch(storeAttachment([photo] as StoredAttachment[])));
+    expect(isEnabled('Sync Missions')).toBe(true);
   });
 
   test('a mission under way in another organisation comes first', async () => {
@@ -574,6 +584,10 @@ describe('later', () => {
         running: { status, dirty: true, forBackup: true },
       });
       act(() => void dispatch(updateSetupInstantMission()));
+      // One question at a time, whichever comes first.
+      act(() => void dispatch(flags.startAskingCrew()));
+      expect(screen.queryByText('Unable To Sync Mission')).toBeNull();
+      act(() => void dispatch(flags.stopAskingCrew()));
       screen.getByText('Unable To Sync Mission');
       screen.getByText('Bridge inspection');
       press('Back To Start');

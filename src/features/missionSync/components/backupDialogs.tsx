@@ -1,26 +1,30 @@
-import { useDispatch } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { BACK_UP_MODAL_TITLE } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
 import { stopMissionResultsBackupLoading } from '@/features/asyncState/actions';
+import { getIsCrewAsked } from '@/features/asyncState/selectors';
 import { updateMissionForBackUpError } from '@/features/missions/actions/copies';
 
 type Shown = { isVisible: boolean; body: string; onClose: () => void };
 
 /** What becomes of a mission that the server no longer takes. */
-export const BackupQuestion = (props: Shown & { onDelete: () => void; onBackUp: () => void }) => (
-  <ConnectedAdvancedModal
-    themeColor={appColors.brandPrimaryDarker}
-    isVisible={props.isVisible}
-    header={BACK_UP_MODAL_TITLE}
-    body={props.body}
-    leftButtonText="Delete"
-    onLeftButtonPress={props.onDelete}
-    rightButtonText="Back Up"
-    onRightButtonPress={props.onBackUp}
-    onCloseModal={props.onClose}
-  />
-);
+export const BackupQuestion = (props: Shown & { onDelete: () => void; onBackUp: () => void }) => {
+  const isAskedElse = useSelector(getIsCrewAsked);
+  return (
+    <ConnectedAdvancedModal
+      themeColor={appColors.brandPrimaryDarker}
+      isVisible={props.isVisible && !isAskedElse}
+      header={BACK_UP_MODAL_TITLE}
+      body={props.body}
+      leftButtonText="Delete"
+      onLeftButtonPress={props.onDelete}
+      rightButtonText="Back Up"
+      onRightButtonPress={props.onBackUp}
+      onCloseModal={props.onClose}
+    />
+  );
+};
 
 export const BackupProgress = ({ isVisible, onExit }: { isVisible: boolean; onExit: () => void }) => (
   <ConnectedAdvancedModal

@@ -1,12 +1,17 @@
 import type { Store } from '@reduxjs/toolkit';
+import { omit } from 'es-toolkit';
 import { deleteAttachmentPhoto } from '@/features/attachments/actions';
 import { isUnsentFile } from '@/features/attachments/rules/isUnsentFile';
-import { isOfFlight } from '@/features/attachments/rules/owners';
+import { isOfFlight, missionIdOf } from '@/features/attachments/rules/owners';
 import { getAttachmentList } from '@/features/attachments/selectors';
+import type { StoredAttachment } from '@/features/attachments/types';
 import { getDeviceUniqueId } from '@/features/device/selectors';
+import { storeFlightLog } from '@/features/flightLogs/actions';
+import { getUnsentFlightLogs } from '@/features/flightLogs/selectors';
 import { deleteUnableToSyncMission, insertMission } from '@/features/missions/actions/copies';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
+import { hasInstantFlight } from '@/features/missions/rules/merge/allOnServer';
 import { isLastOfFlight, isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
@@ -32,9 +37,14 @@ export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: M
     const lostFlights = marked?.forBackup
       ? marked.sorties.filter((flown) => !findTwin(mission?.sorties ?? [], flown))
       : [];
+    // An instant mission is a flight itself, and the server's may be another crew's.
+    const isOthers = marked?.forBackup && mission && !hasInstantFlight(mission, { ...marked, actualEndTime: null });
+    const isLost = (record: StoredAttachment) =>
+      lostFlights.some((flown) => isOfFlight(record, flown)) || (isOthers && missionIdOf(record) === id);
     for (const record of getAttachmentList(getState()))
-      if (record.path && isUnsentFile(record) && lostFlights.some((flown) => isOfFlight(record, flown)))
-        dispatch(deleteAttachmentPhoto(record.path));
+      if (record.path && isUnsentFile(record) && isLost(record)) dispatch(deleteAttachmentPhoto(record.path));
+    for (const log of getUnsentFlightLogs(getState()))
+      if (isOthers && log.missionId === id) dispatch(storeFlightLog({ ...omit(log, ['missionId']), sortieId: null }));
     if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier, marked));
     finish?.();
   };

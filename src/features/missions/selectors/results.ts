@@ -3,9 +3,10 @@ import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
 import { getMissionResultsState, type RootState } from '@/store/rootState';
 import { isTimerRunning } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
+import { hasInstantFlight } from '../rules/merge/allOnServer';
 import { isMissionCompletedOrCancelled } from '../rules/status';
 import { type MissionId, type MissionResult, MissionType } from '../types';
-import { getMissionList } from './list';
+import { getMissionById, getMissionList } from './list';
 
 export const getMissionResultList = (state: RootState) => getMissionResultsState(state).missionResults;
 
@@ -28,6 +29,18 @@ export const getPresentMissionId = <Id extends MissionId | null | undefined>(sta
 /** For a saga's `select`, which does not keep a generic type. */
 export const getPresentId = (state: RootState, missionId: MissionId) =>
   getPresentMissionId(state, missionId) ?? missionId;
+
+/**
+ * Whether a mission's files and flight logs wait, since its record may hold another crew's flight: the crew has to decide about a
+ * backup, or the server does not have the flight of an instant mission as it was made here.
+ */
+export const getMustFilesWait = (state: RootState, missionId?: MissionId | null): boolean => {
+  const result = getMissionResultById(state, missionId);
+  if (!result || result.forBackup) return Boolean(result);
+  const mission = getMissionById(state, missionId);
+  const flown = { ...result, actualStartTime: result.ownStartTime ?? result.actualStartTime };
+  return Boolean(result.dirty && mission && !hasInstantFlight(mission, flown));
+};
 
 export const getLocalNoticeAcknowledgementList = (state: RootState, missionId?: MissionId | null) =>
   getMissionResultById(state, missionId)?.noticeAcknowledgementList ?? EMPTY_LIST;

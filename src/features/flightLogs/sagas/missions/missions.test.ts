@@ -4,7 +4,7 @@ import { checkInstantMissionFlightLogs, completeInstantMission } from '@/feature
 import { logoutUser } from '@/features/login/actions';
 import { abortSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
-import { deleteMissionByMissionId } from '@/features/missions/actions/list';
+import { deleteMissionByMissionId, updateSingleMission } from '@/features/missions/actions/list';
 import {
   completeMission,
   startDummyFlightLogging,
@@ -12,7 +12,7 @@ import {
   updateNextStep,
 } from '@/features/missions/actions/run';
 import { uploadMissionDone } from '@/features/missions/actions/sync';
-import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { type MissionId, type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { files } from '@/platform/files';
@@ -61,6 +61,11 @@ const start = async (fields: Partial<MissionResult> = {}) => {
     MissionSelectionReducer: { currentMissionId: result.id },
   });
 };
+/** An instant mission in which another crew has flown. */
+const theirs = buildMission({
+  ...{ type: MissionType.INSTANT_MISSION, organisationId: 5, status: MissionStatus.COMPLETED },
+  ...{ actualStartTime: minute(-9), actualEndTime: minute(-5) },
+});
 const endMission = (status: MissionStatus) => completeMission(1, status, null, WorkflowStep.WFS_POST_MISSION, []);
 const endFlying = (id: MissionId = 1) =>
   phone.dispatch(updateNextStep(id, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION));
@@ -143,6 +148,20 @@ test('a log waits for the ids of its mission and its flight', async () => {
   phone.dispatch(uploadMissionDone(buildMission({ id: 9, sorties }), buildMissionResult({ id: 9, sorties: [SECOND] })));
   await phone.until({ message: SUCCESS });
   expect(places()).toEqual([['a', '9', '72']]);
+});
+
+test('the log of an instant mission waits for its flight, which others may have completed with theirs', async () => {
+  await start({ sorties: [], dirty: true });
+  phone.dispatch(updateSingleMission(theirs));
+  await leaveLog('a', minute(12));
+  phone.dispatch(completeInstantMission(1));
+  await phone.until({ flightLogList: [{ missionId: 1 }], isSearchingForLogs: false });
+  phone.dispatch(syncFlightLogs());
+  expect(phone.slice().message).toBeNull();
+
+  phone.dispatch(uploadMissionDone(buildMission({ ...theirs, actualStartTime: minute(0), actualEndTime: minute(20) })));
+  await phone.until({ message: SUCCESS });
+  expect(places()).toEqual([['a', '1', null]]);
 });
 
 test('"Check now" finds the logs of a mission that was made offline', async () => {

@@ -1,14 +1,14 @@
-import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getMustFilesWait, getPresentMissionId } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { placeOf } from '../../rules/owners';
 import { getFlightLogsRequireUploading } from '../../selectors';
 import { type FlightLog, UNCOMPLETED } from '../../types';
 
-/** Nothing while the log waits for a server id, or the crew has to decide about a backup. */
+/** Nothing while the log waits for a server id, or for its flight. */
 export const getFlightLogPlace = (state: RootState, log: FlightLog) => {
   const missionId = getPresentMissionId(state, log.missionId) ?? undefined;
-  const result = getMissionResultById(state, missionId);
-  return result?.forBackup ? undefined : placeOf({ ...log, missionId }, result?.sorties);
+  if (getMustFilesWait(state, missionId)) return undefined;
+  return placeOf({ ...log, missionId }, getMissionResultById(state, missionId)?.sorties);
 };
 
 /** Waiting, and neither for the drone app to finish its file nor for an id. */

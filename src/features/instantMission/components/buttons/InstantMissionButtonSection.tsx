@@ -11,6 +11,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import type { GeolocationState } from '@/features/device/types';
 import { updatePullRefreshStatus } from '@/features/missions/actions/list';
 import { getPullRefreshStatus } from '@/features/missions/selectors/list';
+import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
 import {
   getDirtyInstantMissions,
   getInstantMissionResult,
@@ -27,11 +28,14 @@ import { GAP, shared, THEME } from '../styles';
 import { getIsMainButtonEnabled } from './mainButton';
 import { useHasRecentCheck } from './useHasRecentCheck';
 
+/** A photo may wait alone. A mission about which the crew has to decide waits for no upload. */
+const getHasUnsynced = (state: RootState) => getDirtyInstantMissions(state).length > 0 || getHasPendingUploads(state);
+
 const RefreshButtons = () => {
   const dispatch = useDispatch();
   const isChecking = useSelector(getInstantMissionAirspaceCheckLoading);
   const isConnected = useSelector(getNetworkConnected);
-  const hasUnsynced = useSelector(getDirtyInstantMissions).length > 0;
+  const hasUnsynced = useSelector(getHasUnsynced);
   const isRefreshing = useSelector(getPullRefreshStatus);
   const isSending = useSelector(getMissionResultsStillSyncing);
   return (

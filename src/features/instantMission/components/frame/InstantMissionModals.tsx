@@ -13,7 +13,7 @@ import {
 import { isServerRegisteredId } from '@/core/ids';
 import { moderateScale } from '@/core/sizes';
 import { stopInstantMissionLoading } from '@/features/asyncState/actions';
-import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
+import { getIsCrewAsked, getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { deleteMarkedCopy } from '@/features/missionSync/service/deleteMarkedCopy';
 import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
@@ -166,16 +166,18 @@ const useMarkedCopy = () => {
   return copy && { copy, isRunning: copy === running, onPutOff: () => setPutOff([...putOff, copy.id]) };
 };
 
-/** Each dialog stays until the state that raised it changes. */
+/** Each dialog stays until the state that raised it changes, and gives way to a question of the sync. */
 export const InstantMissionModals = () => {
   const dispatch = useDispatch();
   const error = useSelector(getInstantMissionError);
   const running = useSelector(getInstantMissionResult);
   const marked = useMarkedCopy();
+  const isAskedElse = useSelector(getIsCrewAsked);
   const close = () => {
     dispatch(stopInstantMissionLoading());
     dispatch(actions.updateInstantMissionDetailsError(null));
   };
+  if (isAskedElse) return null;
   return (
     <>
       {error ? <MissionDetails text={error} rightButtonText="Close" onRightButtonPress={close} /> : null}

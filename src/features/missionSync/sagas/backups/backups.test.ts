@@ -8,6 +8,9 @@ import type { StoredAttachment } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getMissionResponses, getServerDocumentation } from '@/features/documentation/selectors';
 import type { ServerDocumentation } from '@/features/documentation/types';
+import { storeFlightLog } from '@/features/flightLogs/actions';
+import { getFlightLogList } from '@/features/flightLogs/selectors';
+import type { FlightLog } from '@/features/flightLogs/types';
 import { logoutUser } from '@/features/login/actions';
 import { startSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import {
@@ -25,7 +28,7 @@ import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conve
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type { NewMissionDetails } from '@/features/planMission/types';
@@ -365,13 +368,16 @@ describe('a flight that has landed since the office changed the mission', () => 
   });
 });
 
-test('with a flight that the crew deletes go its photos, and no others', async () => {
+const confirmEach = () =>
   jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
     buttons?.at(-1)?.onPress?.();
     return null;
   });
+const waiting = { entityType: 'Sortie', missionId: 1, status: 'REQUIRES_UPLOADING' };
+
+test('with a flight that the crew deletes go its photos, and no others', async () => {
+  confirmEach();
   const phone = await start();
-  const waiting = { entityType: 'Sortie', missionId: 1, status: 'REQUIRES_UPLOADING' };
   const photos = [
     { ...waiting, entityUnsavedId: 'second', path: '/second.jpg' },
     { ...waiting, entityId: 501, path: '/first.jpg' },
@@ -381,6 +387,22 @@ test('with a flight that the crew deletes go its photos, and no others', async (
   phone.dispatch(updateSingleMission({ ...flown, sorties: [buildServerSortie({ id: 501 })] }));
   deleteMarkedCopy(phone.store, 1);
   expect(phone.select(getAttachmentList).map(({ path }) => path)).toEqual(['/first.jpg', '/site.jpg']);
+});
+
+test.each([
+  ["a record of another crew's flight does not get its photo and log", minute(-30), [], undefined],
+  ['a record that has its take-off gets them', minute(1), ['/site.jpg'], 1],
+])('once the crew has deleted its instant flight, %s', async (_, actualStartTime, photos, missionId) => {
+  confirmEach();
+  const phone = await start({ sorties: [], actualStartTime: minute(1), actualEndTime: minute(9) });
+  const times = { actualStartTime, actualEndTime: minute(2) };
+  phone.dispatch(updateSingleMission({ ...flown, ...times, type: MissionType.INSTANT_MISSION, sorties: [] }));
+  const photo = { ...waiting, entityType: 'Mission', entityId: 1, path: '/site.jpg' };
+  phone.dispatch(storeAttachment([photo] as StoredAttachment[]));
+  phone.dispatch(storeFlightLog({ ...waiting, id: 'log', flightLogUnsavedId: 'log' } as FlightLog));
+  deleteMarkedCopy(phone.store, 1);
+  expect(phone.select(getAttachmentList).map(({ path }) => path)).toEqual(photos);
+  expect(phone.select(getFlightLogList).map((log) => log.missionId)).toEqual([missionId]);
 });
 
 describe('a backup of the state', () => {

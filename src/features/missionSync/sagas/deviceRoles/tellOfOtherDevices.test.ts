@@ -1,3 +1,4 @@
+import { getIsCrewAsked } from '@/features/asyncState/selectors';
 import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
 import { endSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
@@ -135,7 +136,9 @@ test('an answer that comes once its mission needs a backup drops nothing', async
   const mission = build.buildMission({ status: MissionStatus.DONE_FLYING });
   dispatch(updateMissions([mission], build.DEVICE_ID));
   dispatch(updateMissions([{ ...mission, status: MissionStatus.CANCELLED }], build.DEVICE_ID));
+  expect(select(getIsCrewAsked)).toBe(true);
   answer('Theirs');
   await reply;
+  expect(select(getIsCrewAsked)).toBe(false);
   expect(select((state) => getMissionResultById(state, 1))?.formResponses).toEqual(formResponses);
 });

@@ -9,7 +9,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId, MissionResult } from '@/features/missions/types';
 import { toPreservedCopies } from '@/features/planMission/rules/form/missingMission';
 import { toOpenPlan } from '@/features/planMission/rules/storedPlan';
-import { alerts } from '@/platform/alerts';
+import { askCrew } from '../askCrew';
 import { getCrewOfClone } from './doCloneMission';
 
 function* saveAsNewMission(cutOff: MissionResult) {
@@ -31,7 +31,7 @@ export function* settleCutOffDraft(missionId: MissionId | null) {
   if (!(yield* select(getMissionResultById, missionId))?.cutOffDraft) return true;
   const name = (yield* select(getMissionById, missionId))?.name ?? 'A mission';
   const question = `${name} is not in draft anymore. Do you want to clear your changes, or save them to a new mission?`;
-  const answer = yield* call(() => alerts.show('Changes Not Sent', question, [{ text: 'Clear' }, { text: 'Save' }]));
+  const answer = yield* call(askCrew, 'Changes Not Sent', question, ['Clear', 'Save']);
   const result = yield* select(getMissionResultById, missionId);
   if (!answer || !result?.cutOffDraft) return !result?.cutOffDraft;
   if (answer === 'Save') yield* call(saveAsNewMission, result.cutOffDraft);

@@ -5,7 +5,7 @@ import { listOvertakenAnswers, settleOvertakenAnswers } from '@/features/mission
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionResult } from '@/features/missions/types';
-import { alerts } from '@/platform/alerts';
+import { askCrew } from '../askCrew';
 import { sendSoon } from '../runs/sendSoon';
 
 /** Asks which answers count where others have answered a form before this device could send its own. Tells whether it was answered. */
@@ -14,8 +14,7 @@ export function* askAboutOvertakenAnswers(held: MissionResult) {
   const name = (yield* select(getMissionById, held.id))?.name ?? 'A mission';
   const forms = uniq(asked.map(({ formName }) => formName)).join(', ');
   const question = `${name}: another device has answered ${forms} before your answers could be sent. Which answers do you want to keep?`;
-  const buttons = [{ text: 'Theirs' }, { text: 'Mine' }];
-  const answer = yield* call(() => alerts.show('Answered on Two Devices', question, buttons));
+  const answer = yield* call(askCrew, 'Answered on Two Devices', question, ['Theirs', 'Mine']);
   const result = yield* select(getMissionResultById, held.id);
   // Marked for backup meanwhile, it keeps its own answers.
   if (!answer || !result || result.forBackup) return Boolean(answer);
