@@ -62,11 +62,13 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
       return known?.takeOff ? knowsEnd : !known || !isChanged(known);
     });
+  const hasFlown = ({ held }: Device, name: string) =>
+    held()?.sorties.some(({ takeOff, notes }) => takeOff && nameOf(notes) === name);
   let lastPost: { sender?: Device; time: number } = { time: Number.NEGATIVE_INFINITY };
   /** Whoever has flown it takes its removal for the work of another's post, which may have been on its way until now. */
   const isMistaken = (flight: ServerSortie) =>
     lastPost.time > Date.now() - POST_TIME &&
-    devices.some((device) => device !== lastPost.sender && findTwin(device.held()?.sorties ?? [], flight)?.takeOff);
+    devices.some((device) => device !== lastPost.sender && hasFlown(device, nameOf(flight.notes)));
   const remove = (flight: ServerSortie) => {
     office.removed.push({ flight: nameOf(flight.notes), time: Date.now(), isKnown: !isMistaken(flight) });
     server.remove(flight);
@@ -108,8 +110,7 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       // Whoever has flown a flight and not looked since takes its removal for the work of this post.
       for (const removal of office.removed)
         for (const device of devices)
-          if (device !== sender && device.held()?.sorties.some((flight) => flight.takeOff && isOf(flight, removal)))
-            removal.isKnown = false;
+          if (device !== sender && hasFlown(device, removal.flight)) removal.isKnown = false;
     },
     /** To be called when a crew has done something: its unsent work wins over an edit that the device has not seen. */
     giveWay: ({ held }: Device) => {
