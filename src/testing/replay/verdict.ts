@@ -64,8 +64,8 @@ export const judge = ({
     }
   };
   expectAnswers('mission', 'mission', result.formResponses);
-  for (const { id, notes, formResponses } of holder.sorties)
-    expectAnswers(nameOf(notes), `flight ${id}`, formResponses);
+  for (const flight of holder.sorties)
+    if (!isOnlyPrepared(flight)) expectAnswers(nameOf(flight.notes), `flight ${flight.id}`, flight.formResponses);
 
   const end = diary.facts.get('end');
   if (!cancelledByOffice) {
