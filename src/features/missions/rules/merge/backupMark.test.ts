@@ -38,6 +38,7 @@ const answeredAt = (submittedTime: string, needsSync = true) => ({
 });
 const answered = answeredAt(minute(1));
 const flownHere = [buildSortie({ id: 501, takeOff: 'sent', modificationTime: minute(1) })];
+const theirs = buildServerSortie({ id: 501, startTime: minute(0.5), craftId: 22, pilotId: 12 });
 const sentEnd = { status: COMPLETED, actualEndTime: minute(1), sorties: flownHere };
 const started = {
   ...newRemoteMissionToMissionResult(buildMission(), DEVICE_ID),
@@ -96,6 +97,13 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     { ...finalised, actualEndTime: minute(2) },
     CLOSED,
   ],
+  [
+    "closed, ended here and by another device since, with that one's flight in this one's place",
+    sentEnd,
+    { ...finalised, actualEndTime: minute(2), sorties: [theirs] },
+    CLOSED,
+  ],
+  ['closed, ended here, which the office has corrected', sentEnd, { ...finalised, sorties: [theirs] }, undefined],
   [
     'closed, an end that was not sent',
     { status: COMPLETED, dirty: true, actualEndTime: minute(9) },

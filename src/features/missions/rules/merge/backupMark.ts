@@ -11,7 +11,7 @@ import { hasOnlyLookedOn, hasOtherDevices, isHeldElsewhere } from '../primaryDev
 import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
 import { hasInstantFlight, isAllOnServer, isOneFlight } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
-import { findServed, isWipedOut, toTraffic } from './flightGuesses';
+import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
 import { isOwnCancellation, isOwnEnd } from './ownEnd';
 import { isAtWork } from './unsent';
 
@@ -22,16 +22,17 @@ export const NO_BACKUP_MARK = {
   refusedVersion: undefined,
 } satisfies Partial<MissionResult>;
 
-/** Another device's post has wiped out what was flown here, and none can bring it back. The mark stays until the crew decides. */
-const hasLostFlight = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean =>
-  isClosedToPosts(mission.status) &&
-  mission.status !== MissionStatus.DELETED &&
-  local.sorties.some(
-    (held) =>
-      held.takeOff &&
-      !findServed(mission.sorties, held) &&
-      (local.forBackup || isWipedOut(held, toTraffic(mission, local, deviceIdentifier))),
-  );
+/** Another device's post has wiped out what was flown here, or put its own flight in that place, and none can bring it back. */
+const hasLostFlight = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
+  if (!isClosedToPosts(mission.status) || mission.status === MissionStatus.DELETED) return false;
+  const traffic = toTraffic(mission, local, deviceIdentifier);
+  return local.sorties.some((held) => {
+    if (!held.takeOff) return false;
+    const served = findServed(mission.sorties, held);
+    // The mark stays until the crew decides.
+    return served ? !isSameTakeOff(served, held, traffic) : local.forBackup || isWipedOut(held, traffic);
+  });
+};
 
 /** Who has taken the mission over after its end has no part in it. */
 const withoutLateDevices = (mission: DisplayableMission): Pick<DisplayableMission, 'devices'> => {

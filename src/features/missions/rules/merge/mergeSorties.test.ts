@@ -354,10 +354,10 @@ describe('what nobody tells of a flight is guessed:', () => {
       { status: FINALISED },
     ],
     [
-      'one, when the office corrects all of it after the end, and the end too, and finalises the mission',
+      'two for the backup, when it has been finalised with another end, which may be another crew’s',
       sent,
       otherRpa,
-      false,
+      true,
       { ...over, dirty: false },
       { ...over, actualEndTime: minute(9), status: FINALISED },
     ],
