@@ -333,9 +333,9 @@ const office = {
       const blank = { id, number, unsavedId: null, notes: null, formResponses: {}, metaData: [] };
       return [...sorties, { ...chosen, ...blank, ...times, status: SortieStatus.COMPLETED }];
     }),
-  /** Long after the last post. Until the mission has ended, a phone sends again what was flown with it. */
+  /** Long after the last post. Until it knows that the mission has ended, a phone sends again what was flown with it. */
   'the office removes a flight': async (variant: number) => {
-    const hasEnded = (await fetchRecord()).mission.status === MissionStatus.COMPLETED;
+    const hasEnded = phones.every((phone) => resultOn(phone)?.status === MissionStatus.COMPLETED);
     jest.setSystemTime(Date.now() + 600_000);
     return editFlights(variant, (sorties, chosen, flight) => {
       if (!hasEnded && !flight.isOffices) return undefined;
