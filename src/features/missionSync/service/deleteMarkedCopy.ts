@@ -15,9 +15,29 @@ import { hasInstantFlight } from '@/features/missions/rules/merge/allOnServer';
 import { isLastOfFlight, isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
-import type { MissionId } from '@/features/missions/types';
+import type { DisplayableMission, MissionId, MissionResult } from '@/features/missions/types';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
+
+/**
+ * Without its flight a photo would go to the mission. An instant mission is a flight itself, and the server's may be another
+ * crew's: the log of the one made here then belongs to the organisation alone.
+ */
+const dropFilesOfLostFlights = (
+  { dispatch, getState }: Pick<Store<RootState>, 'dispatch' | 'getState'>,
+  marked: MissionResult,
+  mission: DisplayableMission | undefined,
+) => {
+  const flights = marked.sorties.filter((flown) => !findTwin(mission?.sorties ?? [], flown));
+  const isOthers = mission && !hasInstantFlight(mission, { ...marked, actualEndTime: null });
+  const isLost = (record: StoredAttachment) =>
+    flights.some((flown) => isOfFlight(record, flown)) || (isOthers && missionIdOf(record) === marked.id);
+  for (const record of getAttachmentList(getState()))
+    if (record.path && isUnsentFile(record) && isLost(record)) dispatch(deleteAttachmentPhoto(record.path));
+  for (const log of getUnsentFlightLogs(getState()))
+    if (isOthers && log.missionId === marked.id)
+      dispatch(storeFlightLog({ ...omit(log, ['missionId']), sortieId: null }));
+};
 
 /**
  * Gives up a copy that is marked for backup. Where a flight would be lost with it, the crew is asked once more. `finish`
@@ -33,18 +53,7 @@ export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: M
   const remove = () => {
     const { marked, mission, deviceIdentifier } = look();
     if (isServerId(id)) dispatch(deleteUnableToSyncMission(id));
-    // Without their flight its photos would go to the mission.
-    const lostFlights = marked?.forBackup
-      ? marked.sorties.filter((flown) => !findTwin(mission?.sorties ?? [], flown))
-      : [];
-    // An instant mission is a flight itself, and the server's may be another crew's.
-    const isOthers = marked?.forBackup && mission && !hasInstantFlight(mission, { ...marked, actualEndTime: null });
-    const isLost = (record: StoredAttachment) =>
-      lostFlights.some((flown) => isOfFlight(record, flown)) || (isOthers && missionIdOf(record) === id);
-    for (const record of getAttachmentList(getState()))
-      if (record.path && isUnsentFile(record) && isLost(record)) dispatch(deleteAttachmentPhoto(record.path));
-    for (const log of getUnsentFlightLogs(getState()))
-      if (isOthers && log.missionId === id) dispatch(storeFlightLog({ ...omit(log, ['missionId']), sortieId: null }));
+    if (marked?.forBackup) dropFilesOfLostFlights({ dispatch, getState }, marked, mission);
     if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier, marked));
     finish?.();
   };
