@@ -78,7 +78,10 @@ export const openLogbook = () => {
       const own = entries.filter((entry) => entry.flight === flight);
       for (const kind of new Set(own.map((entry) => entry.kind))) {
         const given = own.filter((entry) => entry.kind === kind).map(({ value }) => value);
-        if (held.some((papers) => given.some((value) => isEqual(value, papers[kind])))) continue;
+        // Two notes on one flight are joined.
+        const stands = (value: unknown, is: unknown) =>
+          kind === 'note' ? String(is).includes(String(value)) : isEqual(value, is);
+        if (held.some((papers) => given.some((value) => stands(value, papers[kind])))) continue;
         const name = kind.includes('IMG') ? 'photo' : kind;
         report(`${name} of ${flight ? 'a flight' : 'the mission'}`, given, held[0]?.[kind]);
       }

@@ -169,7 +169,8 @@ const checkForms = async (phone: Phone) => {
 
 /** Gives what the person has done on this phone; undefined where nothing is left to do. */
 const goOnWith = async (phone: Phone, isRare = false) => {
-  if (!(await open(phone)) || (phone.sees(END) && !phone.sees('Mine')) || phone.sees('Back Up')) return undefined;
+  const isOver = phone.sees(END) && !phone.sees('Mine') && !phone.sees('OK');
+  if (!(await open(phone)) || isOver || phone.sees('Back Up')) return undefined;
   const [offer, usual, rare] = SCREENS.find(([name]) => phone.sees(name)) ?? [];
   const taps = isRare ? (rare ?? (phone.sees(/^Timeline: /) ? GIVE_UP : usual)) : usual;
   jest.setSystemTime(Date.now() + 70_000); // nobody does all of it in a second
@@ -214,11 +215,14 @@ const finishOn = async (phone: Phone) => {
   await phone.refresh();
   await server.pass(20_000); // a takeover may still be under way on a slow line
   await open(phone); // a question on the list may have gone meanwhile
-  for (let taps = 0; taps < 40; taps++) {
-    const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
-    if (!(await goOnWith(phone, isReviewed))) break;
+  // The last of it may bring news.
+  for (let round = 0; round === 0 || (round < 3 && phone.sees('OK')); round++) {
+    for (let taps = 0; taps < 40; taps++) {
+      const isReviewed = phone.sees(REVIEW) && !phone.sees('OK');
+      if (!(await goOnWith(phone, isReviewed))) break;
+    }
+    await server.pass(20_000);
   }
-  await server.pass(20_000);
   const isAsked = phone.sees('Back Up');
   if (isAsked && !isAborted) problems.push({ field: 'backup without a cause', was: undefined, is: phone.name });
   else if (isAsked) await phone.press('Back Up');

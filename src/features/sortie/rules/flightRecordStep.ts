@@ -1,4 +1,5 @@
 import { appColors } from '@/core/palette';
+import { hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
 import type { Sortie } from '@/features/missions/types';
 import { MissionSubStep, SortieConfigCategory } from '@/features/missionWorkflow/types';
 
@@ -27,8 +28,11 @@ export const isConfigRPA = isCategory(SortieConfigCategory.RPA);
 export const isConfigBatterySet = isCategory(SortieConfigCategory.BATTERY_SET);
 export const isConfigEquipment = isCategory(SortieConfigCategory.EQUIPMENT);
 
-export const isFlightManuallyAdded = ({ startTime, endTime }: Pick<Sortie, 'startTime' | 'endTime'>) =>
-  !startTime && !endTime;
+export const isFlightManuallyAdded = ({
+  startTime,
+  endTime,
+  status,
+}: Pick<Sortie, 'startTime' | 'endTime' | 'status'>) => !startTime && !endTime && hasTakenOff({ status });
 
 export const progressOrArrow = (progress: number, total: number) =>
   progress + total === 0 ? '>' : `${progress} / ${total}`;

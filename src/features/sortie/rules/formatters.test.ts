@@ -1,5 +1,7 @@
 import type { BatterySet } from '@/features/planMission/types';
-import { buildCraft, buildMission, buildMissionResult, buildSortie } from '@/testing/builders';
+import { buildCraft, buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
+import { SortieStatus } from '../types';
+import { isFlightManuallyAdded } from './flightRecordStep';
 import { findCurrentRpaInfo, formatDuration, getCurrentBatterySetSerialNumbers } from './formatters';
 
 test('a duration goes on beyond the hour', () => {
@@ -22,4 +24,12 @@ test('what was typed in goes before what is listed, and has no serial number', (
     [7, 'B2'],
     ['u', 'Unknown'],
   ]);
+});
+
+test.each([
+  ['added by hand', { startTime: null, endTime: null }, true],
+  ['still being prepared', { startTime: null, endTime: null, status: SortieStatus.NOT_STARTED }, false],
+  ['flown', { startTime: minute(1) }, false],
+])('a flight that was %s counts as added: %#', (_, fields, isAdded) => {
+  expect(isFlightManuallyAdded(buildSortie(fields))).toBe(isAdded);
 });

@@ -62,14 +62,22 @@ const isNews = (flight: Sortie, { sorties }: MissionResult) => {
   return Boolean(flight.startTime || !hasLanded(flight)) && (!known || isBehind(known, flight));
 };
 
-/** Others have gone on with the mission, which the crew here did not know when it ended that or its flying. */
-const isFlownOnSince = ({ status }: DisplayableMission, local: MissionResult, sorties: Sortie[]) =>
+/**
+ * Others have gone on with the mission, which the crew here did not know when it ended that or its flying. Who has taken the
+ * mission from them before, without a connection, has ended it all the same, unless they have flown since.
+ */
+const isFlownOnSince = (
+  { status }: DisplayableMission,
+  local: MissionResult,
+  sorties: Sortie[],
+  isTaken: boolean,
+): boolean =>
   local.dirty &&
   compareMissionStatus(status, local.status) < 0 &&
   sorties.some(
     (flight) =>
       !flight.takeOff &&
-      (isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime) || isNews(flight, local)),
+      (isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime) || (isTaken && isNews(flight, local))),
   );
 
 /** Where the crew is after the merge; undefined if its step is over. */
@@ -127,7 +135,7 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
   const sorties = mergeFlights(mission, local, deviceIdentifier, isAsked ? TAKEOVER_STEP : local.missionStep);
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
-  const isFlownOn = isHeldElsewhere(mission, deviceIdentifier) && isFlownOnSince(mission, local, sorties);
+  const isFlownOn = isHeldElsewhere(mission, deviceIdentifier) && isFlownOnSince(mission, local, sorties, isAsked);
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
   // Two crews have ended it, each in another way, which has another summary.
   const isOtherEnd = lead === 0 && mission.status !== local.status;
