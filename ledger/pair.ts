@@ -177,7 +177,8 @@ const goOnWith = async (phone: Phone, isRare = false) => {
   if (!taps) return doPaperwork(phone);
   const now = Date.now();
   const before = lastFlightOn(phone);
-  const isDone = await phone.press(...taps);
+  const press = () => phone.press(...taps);
+  const isDone = await (offer === 'Mine' ? enterPapers(phone, before, press) : press());
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
     logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
