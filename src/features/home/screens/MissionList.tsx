@@ -1,10 +1,9 @@
 import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { Fragment, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useStore } from 'react-redux';
 import { Container } from '@/components/frame/Container';
 import { appColors } from '@/core/palette';
-import { getNetworkConnected } from '@/features/device/selectors';
 import { postPreferencesOnboarding, writeLoginUser } from '@/features/login/actions';
 import { getAuthUser, getLoginUserOnboardingDone } from '@/features/login/selectors';
 import { refreshMissions } from '@/features/missions/actions/list';
@@ -21,7 +20,8 @@ import { MissionListBody } from '../components/list/MissionListBody';
 import { MissionListDialogs } from '../components/MissionListDialogs';
 import { UserFamiliarisation } from '../components/UserFamiliarisation';
 import { useHomeDrawers } from '../components/useHomeDrawers';
-import { catchUpOnNews, enterMissionList } from '../service/enterMissionList';
+import { useNews } from '../components/useNews';
+import { enterMissionList } from '../service/enterMissionList';
 import { openMission } from '../service/openMission';
 import { planNewMission } from '../service/planNewMission';
 
@@ -46,10 +46,7 @@ export const MissionList = () => {
   });
   useEffect(() => enter(), [params?.openedAt]);
 
-  const isInTouch = useSelector(getNetworkConnected) && isFocused;
-  useEffect(() => {
-    if (isInTouch) catchUpOnNews(store);
-  }, [store, isInTouch]);
+  useNews(isFocused);
 
   const onBack = useEffectEvent(() => {
     onDrawerClose();

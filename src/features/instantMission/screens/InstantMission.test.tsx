@@ -19,6 +19,8 @@ import {
 } from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
+  missionsUpdateFailed,
+  refreshMissions,
   selectMission,
   showMissionDetails,
   updatePullRefreshStatus,
@@ -190,6 +192,15 @@ describe('before the start', () => {
     });
     screen.getByText('Expired');
     expect(isEnabled('Start Mission')).toBe(canStart);
+  });
+
+  test('once the connection is back, the list that could not be fetched is asked for again', async () => {
+    const { dispatch, dispatched } = await show();
+    act(() => void dispatch(checkDeviceConnection(false)));
+    act(() => void dispatch(missionsUpdateFailed()));
+    dispatched.mockClear();
+    act(() => void dispatch(checkDeviceConnection(true)));
+    expect(dispatched.mock.calls.flat()).toContainEqual(refreshMissions());
   });
 
   test('what was acknowledged for the last mission is asked for again', async () => {

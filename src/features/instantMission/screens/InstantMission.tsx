@@ -10,6 +10,7 @@ import { checkDeviceConnection, checkUserPostLogin } from '@/features/device/act
 import { getNetworkConnected } from '@/features/device/selectors';
 import { requestLocationPermissions } from '@/features/device/service/locationPermissions';
 import { useHomeDrawers } from '@/features/home/components/useHomeDrawers';
+import { useNews } from '@/features/home/components/useNews';
 import { checkSignIn } from '@/features/home/service/enterMissionList';
 import { FlightLogUploading } from '@/features/organisations/components/FlightLogUploading';
 import { backButton } from '@/platform/backButton';
@@ -79,6 +80,7 @@ export const InstantMission = () => {
   useRunningSelected(isFocused);
   useFreshPlan(isFocused);
   useInstantQuestions(isFocused);
+  useNews(isFocused);
   const [seen, setSeen] = useState({ isFocused: false, returns: 0 });
   if (isFocused !== seen.isFocused) setSeen({ isFocused, returns: seen.returns + Number(isFocused) });
   return seen.returns > 0 ? <Screen returns={seen.returns} /> : null;

@@ -1,0 +1,14 @@
+import { useEffect } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { getNetworkConnected } from '@/features/device/selectors';
+import type { RootState } from '@/store/rootState';
+import { catchUpOnNews } from '../service/enterMissionList';
+
+/** For a home screen: what the office has changed while there was no connection. */
+export const useNews = (isFocused: boolean) => {
+  const store = useStore<RootState>();
+  const isInTouch = useSelector(getNetworkConnected) && isFocused;
+  useEffect(() => {
+    if (isInTouch) catchUpOnNews(store);
+  }, [store, isInTouch]);
+};
