@@ -190,7 +190,7 @@ const goOnWith = async (phone: Phone, isRare = false) => {
     });
   isAborted ||= taps === GIVE_UP && resultOn(phone)?.status === MissionStatus.CANCELLED;
   await server.pass(1000);
-  if (offer === TAKEOVER && phone.hasGoodLine()) await checkForms(phone);
+  if (offer === TAKEOVER && phone.hasGoodLine() && !shutOut.includes(phone.owner)) await checkForms(phone);
   return `${taps === GIVE_UP ? `gives up at ${offer}` : taps.join(' ')}${isDone ? '' : ' (in vain)'}`;
 };
 
