@@ -47,6 +47,16 @@ type Post = { missionId: number; isInTurn: boolean; isInstant: boolean };
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
 
+const getIsOneFlight = (state: RootState, missionId: number) => {
+  const mission = getMissionById(state, missionId);
+  const result = getMissionResultById(state, missionId);
+  return Boolean(mission && result && isOneFlight(mission, result));
+};
+
+/** The steps of an instant mission send by themselves. One may still be on its way when the mission has been closed here. */
+const getHasSteps = (state: RootState, missionId: number) =>
+  getIsRunningInstantMission(state, missionId) || getIsOneFlight(state, missionId);
+
 const hasInstantType = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
 
 function* refreshRunningInstantMission(result: MissionResult) {
@@ -77,8 +87,9 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   if (claim?.status === 'SYNCED') return hasClaimed ? undefined : yield* call(catchUp, missionId, true, asks);
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {
-    // Nobody flies it any more. By its claim the others know that this device has had its part in it.
-    yield* put(registerMissionPrimaryDevice(missionId));
+    // Nobody flies it any more. By its claim the others know that this device has had its part in it, but for an instant mission:
+    // whoever claims that has flown or landed it.
+    if (!(yield* select(getIsOneFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
     return;
   }
   if (!claim) yield* put(forceTakeoverMissionPrimaryDevice(missionId));
@@ -153,13 +164,6 @@ function* attempt(missionId: number, isInTurn: boolean) {
     yield* put(updateSyncingStatusForMission(missionId, false));
   }
 }
-
-/** The steps of an instant mission send by themselves. One may still be on its way when the mission has been closed here. */
-const getHasSteps = (state: RootState, missionId: number) => {
-  const mission = getMissionById(state, missionId);
-  const result = getMissionResultById(state, missionId);
-  return Boolean(getIsRunningInstantMission(state, missionId) || (mission && result && isOneFlight(mission, result)));
-};
 
 /** One post of the queue. It leaves no mark of running work, and fails only when the user leaves. */
 export function* doPostMissionData({ payload }: ReturnType<typeof postMissionData>) {

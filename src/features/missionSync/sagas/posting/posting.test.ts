@@ -41,6 +41,7 @@ import {
   type MissionResult,
   type MissionResultsState,
   MissionStatus,
+  MissionType,
 } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
@@ -191,6 +192,25 @@ test('a mission that was planned offline here is not posted either while another
   expect(server.asked('PUT')).toEqual([]);
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Theirs' }]);
 });
+
+test.each([
+  { type: MissionType.STANDARD, claims: 1 },
+  { type: MissionType.INSTANT_MISSION, claims: 0 },
+])(
+  'who sends an answer to a mission that others have completed claims it if that tells of a part in it ($type)',
+  async ({ type, claims }) => {
+    const completed = { status: MissionStatus.COMPLETED, actualEndTime: minute(5), devices: elsewhere };
+    const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
+    const { server, dispatch } = await fly(
+      { formResponses, sorties: [], localPrimaryDeviceInfo: undefined },
+      { type, ...completed },
+    );
+    dispatch(postMissionData(1));
+    await pass(5);
+    expect(server.asked('PUT')).not.toEqual([]);
+    expect(server.asked('deviceRole')).toHaveLength(claims);
+  },
+);
 
 test('a flight that another device cannot know of is landed here before the takeover is asked for', async () => {
   const missionStep = { missionMainStep: MissionMainStep.IN_FLIGHT, missionSubStep: MissionSubStep.END_FLIGHT };

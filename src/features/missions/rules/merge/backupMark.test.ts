@@ -172,7 +172,6 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
 });
 
 const times = { actualStartTime: minute(1), actualEndTime: minute(5) };
-const takenAfterEnd = { devices: [{ ...elsewhere, startTime: minute(8) }, buildDeviceEntry()] };
 const knownEnd = (actualEndTime: string) => ({ ...toKnownPlan(buildMission()), actualEndTime });
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
@@ -206,12 +205,6 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
     false,
   ],
   ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, takenOver, false],
-  [
-    'landed here, and taken over after the end',
-    { status: DONE_FLYING, ...times, actualEndTime: minute(7) },
-    takenAfterEnd,
-    true,
-  ],
   ['landed here, which the office knows', { status: DONE_FLYING, ...times }, {}, false],
   ['timed on both', { status: COMPLETED, ...times, actualStartTime: minute(1.5) }, lookedAt, false],
   ['answered here before', { status: ON_SITE, ...answeredAt(minute(4)) }, lookedAt, false],

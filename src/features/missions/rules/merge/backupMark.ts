@@ -34,14 +34,6 @@ const hasLostFlight = (mission: DisplayableMission, local: MissionResult, device
   });
 };
 
-/** Who has taken the mission over after its end has no part in it. */
-const withoutLateDevices = (mission: DisplayableMission): Pick<DisplayableMission, 'devices'> => {
-  const { status, actualEndTime, devices } = mission;
-  return hasMissionEnded(status) && actualEndTime
-    ? { devices: devices?.filter(({ startTime }) => !isLater(startTime, actualEndTime)) }
-    : mission;
-};
-
 /**
  * Whether this device has something to back up: what the server lacks, or a mission that its crew is still at. Another crew's
  * would become a second mission. Without a record of the server's, whatever is not finished counts as lacking.
@@ -51,7 +43,7 @@ export const isAtStake = (
   local: MissionResult,
   deviceIdentifier: string,
 ): boolean => {
-  const { devices } = (mission && withoutLateDevices(mission)) ?? {};
+  const { devices } = mission ?? {};
   const isThere = mission
     ? isAllOnServer(mission, local) && !hasLostFlight(mission, local, deviceIdentifier)
     : !isAtWork(local);
@@ -84,7 +76,7 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
   const isLandingUnknown =
     local.status === MissionStatus.DONE_FLYING &&
     !sameInstant(local.knownPlan?.actualEndTime, local.actualEndTime) &&
-    !hasOtherDevices(withoutLateDevices(mission), deviceIdentifier);
+    !hasOtherDevices(mission, deviceIdentifier);
   return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
 };
 
