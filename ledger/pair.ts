@@ -136,7 +136,9 @@ const listPapers = (phone: Phone) => {
 const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<unknown>) => {
   const before = listPapers(phone);
   const isDone = await write();
-  for (const [i, papers] of listPapers(phone).entries())
+  // A merge may have brought another flight to the front meanwhile.
+  const papersNow = lastFlightOn(phone) === flight ? listPapers(phone) : listPapers(phone).slice(0, 1);
+  for (const [i, papers] of papersNow.entries())
     for (const [kind, value] of Object.entries(papers))
       if (!isEqual(value, before[i]?.[kind]))
         logbook.enter({ flight: i ? flight : undefined, kind, value, by: phone.name }, isUnsentOn);
