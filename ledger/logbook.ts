@@ -22,6 +22,8 @@ export type Flight = Partial<Pick<Sortie, 'pilotId' | 'craftId'>> & {
   end?: number;
   /** When the crew declared it. */
   landed?: number;
+  /** Another phone has stopped the timer too, without knowing of the landing. */
+  landedAgain?: number;
   status?: SortieStatus;
 };
 type SortieStatus = Sortie['status'];
@@ -98,8 +100,11 @@ export const openLogbook = () => {
       report('status of a flight', flight.status, sortie.status);
       report('pilot', flight.pilotId, sortie.pilotId);
       report('RPA', flight.craftId, sortie.craftId);
-      const { end } = flight;
-      if (end) reportTime('landing', isNear(end, timeOf(sortie.endTime)), end, sortie.endTime);
+      const { end, landedAgain } = flight;
+      // A mission that has been aborted may have taken only the second one.
+      const ends = isAborted && landedAgain ? [end, landedAgain] : [end];
+      const isRight = ends.some((time) => isNear(time, timeOf(sortie.endTime)));
+      if (end) reportTime('landing', isRight, end, sortie.endTime);
       else report('flight that nobody could land', undefined, sortie.startTime);
       checkPapers(flight);
     }

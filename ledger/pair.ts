@@ -184,12 +184,10 @@ const goOnWith = async (phone: Phone, isRare = false) => {
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
     logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
-  if (isDone && offer === STOP && before.start && !before.end)
-    Object.assign(before, {
-      end: now,
-      landed: now,
-      status: taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED,
-    });
+  if (isDone && offer === STOP && before.start) {
+    const status = taps === usual ? SortieStatus.COMPLETED : SortieStatus.ABORTED;
+    Object.assign(before, before.end ? { landedAgain: now } : { end: now, landed: now, status });
+  }
   isAborted ||= taps === GIVE_UP && resultOn(phone)?.status === MissionStatus.CANCELLED;
   await server.pass(1000);
   if (offer === TAKEOVER && phone.hasGoodLine() && !shutOut.includes(phone.owner)) await checkForms(phone);
