@@ -9,8 +9,8 @@ import { startSyncMissionById } from './startSyncMissionById';
 
 /**
  * Also those with a claim alone to send: the device that had the role flies on until it hears of it. And those whose last sync
- * has failed with nothing to send, or that mark would stay for good. Drafts and copies that wait for
- * their backup go other ways.
+ * has failed with nothing to send, or that mark would stay for good. Drafts and copies that wait for their backup go other
+ * ways.
  */
 export function* doSyncDirtyMissions() {
   if (!(yield* select(getNetworkConnected))) return;
