@@ -66,6 +66,12 @@ export const completeAndWipeInstantMission = createAction(
   (missionId: MissionId, isChosen = false) => ({ payload: { missionId, isChosen } }),
 );
 
+/** In seconds, as the crew tells it after the landing. */
+export const correctInstantDuration = createAction(
+  'instant_mission/correct_duration',
+  (missionId: MissionId, duration: number) => ({ payload: { missionId, duration } }),
+);
+
 /** The answer to `takenOver`: claims the primary role for this device and repeats the step that was stopped. */
 export const takeOverInstantMission = createAction('instant_mission/take_over');
 

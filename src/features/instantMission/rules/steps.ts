@@ -44,6 +44,12 @@ export const toLandingTimes = (start: string | null | undefined, end: string) =>
   duration: secondsBetween(start, end),
 });
 
+/** A duration that the crew has corrected moves the end, also into the future. */
+export const toCorrectedTimes = (startTime: string | null | undefined, duration: number) => {
+  const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
+  return { flightEndTime: end, duration, actualEndTime: end, correctedEnd: end };
+};
+
 /**
  * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. In a copy with nothing
  * to send that is the server's: another device may have landed first.

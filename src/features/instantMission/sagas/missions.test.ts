@@ -3,11 +3,7 @@ import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actio
 import { logoutUser } from '@/features/login/actions';
 import { featureToLocationFeature } from '@/features/map/rules/locationFeatures';
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
-import {
-  initMissionForBackUp,
-  updateMissionForBackUpIsFlying,
-  updateMissionResult,
-} from '@/features/missions/actions/copies';
+import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import {
   changeOrganisation,
   deleteMissionByMissionId,
@@ -19,13 +15,7 @@ import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import {
-  type DisplayableMission,
-  type MissionLocation,
-  type MissionResult,
-  MissionStatus,
-  MissionType,
-} from '@/features/missions/types';
+import { type DisplayableMission, type MissionLocation, MissionStatus, MissionType } from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { initCircle } from '@/features/planMission/rules/flightArea';
@@ -44,8 +34,6 @@ import { DOCUMENTATION } from '@/testing/replay/backups';
 import { CANCEL, CREATE_INSTANT, createInstantServer } from '@/testing/replay/instantServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
-import { toCorrectedTimes } from '../rules/screen/times';
-import { POST_MISSION } from '../rules/steps';
 import { getInstantMissionAirspaceCheckParameters, getInstantMissionError, getInstantMissionName } from '../selectors';
 import type { InstantMissionResult } from '../types';
 
@@ -87,13 +75,10 @@ const press = async (...steps: Step[]) => {
   }
   return time;
 };
-/** As the screen does it. Gives the new end of the flight. */
+/** Gives the new end of the flight. */
 const correctDuration = (seconds: number) => {
-  const times = toCorrectedTimes(running().actualStartTime, seconds);
-  const corrected = { ...(stored() as MissionResult), ...times, dirty: true };
-  phone.dispatch(actions.updateSetupInstantMission({ ...corrected, ...POST_MISSION }));
-  phone.dispatch(updateMissionResult(corrected));
-  return times.actualEndTime;
+  phone.dispatch(actions.correctInstantDuration(running().id, seconds));
+  return running().actualEndTime;
 };
 const acknowledge = (
   noticeId: number,
@@ -533,6 +518,40 @@ describe('a mission that the server knows', () => {
     await pass(2);
     await press(complete);
     expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
+  });
+
+  test('has the duration that the crew corrects without another step', async () => {
+    await press(fly, finish);
+    const actualEndTime = correctDuration(300);
+    await pass(5);
+    expect(onServer()).toMatchObject({ status: LANDED, actualEndTime });
+  });
+
+  describe.each([
+    ['longer', 300],
+    ['shorter', 1],
+  ])('keeps a duration that was corrected to a %s one', (_, seconds) => {
+    test('while another device has completed it', async () => {
+      await press(fly, finish);
+      phone.dispatch(updateIsAutoSync(false));
+      const actualEndTime = correctDuration(seconds);
+      platform.servers[0]?.edit({ ...taken, status: COMPLETED });
+      phone.dispatch(updateIsAutoSync(true));
+      phone.dispatch(refreshMissionList());
+      await pass(10);
+      expect([onServer(), stored()]).toMatchObject([{ status: COMPLETED, actualEndTime }, { dirty: false }]);
+    });
+
+    test('after another device has landed it', async () => {
+      await press(fly);
+      platform.servers[0]?.edit({ ...taken, status: LANDED, actualEndTime: nowToTheSecond() });
+      phone.dispatch(refreshMissionList());
+      await pass(2);
+      const actualEndTime = correctDuration(seconds);
+      await press(complete);
+      await takeOver();
+      expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED, actualEndTime }]);
+    });
   });
 
   test('is not started again when the take-off of another device arrives during the takeover', async () => {

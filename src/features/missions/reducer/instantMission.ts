@@ -1,9 +1,11 @@
 import {
+  correctInstantDuration,
   finishFlyingInstantMission,
   flyInstantMission,
   resetInstantMission,
   updateSetupInstantMission,
 } from '@/features/instantMission/actions';
+import { POST_MISSION, toCorrectedTimes } from '@/features/instantMission/rules/steps';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completePlanningDocumentation, storeMission } from '../actions/run';
@@ -80,6 +82,16 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
   on([finishFlyingInstantMission], (state, { missionId }) =>
     stepOn(state, missionId, () => ({ status: MissionStatus.DONE_FLYING, backToFly: undefined })),
   );
+  on([correctInstantDuration], ({ missionResults, instantMissionResult }, { missionId, duration }) => {
+    const stored = missionResults.find(({ id }) => id === missionId);
+    if (!stored) return {};
+    const times = toCorrectedTimes(instantMissionResult?.actualStartTime, duration);
+    const corrected = { ...stored, ...times, dirty: true };
+    return {
+      instantMissionResult: { ...corrected, ...POST_MISSION },
+      missionResults: missionResults.map((result) => (result === stored ? corrected : result)),
+    };
+  });
   on([storeMission, completePlanningDocumentation], ({ instantMissionResult: running }, payload) => ({
     instantMissionResult: running?.id === payload.missionId ? reduceMissionData(running, payload) : running,
   }));

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
@@ -8,16 +8,13 @@ import { divideTime } from '@/core/durations';
 import { formatOrgDate, formatOrgTime } from '@/core/orgDates';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { updateMissionResult } from '@/features/missions/actions/copies';
 import { calcDuration } from '@/features/missions/rules/flights/durations';
-import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { DurationEditor } from '@/features/sortie/components/duration/DurationEditor';
 import { Stopwatch } from '@/features/sortie/components/flight/Stopwatch';
-import type { RootState } from '@/store/rootState';
-import { updateSetupInstantMission } from '../../actions';
-import { getShownTimes, toCorrectedTimes } from '../../rules/screen/times';
-import { POST_MISSION } from '../../rules/steps';
+import { correctInstantDuration } from '../../actions';
+import { getShownTimes } from '../../rules/screen/times';
 import type { InstantMissionResult } from '../../types';
 import { DialogIcon } from '../parts';
 import { getRunningRecord } from '../selectors';
@@ -82,17 +79,9 @@ export const FlightTimer = () => {
 
 export const MissionTimes = ({ running }: { running: InstantMissionResult }) => {
   const { isLandscape } = useWindow();
-  const store = useStore<RootState>();
+  const dispatch = useDispatch();
   const { startRow, start, end, seconds } = getShownTimes(running, useSelector(getRunningRecord));
   const hasLanded = running.status === MissionStatus.DONE_FLYING;
-
-  const onDurationSave = (duration: number) => {
-    const stored = getMissionResultById(store.getState(), running.id);
-    if (!stored) return;
-    const corrected = { ...stored, ...toCorrectedTimes(running.actualStartTime, duration), dirty: true };
-    store.dispatch(updateSetupInstantMission({ ...corrected, ...POST_MISSION }));
-    store.dispatch(updateMissionResult(corrected));
-  };
 
   return (
     <>
@@ -113,7 +102,7 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
               header="Edit Duration"
               icon={<DialogIcon name="pencil-alt" />}
               color={THEME}
-              onSave={onDurationSave}
+              onSave={(duration) => dispatch(correctInstantDuration(running.id, duration))}
             />
             <View style={shared.row}>
               <TimeColumn label="Start Time" instant={start} />

@@ -13,9 +13,3 @@ export const getShownTimes = (running: InstantMissionResult, mission: Displayabl
     seconds: Math.floor(calcFlightTime(running.actualStartTime, end) || running.duration || 0),
   };
 };
-
-/** A duration that the user has corrected moves the end, also into the future. */
-export const toCorrectedTimes = (startTime: string | null | undefined, duration: number) => {
-  const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
-  return { flightEndTime: end, duration, actualEndTime: end };
-};

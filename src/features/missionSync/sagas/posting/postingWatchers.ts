@@ -1,5 +1,6 @@
 import { fork, takeEvery, takeLatest, takeLeading } from 'typed-redux-saga';
 import { getServerDocumentationSuccess, updateMultipleServerDocumentation } from '@/features/documentation/actions';
+import { correctInstantDuration } from '@/features/instantMission/actions';
 import * as flights from '@/features/missionDetails/actions/flights';
 import { insertMission, updateMissionResult } from '@/features/missions/actions/copies';
 import { updateMissions } from '@/features/missions/actions/list';
@@ -53,6 +54,7 @@ const saves = [
   flights.updateFlightIssues,
   flights.updateSortieDetails,
   flights.addMissingSortie,
+  correctInstantDuration,
 ];
 
 const answersArrive = [getServerDocumentationSuccess, updateMultipleServerDocumentation];

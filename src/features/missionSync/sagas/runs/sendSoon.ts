@@ -5,7 +5,7 @@ import type { insertMission } from '@/features/missions/actions/copies';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isPastReadyToFly } from '@/features/missions/rules/status';
-import { getIsRunningInstantMission, getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { getCurrentRoute } from '@/navigation/service/navigation';
@@ -24,8 +24,7 @@ const send = userWorker('sendSoon', function* (missionId: MissionId) {
   const result = yield* select(getMissionResultById, missionId);
   if (!result || result.forBackup || !isServerId(result.id) || !isPastReadyToFly(result.status)) return;
   if (!(yield* select(getIsAutoSync)) || !(yield* select(getNetworkConnected))) return;
-  // The forms and steps of an instant mission go out by themselves.
-  if (result.dirty && !(yield* select(getIsRunningInstantMission, result.id))) yield* put(postMissionData(result.id));
+  if (result.dirty) yield* put(postMissionData(result.id));
   yield* call(startPendingUploads, result.id);
 });
 

@@ -19,7 +19,7 @@ import { joinUnlisted, listUnsentDefects } from './crewRecords';
 import { findServed, isSameInstantFlight, isSameTakeOff } from './flightGuesses';
 import { countPositions } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
-import { hasSentEnd, isAtWork } from './unsent';
+import { hasSentEnd, hasUnsentDuration, isAtWork } from './unsent';
 
 /** What a post carries of a flight, but for what the crew neither chooses nor writes: that has rules of its own below. */
 type Entered = Exclude<
@@ -127,6 +127,7 @@ export const isAllOnServer = (mission: DisplayableMission, local: MissionResult)
         !local.editedFields &&
         isEqual({ ...served, ...joinUnlisted(mission, local) }, served) &&
         hasRemovals(mission, local) &&
+        !hasUnsentDuration(mission, local) &&
         hasInstantFlight(mission, local) &&
         hasEnd(mission, local)))
   );

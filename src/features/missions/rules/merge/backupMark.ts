@@ -13,7 +13,7 @@ import { hasInstantFlight, isAllOnServer, isOneFlight } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
 import { isOwnCancellation, isOwnEnd } from './ownEnd';
-import { isAtWork } from './unsent';
+import { hasUnsentDuration, isAtWork } from './unsent';
 
 export const NO_BACKUP_MARK = {
   forBackup: undefined,
@@ -73,9 +73,11 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
     return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
       answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),
     );
+  const known = local.knownPlan?.actualEndTime;
   const isLandingUnknown =
     local.status === MissionStatus.DONE_FLYING &&
-    !sameInstant(local.knownPlan?.actualEndTime, local.actualEndTime) &&
+    !(known && hasUnsentDuration(mission, local)) &&
+    !sameInstant(known, local.actualEndTime) &&
     !hasOtherDevices(mission, deviceIdentifier);
   return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
 };

@@ -37,7 +37,7 @@ import { syncMissionResultDiscussions } from './messages';
 import { withOvertakenAnswers } from './overtakenAnswers';
 import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
-import { isAtWork } from './unsent';
+import { hasUnsentDuration, isAtWork } from './unsent';
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -229,8 +229,10 @@ const keepProgress = (
   { isServerAhead }: Comparison,
   deviceIdentifier: string,
 ) => {
-  if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status))) return {};
-  const isTheirs = endsWithLandingElsewhere(mission, local, deviceIdentifier);
+  const corrected = hasUnsentDuration(mission, local) && pick(local, ['actualEndTime']);
+  if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status)))
+    return corrected || {};
+  const isTheirs = !corrected && endsWithLandingElsewhere(mission, local, deviceIdentifier);
   return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])) };
 };
 

@@ -1,6 +1,7 @@
 import { ApprovalStatus } from '@/features/planMission/types';
-import { MissionMessageType, type MissionResult, MissionStatus } from '../../types';
+import { type DisplayableMission, MissionMessageType, type MissionResult, MissionStatus } from '../../types';
 import { isTimerRunning } from '../flights/currentFlight';
+import { sameInstant } from '../instants';
 import { hasMissionEnded } from '../status';
 
 const hasUnsentMessage = ({ discussions }: MissionResult) =>
@@ -22,6 +23,16 @@ const hasUnsentSignoff = ({ serviceabilitySignoff }: MissionResult) =>
 /** Acceptances and sign-offs wait without making the copy dirty, and go with the mission's end at the latest. */
 const waitsForNextUpload = (result: MissionResult) =>
   !hasMissionEnded(result.status) && (hasUnsentAcceptance(result) || hasUnsentSignoff(result));
+
+/** The crew has told how long its instant mission has flown, and the server has not had that yet. */
+export const hasUnsentDuration = (
+  mission: Pick<DisplayableMission, 'actualEndTime'>,
+  { dirty, correctedEnd, actualEndTime, knownPlan }: MissionResult,
+): boolean =>
+  Boolean(dirty && correctedEnd) &&
+  sameInstant(correctedEnd, actualEndTime) &&
+  !sameInstant(correctedEnd, mission.actualEndTime) &&
+  !sameInstant(correctedEnd, knownPlan?.actualEndTime);
 
 /** Holds work of the crew that the server does not have. */
 export const isUnsent = (result: MissionResult): boolean =>
