@@ -206,6 +206,12 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
   ],
   ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, takenOver, false],
   ['landed here, which the office knows', { status: DONE_FLYING, ...times }, {}, false],
+  [
+    'landed here before the other took off',
+    { status: DONE_FLYING, actualStartTime: minute(0.5), actualEndTime: minute(0.7) },
+    takenOver,
+    true,
+  ],
   ['timed on both', { status: COMPLETED, ...times, actualStartTime: minute(1.5) }, lookedAt, false],
   ['answered here before', { status: ON_SITE, ...answeredAt(minute(4)) }, lookedAt, false],
   ['answered here since, which has arrived', { status: ON_SITE, ...answeredAt(minute(6), false) }, {}, false],

@@ -48,18 +48,19 @@ const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = nul
   unlistedRpaId,
 ];
 
-const isAfter = (start: MissionResult['actualStartTime'], end: MissionResult['actualEndTime']) =>
-  Boolean(end) && isLater(start, end);
+type Times = Partial<Pick<Sortie, 'startTime' | 'endTime'>>;
+
+const isAfter = ({ startTime }: Times, { endTime }: Times) => Boolean(endTime) && isLater(startTime, endTime);
+const isApart = (one: Times, other: Times) => isAfter(one, other) || isAfter(other, one);
+
+/** Two timers for one flight: the second was started within a minute, and before the first was stopped. */
+const isOneFlight = (one: Times, other: Times) =>
+  !isApart(one, other) && Math.abs(millisecondsBetween(one.startTime, other.startTime)) < MINUTE;
 
 /** One RPA cannot fly twice at once. */
 const isSameRpaInTheAir = (served: ServerSortie, held: Sortie): boolean => {
   const [theirs, ours] = [prepareSortie(served), held].map(({ craftId, unlistedRpaId }) => craftId || unlistedRpaId);
-  return (
-    Boolean(ours) &&
-    theirs === ours &&
-    !isAfter(held.startTime, served.endTime) &&
-    !isAfter(served.startTime, held.endTime)
-  );
+  return Boolean(ours) && theirs === ours && !isApart(served, held);
 };
 
 /**
@@ -73,19 +74,18 @@ export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, is
   const hasSameEnd = Boolean(served.endTime) && sameInstant(served.endTime, held.endTime);
   if (held.takeOff === 'sent')
     return !isShared || isOver || hasSameEnd || isFlownAlike || isSameRpaInTheAir(served, held);
-  const isLandedBefore = isAfter(held.startTime, served.endTime);
-  return isFlownAlike && !isLandedBefore && Math.abs(millisecondsBetween(held.startTime, served.startTime)) < MINUTE;
+  return isFlownAlike && isOneFlight(served, held);
 };
 
-/**
- * An instant mission is its own flight, of one pilot. Who has pressed within a minute of another device, and before that one
- * has landed, has started a second timer for it.
- */
-export const isSameInstantFlight = (
-  { actualStartTime: served, actualEndTime }: Pick<DisplayableMission, 'actualStartTime' | 'actualEndTime'>,
-  { actualStartTime: held }: Pick<MissionResult, 'actualStartTime'>,
-): boolean =>
-  sameInstant(served, held) || (!isAfter(held, actualEndTime) && Math.abs(millisecondsBetween(held, served)) < MINUTE);
+type InstantFlight = Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
+const toTimes = ({ actualStartTime, actualEndTime }: InstantFlight): Times => ({
+  startTime: actualStartTime,
+  endTime: actualEndTime,
+});
+
+/** An instant mission is its own flight, of one pilot. */
+export const isSameInstantFlight = (served: InstantFlight, held: InstantFlight): boolean =>
+  sameInstant(served.actualStartTime, held.actualStartTime) || isOneFlight(toTimes(served), toTimes(held));
 
 const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
 

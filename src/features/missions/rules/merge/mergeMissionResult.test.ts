@@ -16,6 +16,7 @@ import {
 } from '@/testing/builders';
 import {
   type DisplayableMission,
+  type LocalPrimaryDeviceInfo,
   type MissionCrewDetails,
   type MissionLocation,
   MissionOutcome,
@@ -481,16 +482,30 @@ test('once another device flies the mission, its flight in the air comes before 
   expect(sorties.at(-1)?.id).toBe(11);
 });
 
+const taken: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ startTime: minute(4) }), status: 'REQUIRE_UPDATE' };
+
 test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus, Partial<DisplayableMission>?]>([
   ['gives way when that has flown since', { startTime: minute(7) }, {}, FLYING],
   ['gives way while that has a flight in the air', { startTime: minute(3), status: SortieStatus.STARTED }, {}, FLYING],
   ['gives way when nobody here knew of its earlier flight', { startTime: minute(3) }, {}, FLYING],
   ['gives way while that prepares a flight', { status: SortieStatus.NOT_STARTED }, {}, FLYING],
   [
-    'stands when it was taken from that crew before',
+    'stands when it was taken from that crew before, which prepared a flight',
     { status: SortieStatus.NOT_STARTED },
-    { localPrimaryDeviceInfo: { ...buildDeviceEntry({ startTime: minute(4) }), status: 'REQUIRE_UPDATE' } },
+    { localPrimaryDeviceInfo: taken },
     CANCELLED,
+  ],
+  [
+    'gives way when it was taken from that crew before without knowing of its flight',
+    { startTime: minute(3) },
+    { localPrimaryDeviceInfo: taken },
+    FLYING,
+  ],
+  [
+    'stands at the debrief when the flight was known',
+    { startTime: minute(3) },
+    { status: DONE_FLYING, actualEndTime: undefined, sorties: [buildSortie({ id: 501 })] },
+    DONE_FLYING,
   ],
   ['stands when the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, CANCELLED],
   ['stands when the office has added a flight', {}, {}, CANCELLED],

@@ -56,29 +56,25 @@ const claimAgain = (
   return entry && hasMissionEnded(status) ? { ...entry, endTime: null, status: 'REQUIRE_UPDATE' } : undefined;
 };
 
-/** Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. */
-const isNews = (flight: Sortie, { sorties }: MissionResult) => {
+/**
+ * Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. Who has
+ * taken the mission from that crew before, without a connection, may have ended what it was only preparing.
+ */
+const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
   const known = findTwin(sorties, flight);
-  return Boolean(flight.startTime || !hasLanded(flight)) && (!known || isBehind(known, flight));
+  return Boolean(flight.startTime || (isTheirs && !hasLanded(flight))) && (!known || isBehind(known, flight));
 };
 
-/**
- * Others have gone on with the mission, which the crew here did not know when it ended that or its flying. Who has taken the
- * mission from them before, without a connection, has ended it all the same, unless they have flown since.
- */
+/** Others have gone on with the mission, which the crew here did not know when it ended that or its flying. */
 const isFlownOnSince = (
   { status }: DisplayableMission,
   local: MissionResult,
   sorties: Sortie[],
-  isTaken: boolean,
+  isTheirs: boolean,
 ): boolean =>
   local.dirty &&
   compareMissionStatus(status, local.status) < 0 &&
-  sorties.some(
-    (flight) =>
-      !flight.takeOff &&
-      (isInTheAir(flight) || isLater(flight.startTime, local.actualEndTime) || (isTaken && isNews(flight, local))),
-  );
+  sorties.some((flight) => !flight.takeOff && (isInTheAir(flight) || isNews(flight, local, isTheirs)));
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (

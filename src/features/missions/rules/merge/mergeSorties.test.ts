@@ -301,6 +301,13 @@ describe('what nobody tells of a flight is guessed:', () => {
       {},
     ],
     [
+      'two, when the one here had landed before the other took off',
+      { endTime: '2026-12-01T00:01:12Z' },
+      { pilotId: 11, startTime: '2026-12-01T00:01:20Z' },
+      true,
+      {},
+    ],
+    [
       'two, when a late post put one in the air in its place',
       { ...sent, ...started, endTime: null },
       { ...otherRpa, status: STARTED, endTime: null },
