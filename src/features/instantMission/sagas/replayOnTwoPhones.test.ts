@@ -17,7 +17,7 @@ import * as actions from '../actions';
 import { getButtonContent } from '../rules/screen/stepContent';
 import { stepsOf } from '../rules/steps';
 
-const { ON_SITE, FLYING, COMPLETED } = MissionStatus;
+const { ON_SITE, FLYING, DONE_FLYING, COMPLETED } = MissionStatus;
 
 /** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
 const buyPhone = (deviceId: string) => {
@@ -42,6 +42,8 @@ const replay = async (seed: number) => {
   /** In manual mode each may fly on its own: then the mission lasts until the last landing. */
   const takeOffsAlone = new Set<unknown>();
   const landingsAlone = new Set<string | null | undefined>();
+  /** The ends by the durations that the crews have told. */
+  const corrected = new Set<string | null | undefined>();
 
   const take = async ({ deviceId, disk, network, start }: typeof FIRST) => {
     Object.assign(globalThis, { indexedDB: disk });
@@ -61,6 +63,11 @@ const replay = async (seed: number) => {
       if (running.takenOver) return phone.dispatch(actions.takeOverInstantMission());
       if (mission?.status === ON_SITE && phone.network.isOnline && chance(0.3))
         return phone.dispatch(saveInstantForm(running, String(Date.now())));
+      if (running.status === DONE_FLYING && chance(0.3)) {
+        phone.dispatch(actions.correctInstantDuration(running.id, Math.ceil(next() * 600)));
+        corrected.add(phone.select(getInstantMissionResult)?.actualEndTime);
+        return undefined;
+      }
       return phone.dispatch(getButtonContent(running).action);
     };
     return { phone, inHand, act };
@@ -87,7 +94,7 @@ const replay = async (seed: number) => {
     if (!mission) return;
     if (before.actualStartTime && isLater(mission.actualStartTime, before.actualStartTime)) faults.add('started again');
     const isLaterLanding = before.actualEndTime && isLater(mission.actualEndTime, before.actualEndTime);
-    if (isLaterLanding && !landingsAlone.has(mission.actualEndTime)) faults.add('landed again');
+    if (isLaterLanding && ![...landingsAlone, ...corrected].includes(mission.actualEndTime)) faults.add('landed again');
     if (compareMissionStatus(mission.status, before.status) < 0) faults.add('set back');
     before = { ...mission };
   };
@@ -117,6 +124,7 @@ const replay = async (seed: number) => {
     }
   if (servers.length !== 1) faults.add('a second mission');
   if (before.status !== COMPLETED) faults.add('never completed');
+  if (corrected.size > 0 && !landingsAlone.size && !corrected.has(before.actualEndTime)) faults.add('duration lost');
   for (const { phone } of crews)
     if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))
       faults.add('never finished');
