@@ -201,6 +201,8 @@ export type Sortie = {
   dirty: boolean;
   /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
+  /** When the crew last edited one of them, and what stood in each before. Never sent. */
+  replaced?: { at: string; fields: Partial<Sortie> };
   /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
   seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
@@ -229,6 +231,7 @@ export type ServerSortie = Omit<
   | 'unsavedId'
   | 'dirty'
   | 'editedFields'
+  | 'replaced'
   | 'seenNotes'
   | 'takeOff'
   | 'movedFrom'

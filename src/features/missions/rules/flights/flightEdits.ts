@@ -1,5 +1,7 @@
-import { difference, intersection, isEqual, omit, union } from 'es-toolkit';
+import { difference, intersection, isEqual, omit, pick, union } from 'es-toolkit';
 import type { ServerSortie, Sortie } from '../../types';
+import { prepareSortie } from '../conversion';
+import { isLater, nowToTheSecond } from '../instants';
 import { hasTakenOff } from './flightStatus';
 
 type Field = keyof Sortie;
@@ -8,7 +10,7 @@ type Field = keyof Sortie;
 export const toFlightContent = (sortie: Sortie) =>
   omit(sortie, [
     ...(['id', 'unsavedId', 'modificationTime', 'formResponses'] as const),
-    ...(['dirty', 'editedFields', 'seenNotes', 'takeOff', 'movedFrom'] as const),
+    ...(['dirty', 'editedFields', 'replaced', 'seenNotes', 'takeOff', 'movedFrom'] as const),
   ]);
 
 /** Two fields that say one thing: an edit of the one is an edit of both. */
@@ -19,21 +21,54 @@ const PAIRS: [Field, Field][] = [
   ['manualDuration', 'durationSource'],
 ];
 
+const withPairs = (fields: Field[]) =>
+  union(fields, PAIRS.filter((pair) => intersection(pair, fields).length > 0).flat());
+
 const listChanges = (before: Sortie, after: Sortie): Field[] => {
   // Merges keep all positions.
   const names = Object.keys(omit(toFlightContent({ ...before, ...after }), ['metaData'])) as Field[];
-  const changed = names.filter((name) => !isEqual(before[name] ?? null, after[name] ?? null));
-  return union(changed, PAIRS.filter((pair) => intersection(pair, changed).length > 0).flat());
+  return withPairs(names.filter((name) => !isEqual(before[name] ?? null, after[name] ?? null)));
 };
 
 /** What of a flight the server has yet to accept; undefined for all of it. */
 export const getUnsentFlightFields = ({ dirty, editedFields }: Sortie): Field[] | undefined =>
   dirty ? editedFields : [];
 
+/** The server has no order in a list, and no word for "Reconcile later". */
+export const toTold = (value: unknown) => (Array.isArray(value) ? value.length > 0 && new Set(value) : value) || null;
+
+/** Of the times and the notes each has a rule of its own. */
+const OWN_RULES: Field[] = ['status', 'startTime', 'endTime', 'notes'];
+
+/**
+ * What of the crew's edits still counts. What others have entered since, the office or another crew, stands as it would if both
+ * had been connected.
+ */
+export const listStandingEdits = (held: Sortie, served: ServerSortie): Field[] | undefined => {
+  const unsent = getUnsentFlightFields(held);
+  const { at, fields = {} } = held.replaced ?? {};
+  if (!unsent || !isLater(served.modificationTime, at)) return unsent;
+  const theirs = prepareSortie(served);
+  const isChanged = (field: Field) => !isEqual(toTold(fields[field]), toTold(theirs[field]));
+  return difference(unsent, withPairs((Object.keys(fields) as Field[]).filter(isChanged)));
+};
+
+const withReplaced = (before: Sortie, edited: Field[]): Sortie['replaced'] => {
+  const held = before.dirty ? before.replaced : undefined;
+  const entered = difference(edited, OWN_RULES);
+  return entered.length ? { at: nowToTheSecond(), fields: { ...pick(before, entered), ...held?.fields } } : held;
+};
+
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
   ...sortie,
   dirty: editedFields?.length !== 0,
   editedFields: editedFields?.length ? editedFields : undefined,
+});
+
+/** The server's copy of a flight with those of the crew's edits that still count. */
+export const withStandingEdits = (copy: Sortie, held: Sortie, standing: Field[]): Sortie => ({
+  ...withUnsentFields({ ...copy, ...pick(held, standing) }, standing),
+  ...(held.replaced && { replaced: { ...held.replaced, fields: pick(held.replaced.fields, standing) } }),
 });
 
 const textOf = ({ notes }: Pick<Sortie, 'notes'>) => notes ?? '';
@@ -44,14 +79,23 @@ export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(be
   const unsent = hasTakenOff(before) ? getUnsentFlightFields(before) : undefined;
   const seen = before.dirty ? before.seenNotes : undefined;
   const seenNotes = textOf(before) === textOf(after) ? seen : union(seen ?? [], [textOf(before)]);
-  return { ...withUnsentFields(after, unsent && union(unsent, fields)), seenNotes };
+  return {
+    ...withUnsentFields(after, unsent && union(unsent, fields)),
+    ...(unsent && { replaced: withReplaced(before, fields) }),
+    seenNotes,
+  };
 };
 
 /** The server has accepted the flight as it was `sent`. */
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
   const unsent = intersection(getUnsentFlightFields(sortie) ?? changed, changed);
-  return { ...withUnsentFields(sortie, unsent), seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined };
+  const { replaced } = sortie;
+  return {
+    ...withUnsentFields(sortie, unsent),
+    replaced: replaced && { ...replaced, fields: pick(sent, difference(unsent, OWN_RULES)) },
+    seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined,
+  };
 };
 
 const linesOf = (text: string) => text.split('\n').filter(Boolean);

@@ -24,6 +24,7 @@ export const toSendAgain = (sortie: Sortie): Sortie => ({
   formResponses: setAllNeedsSync(sortie.formResponses, true),
   dirty: true,
   editedFields: undefined,
+  replaced: undefined,
 });
 
 /** For a flight that stands on the server anew, without the answers that were given here. */

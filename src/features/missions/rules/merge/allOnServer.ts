@@ -10,7 +10,7 @@ import {
 } from '../../types';
 import { prepareSortie, toCrewRecords } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
-import { getUnsentFlightFields, type toFlightContent } from '../flights/flightEdits';
+import { listStandingEdits, type toFlightContent, toTold } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
@@ -46,12 +46,11 @@ const ENTERED = Object.keys({
 
 /** Others may have filled in since what is blank here. An emptied text is an entry. */
 const isBlank = (value: unknown) => value === undefined || value === null || value === 0 || isEqual(value, []);
-const toTold = (value: unknown) => (Array.isArray(value) ? new Set(value) : value || null);
 
 const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
   const there = prepareSortie(served);
-  const unsent = getUnsentFlightFields(held);
-  const own = unsent ? ENTERED.filter((field) => unsent.includes(field)) : ENTERED;
+  const edits = listStandingEdits(held, served);
+  const own = edits ? ENTERED.filter((field) => edits.includes(field)) : ENTERED;
   return (
     own.every((field) => isBlank(held[field]) || isEqual(toTold(held[field]), toTold(there[field]))) &&
     (!held.manualStartTime || sameInstant(there.manualStartTime, held.manualStartTime))

@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import { MissionMainStep, type MissionStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { DeviceLogType, SortieStatus } from '@/features/sortie/types';
 import {
@@ -219,6 +220,37 @@ describe('a flight that both have', () => {
     const { sorties } = meet(held, served, { dirty: held.dirty }, alone);
     expect(sorties).toMatchObject([{ id: 10, ...expected }]);
     expect(sorties[0]).not.toHaveProperty('movedFrom');
+  });
+
+  const amend = (fields: Partial<Sortie>, at: number, before: Partial<Sortie> = {}): Partial<Sortie> => ({
+    ...fields,
+    ...{ dirty, takeOff: 'sent', editedFields: Object.keys(fields) as (keyof Sortie)[] },
+    replaced: { at: minute(at), fields: { ...mapValues(fields, () => undefined), ...before } },
+  });
+  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
+    ['the later one of others', amend({ manualDuration: 300 }, 7), { manualDuration: 420 }, { manualDuration: 420 }],
+    ['the later one here', amend({ manualDuration: 300 }, 9), { manualDuration: 420 }, { manualDuration: 300, dirty }],
+    [
+      'the one here where others have only changed something else since',
+      amend({ manualDuration: 300 }, 7),
+      { craftId: 22 },
+      { manualDuration: 300, craftId: 22, dirty },
+    ],
+    [
+      'what was not chosen elsewhere',
+      amend({ batterySetId: 41 }, 7, { batterySetId: 0 }),
+      { batterySetId: null },
+      { batterySetId: 41, dirty },
+    ],
+    [
+      'of two entries the one that others have not changed',
+      amend({ manualDuration: 300, craftId: 21 }, 7, { craftId: 23 }),
+      { manualDuration: 420, craftId: 23 },
+      { manualDuration: 420, craftId: 21, dirty, editedFields: ['craftId'] },
+    ],
+  ])('has of two corrections %s', (_, held, served, expected) => {
+    const both = meet({ ...landed(5), ...held }, { ...landed(5), ...served }, { dirty }).sorties;
+    expect(both).toMatchObject([{ dirty: false, ...expected }]);
   });
 
   test.each([

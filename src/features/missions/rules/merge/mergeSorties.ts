@@ -1,4 +1,4 @@
-import { omitBy, pick, sortBy } from 'es-toolkit';
+import { omitBy, sortBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
 import {
   filterFormResponsesForSync,
@@ -11,7 +11,13 @@ import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie, SortieUserTimePlace } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
-import { getUnsentFlightFields, joinNotes, noteEdits } from '../flights/flightEdits';
+import {
+  getUnsentFlightFields,
+  joinNotes,
+  listStandingEdits,
+  noteEdits,
+  withStandingEdits,
+} from '../flights/flightEdits';
 import { hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater } from '../instants';
@@ -104,10 +110,10 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
 
 /** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
 const followServer = (held: Sortie, served: ServerSortie): Sortie => {
-  const unsent = getUnsentFlightFields(held);
-  const notes = !unsent || unsent.includes('notes') ? joinNotes(held, served) : {};
-  if (!unsent || (unsent.includes('endTime') && isLater(served.startTime, held.endTime))) return { ...held, ...notes };
-  return { ...asOnServer(held, served), ...pick(held, ['dirty', ...unsent]), ...notes };
+  const edits = listStandingEdits(held, served);
+  const notes = !edits || edits.includes('notes') ? joinNotes(held, served) : {};
+  if (!edits || (edits.includes('endTime') && isLater(served.startTime, held.endTime))) return { ...held, ...notes };
+  return { ...withStandingEdits(asOnServer(held, served), held, edits), ...notes };
 };
 
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
