@@ -550,6 +550,9 @@ describe('later', () => {
       // After a landing the mission is looked at again before anybody is asked.
       act(() => void dispatch(updateMissionResultForBackup(1, true)));
       press('Delete');
+      expect(dispatched).not.toHaveBeenCalledWith(deleteUnableToSyncMission(1));
+      await settle(600);
+      press('Delete');
       expect(dispatched).toHaveBeenCalledWith(deleteUnableToSyncMission(1));
     },
   );
@@ -572,6 +575,7 @@ describe('later', () => {
       mission: { status: CANCELLED, actualStartTime: minute(0) },
       running: { status: FLYING, actualStartTime: minute(0), forBackup: true, originalMissionId: 1, dirty: true },
     });
+    await settle(600);
     const answer = async (text: string) => {
       press('Delete');
       await settle();

@@ -181,10 +181,14 @@ test('a cancellation that is stored again keeps the time that the server may hav
 
 describe('a mission that cannot go on', () => {
   const marked = { ...flying, forBackup: true, originalMissionId: 1 };
+  const untilSettled = () => act(() => new Promise<void>((resolve) => setTimeout(resolve, 700)));
 
-  test('is deleted, and its screen leaves the stack', async () => {
+  test('is deleted by no tap that was meant for what stood there before, and its screen leaves the stack', async () => {
     const { select } = await open(marked);
     expect(screen.getByText(/See the Tamsell[\s\S]*Mission List screen/)).toBeTruthy();
+    press('Delete');
+    expect(select(getCurrentMissionResult)).not.toBeNull();
+    await untilSettled();
     press('Delete');
     expect(select(getCurrentMissionResult)).toBeNull();
     await waitFor(() => expect(routes()).toEqual(['home']));
@@ -196,6 +200,7 @@ describe('a mission that cannot go on', () => {
       ...marked,
       sorties: [buildSortie({ unsavedId: 'a', status: SortieStatus.COMPLETED })],
     });
+    await untilSettled();
     const answer = async (text: string) => {
       press('Delete');
       const button = await screen.findByText(text);

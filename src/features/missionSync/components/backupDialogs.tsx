@@ -1,4 +1,5 @@
 import { useDispatch, useSelector } from 'react-redux';
+import { useIsSettled } from '@/components/hooks/useIsSettled';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import { BACK_UP_MODAL_TITLE } from '@/core/constants/missions';
 import { appColors } from '@/core/palette';
@@ -10,15 +11,17 @@ type Shown = { isVisible: boolean; body: string; onClose: () => void };
 
 /** What becomes of a mission that the server no longer takes. */
 export const BackupQuestion = (props: Shown & { onDelete: () => void; onBackUp: () => void }) => {
-  const isAskedElse = useSelector(getIsCrewAsked);
+  const isVisible = !useSelector(getIsCrewAsked) && props.isVisible;
+  // It may take the place of another question in the instant in which that is answered.
+  const isSettled = useIsSettled(String(isVisible));
   return (
     <ConnectedAdvancedModal
       themeColor={appColors.brandPrimaryDarker}
-      isVisible={props.isVisible && !isAskedElse}
+      isVisible={isVisible}
       header={BACK_UP_MODAL_TITLE}
       body={props.body}
       leftButtonText="Delete"
-      onLeftButtonPress={props.onDelete}
+      onLeftButtonPress={() => isSettled && props.onDelete()}
       rightButtonText="Back Up"
       onRightButtonPress={props.onBackUp}
       onCloseModal={props.onClose}

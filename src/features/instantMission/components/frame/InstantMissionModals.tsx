@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useIsSettled } from '@/components/hooks/useIsSettled';
 import { ConnectedAdvancedModal } from '@/components/modals';
 import type { DialogProps } from '@/components/modals/Dialog';
 import { commonFonts } from '@/components/styles/fonts';
@@ -67,6 +68,8 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const mission = useSelector((state: RootState) => getMissionById(state, copy.id));
   const originalId = copy.originalMissionId ?? copy.id;
+  // It may take the place of another question in the instant in which that is answered.
+  const isSettled = useIsSettled('');
   const isInTheAir = isRunning && copy.status === MissionStatus.FLYING;
 
   const close = () => {
@@ -92,7 +95,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
       themeColor={THEME}
       loading={isBackingUp}
       leftButtonText="Delete"
-      onLeftButtonPress={() => deleteMarkedCopy(store, originalId, close)}
+      onLeftButtonPress={() => isSettled && deleteMarkedCopy(store, originalId, close)}
       rightButtonText="Back Up"
       onRightButtonPress={backUp}
       onCloseModal={stayOpen}
