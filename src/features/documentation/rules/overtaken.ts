@@ -61,6 +61,15 @@ export const mergeOvertaken = (
   return joinAnswers(filterFormResponsesForSync(own), joinAnswers(served, overtaken));
 };
 
+/** For a flight that turns out to be this crew's alone: its own answers, without those between which it had to choose. */
+export const withoutOvertaking = (responses: FormResponsesByStep): FormResponsesByStep =>
+  mapValues(responses, (list) =>
+    list?.filter(
+      (answer) =>
+        answer.needsSync || answer.overtakenBy || !list.some((own) => own.overtakenBy && isSameForm(own, answer)),
+    ),
+  );
+
 /** The crew's answers count as given once more, now, or the others' stay. `asked` is what it was asked about. */
 export const settleOvertaken = (
   responses: FormResponsesByStep,

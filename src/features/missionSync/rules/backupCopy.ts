@@ -1,11 +1,12 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
-import { withCorrections } from '@/features/documentation/rules/overtaken';
+import { withCorrections, withoutOvertaking } from '@/features/documentation/rules/overtaken';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep } from '@/features/documentation/types';
 import { toSendAgain } from '@/features/missions/rules/flights/sortieTwins';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';
+import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import {
   type DisplayableMission,
   MissionMessageType,
@@ -39,8 +40,8 @@ const OF_THE_SOURCE = [
   'syncRetryCount',
 ] as const;
 
-const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie => ({
-  ...toSendAgain(omit(sortie, ['id', 'modificationTime'])),
+const asNewFlight = ({ formResponses, ...sortie }: Sortie, unsavedId: string): Sortie => ({
+  ...toSendAgain({ ...omit(sortie, ['id', 'modificationTime']), formResponses: withoutOvertaking(formResponses) }),
   unsavedId,
 });
 
@@ -70,7 +71,7 @@ export const toBackupCopy = (
   answers: FormResponsesByStep,
 ): MissionResult => {
   const { id, modificationTime, missionWorkflowVersion, approvals, latestApproval, locationId } = backup;
-  const { draftDetails, draftLocation, localPrimaryDeviceInfo: claim } = copy;
+  const { draftDetails, draftLocation, missionStep, localPrimaryDeviceInfo: claim } = copy;
   const follow = <R extends object>(record: R): R => ({ ...record, missionId: id });
   const flights = copy.sorties.map((sortie) => ({ sortie, unsavedId: sortie.unsavedId ?? generateUnsavedId() }));
   const waitingMessages = interruptUploads(copy.discussions)?.filter(
@@ -90,6 +91,8 @@ export const toBackupCopy = (
     sorties: flights.map(({ sortie, unsavedId }) => asNewFlight(sortie, unsavedId)),
     // The next merge claims the role on the server; the crew flies on without a takeover.
     localPrimaryDeviceInfo: claim && { ...claim, status: 'REQUIRE_UPDATE' },
+    // Another device may have had the source, but nobody has the backup.
+    missionStep: missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep ? undefined : missionStep,
     discussions: waitingMessages?.map(follow) ?? [],
     noticeAcknowledgementList: copy.noticeAcknowledgementList?.map(follow),
     draftDetails: draftDetails && { ...follow(draftDetails), unsavedMissionId: null, locationId },

@@ -25,6 +25,7 @@ import {
   updateSingleMission,
 } from '@/features/missions/actions/list';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
+import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getBackUpError, getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -173,6 +174,24 @@ describe('a backup of a mission', () => {
     await pass(1);
     expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toContain(expected);
     expect(show).not.toHaveBeenCalled();
+  });
+
+  test('is open to the crew that makes it, also where another has taken the source over', async () => {
+    const { held, backUp } = await start({ missionStep: { ...TAKEOVER_STEP }, localPrimaryDeviceInfo: undefined });
+    backUp();
+    await pass(1);
+    expect(held(2)).toMatchObject({ dirty: false, localPrimaryDeviceInfo: { status: 'SYNCED' } });
+    expect(held(2)?.missionStep).toBeUndefined();
+  });
+
+  test("takes the crew's answer to a flight's form that was held back", async () => {
+    const ours = buildFormResponse({ step, values: { 1: ['Ours'] }, overtakenBy: theirs.values });
+    const { backups, backUp } = await start({
+      sorties: [buildSortie({ unsavedId: 'a', dirty: true, formResponses: { [step]: [theirs, ours] } })],
+    });
+    backUp();
+    await pass(1);
+    expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toEqual(['Ours']);
   });
 
   test('keeps work and checklists on the device when all that follows its creation fails', async () => {

@@ -10,6 +10,7 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus, updateSetupInstantMission } from '@/features/instantMission/actions';
+import { claimsPrimaryRoleOnOpening } from '@/features/missionDetails/rules/primaryRole';
 import {
   insertMission,
   updateMissionForBackUpError,
@@ -19,6 +20,7 @@ import { updateMissionByMissionId, updateSingleMission } from '@/features/missio
 import { postMissionData } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
+import { isOneFlight } from '@/features/missions/rules/merge/allOnServer';
 import { toServersCopy } from '@/features/missions/rules/merge/serversCopy';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
@@ -31,6 +33,7 @@ import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { toBackupCopy } from '../../rules/backupCopy';
 import { toBackupCommand } from '../../rules/readyMissionCommands';
+import { startRegisterMissionPrimaryDevice } from '../deviceRoles/startRegisterMissionPrimaryDevice';
 import { doMergeMission } from '../merge/doMergeMission';
 import { FETCH_MISSION_LIMIT, fetchMissionById } from '../merge/fetchMissionById';
 import { getOfflineResources } from '../offline/getOfflineResources';
@@ -89,8 +92,9 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   if (overtaken && isUnsent(overtaken)) throw new AerowyndError('The backup has been worked on before its reply came');
   const copy = yield* select(getMarkedCopy, sourceId);
   const running = yield* select(getRunningInstantMission, sourceId);
+  const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
   const isHeld = Boolean(yield* select(getMissionResultById, sourceId));
-  if (!copy || !isHeld) yield* put(insertMission(backup, (yield* select(getDeviceUniqueId)) ?? ''));
+  if (!copy || !isHeld) yield* put(insertMission(backup, deviceId));
   if (!copy) return;
 
   const answers = (yield* select(getServerDocumentation))[sourceId]?.missionDocumentation?.formResponses;
@@ -103,6 +107,9 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
     const { step, nextStep } = running;
     yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }, backup));
   }
+  // Who has lost the source to another device brings no claim along. The steps of an instant mission make their own.
+  if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isOneFlight(backup, result))
+    yield* call(startRegisterMissionPrimaryDevice, backup.id, { countsAtOnce: true, waits: true });
   yield* call(finishBackupMoves);
   yield* put(postMissionData(backup.id));
 }
