@@ -675,28 +675,50 @@ test.each([
   },
 );
 
-test('who has only prepared a flight is not asked about the answers of those who have flown it', () => {
+describe('the answers to a form of one planned flight', () => {
   const [step, localId] = [WorkflowStep.WFS_PRE_FLIGHT, 'pre-flight-Mission-1-61'];
-  const answer = (value: string, needsSync: boolean) => ({
+  const answer = (value: string, needsSync = false) => ({
     [step]: [buildFormResponse({ step, localId, values: { 1: [value] }, submittedTime: minute(3), needsSync })],
   });
-  const prepared = { id: 501, status: SortieStatus.NOT_STARTED, startTime: null, endTime: null };
-  const flown = { ...prepared, status: SortieStatus.COMPLETED, startTime: minute(4), endTime: minute(5) };
-  const { sorties } = merge(
-    {
-      status: FLYING,
-      modificationTime: minute(6),
-      sorties: [buildServerSortie({ ...flown, formResponses: answer('theirs', false) })],
-    },
-    {
-      status: FLYING,
-      dirty: true,
-      sorties: [buildSortie({ ...prepared, dirty: true, formResponses: answer('mine', true) })],
-    },
-  );
-  expect(sorties.flatMap(({ formResponses }) => Object.values(formResponses).flat())).toEqual([
-    expect.objectContaining({ values: { 1: ['theirs'] } }),
-  ]);
+  const planned = { id: 501, status: SortieStatus.NOT_STARTED, startTime: null, endTime: null };
+  const flownAt = (time: number) => ({
+    ...planned,
+    ...{ status: SortieStatus.COMPLETED, startTime: minute(time), endTime: minute(time + 1) },
+  });
+  const theirs = (flight: Partial<ServerSortie>, time: number) => ({
+    status: FLYING,
+    modificationTime: minute(time),
+    sorties: [buildServerSortie({ ...flight, formResponses: answer('theirs') })],
+  });
+  const ours = (flight: Partial<Sortie>) => ({
+    status: FLYING,
+    dirty: true,
+    sorties: [buildSortie({ ...flight, dirty: true, formResponses: answer('ours', true) })],
+  });
+  const listAnswers = ({ sorties }: MissionResult) =>
+    sorties.map(({ formResponses }) =>
+      formResponses[step]?.map(({ values, overtakenBy }) => [values[1]?.[0], overtakenBy?.[1]?.[0]]),
+    );
+
+  test('are those of the crew that has flown it, and one that has only prepared it is not asked', () => {
+    expect(listAnswers(merge(theirs(flownAt(4), 6), ours(planned)))).toEqual([[['theirs', undefined]]]);
+  });
+
+  test('stay with the flight of each crew once both have flown it, and nobody is asked', () => {
+    const apart = [[['theirs', undefined]], [['ours', undefined]]];
+    const flown = ours({ ...flownAt(1), takeOff: 'unsent' });
+    expect(listAnswers(merge(theirs(flownAt(4), 6), flown))).toEqual(apart);
+
+    // The question was there before the other crew took off.
+    const asked = merge(theirs(planned, 3), flown);
+    expect(listAnswers(asked)).toEqual([
+      [
+        ['theirs', undefined],
+        ['ours', 'theirs'],
+      ],
+    ]);
+    expect(listAnswers(merge(theirs(flownAt(4), 6), asked))).toEqual(apart);
+  });
 });
 
 describe('a late answer to an old request tells nothing of', () => {

@@ -34,7 +34,6 @@ import { isSameInstantFlight, toTraffic } from './flightGuesses';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
-import { withOvertakenAnswers } from './overtakenAnswers';
 import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
 import { hasUnsentDuration, isAtWork } from './unsent';
@@ -324,7 +323,6 @@ export const mergeServerMission = <R extends MissionResult>(
   const merged = haveBothFlown(mission, local, result, deviceIdentifier)
     ? { ...result, isFlownElsewhere: true }
     : result;
-  const answered = withOvertakenAnswers(mission, local, merged);
-  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, answered), local.approvals);
+  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, merged), local.approvals);
   return syncMissionResultDiscussions(mission, holdBackEdits(local, approved));
 };

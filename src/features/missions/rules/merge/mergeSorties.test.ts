@@ -424,6 +424,23 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(sorties[1]?.unsavedId).not.toBe('a');
   });
 
+  test('of two with one plan each keeps the answers of its own crew', () => {
+    const answer = (value: string, needsSync: boolean) => ({
+      formResponses: {
+        [WorkflowStep.WFS_PRE_MISSION]: [
+          buildFormResponse({ values: { 1: [value] }, submittedTime: minute(6), needsSync }),
+        ],
+      },
+    });
+    const [mine, theirs] = [answer('mine', true), answer('theirs', false)];
+    const { sorties } = meet(
+      { ...landed(5), ...mine, takeOff: 'unsent', dirty },
+      { ...landed(9), ...later, ...theirs },
+      { dirty },
+    );
+    expect(sorties).toMatchObject([theirs, mine]);
+  });
+
   test('of two timers that were started for one flight the first counts', () => {
     const starts = ['2026-12-01T00:00:40Z', minute(1)] as const;
     const meetAt = (here: string, there: string) =>

@@ -1,5 +1,6 @@
 import { omitBy, sortBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
+import { mergeOvertaken, withoutOvertaking } from '@/features/documentation/rules/overtaken';
 import {
   filterFormResponsesForSync,
   hasUnsentAnswers,
@@ -65,7 +66,8 @@ const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): So
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
   if (!twin) return held;
   if (!twin.startTime) return { ...held, takeOff: 'unsent' };
-  if (!isSameTakeOff(twin, held, traffic)) return asNew(held);
+  if (!isSameTakeOff(twin, held, traffic))
+    return asNew({ ...held, formResponses: withoutOvertaking(held.formResponses) });
   const startTime = held.takeOff === 'unsent' ? earlierOf(held.startTime, twin.startTime) : held.startTime;
   return { ...held, takeOff: 'sent', startTime };
 };
@@ -92,7 +94,7 @@ const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...held, metaData: [{ ...first, sortieUserTimePlaces }, ...rest] };
 };
 
-export const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
+const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
 /** The server's answers with those that wait here. Who has flown the flight has answered for it. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
@@ -141,6 +143,13 @@ const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sort
   return held.id === served.id ? merged : withAnswersAgain(merged);
 };
 
+/** Holds back what would replace others' answers unseen. Who has flown the flight has answered for it. */
+const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie): Sortie => {
+  if (isFlownByOthers(served, held)) return merged;
+  const sent = toSentAnswers(served.formResponses);
+  return { ...merged, formResponses: mergeOvertaken(merged.formResponses, held.formResponses, sent) };
+};
+
 /** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
   if (meeting.isForBackup || !held.id) return held;
@@ -173,7 +182,9 @@ export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: M
     })
     .map((served) => {
       const found = take(served);
-      return found ? mergeSortie(found, served, meeting) : prepareNewSortie(served);
+      return found
+        ? withOvertakenAnswers(mergeSortie(found, served, meeting), found, served)
+        : prepareNewSortie(served);
     });
   const listed = withDistinctNumbers(merged);
   const highest = Math.max(0, ...listed.map(({ number }) => number));
