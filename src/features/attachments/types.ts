@@ -74,6 +74,8 @@ export type InitialisedAttachment = Pick<
 > & {
   uri: string;
   unsavedId: string;
+  /** When its flight took off. */
+  startTime?: string | null;
 };
 
 /** A file as the document picker gives it. */

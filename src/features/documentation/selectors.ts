@@ -124,7 +124,7 @@ const progressOf = (getResult: Select<Result>, getDocumentation: (state: RootSta
       result && {
         status: result.status,
         outcome: result.outcome,
-        sorties: result.sorties.map((sortie) => pick(sortie, ['id', 'unsavedId', 'number', 'craftId'])),
+        sorties: result.sorties.map((sortie) => pick(sortie, ['id', 'unsavedId', 'startTime', 'number', 'craftId'])),
       },
     KEEP_EQUAL,
   );

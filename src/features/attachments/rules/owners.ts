@@ -8,7 +8,10 @@ export const missionIdOf = ({ missionId, entityId }: Pick<StoredAttachment, 'mis
   missionId ?? entityId;
 
 /** A flight without a server id may stand in either field. */
-export const flightOfFile = ({ entityId, entityUnsavedId }: StoredAttachment): Flight =>
+export const flightOfFile = ({
+  entityId,
+  entityUnsavedId,
+}: Pick<StoredAttachment, 'entityId' | 'entityUnsavedId'>): Flight =>
   isServerId(entityId) ? { id: entityId, unsavedId: entityUnsavedId } : { unsavedId: entityUnsavedId ?? entityId };
 
 export const isOfFlight = (record: StoredAttachment, flight: Flight): boolean =>

@@ -1,12 +1,12 @@
-import { uniqBy } from 'es-toolkit';
+import { omit, uniqBy } from 'es-toolkit';
 import { isServerId } from '@/features/missions/rules/ids';
 import type { DisplayableMission } from '@/features/missions/types';
 import { type Attachment, type InitialisedAttachment, type StoredAttachment, StoredAttachmentStatus } from '../types';
 
 type Owner = Pick<StoredAttachment, 'entityType' | 'entityId' | 'missionId'>;
 
-export const madeOnDevice = ({ uri: _, ...given }: InitialisedAttachment, path: string): StoredAttachment => ({
-  ...given,
+export const madeOnDevice = (given: InitialisedAttachment, path: string): StoredAttachment => ({
+  ...omit(given, ['uri', 'startTime']),
   id: null,
   attachmentVersionId: null,
   path,

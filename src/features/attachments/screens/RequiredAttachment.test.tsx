@@ -6,7 +6,7 @@ import { alerts } from '@/platform/alerts';
 import { keepInCache } from '@/platform/files/keepInCache';
 import { buildMissionResult, buildSortie } from '@/testing/builders';
 import { lostReply, startFakeServer } from '@/testing/fakeServer';
-import { flyOnElsewhere } from '@/testing/flyOnElsewhere';
+import { flyOnElsewhere, PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
 import { TakePhoto } from '../components/TakePhoto';
@@ -81,19 +81,25 @@ test('a blocked camera is explained, and doing without it leads back to the phot
   await screen.findByText('From the gate.');
 });
 
-test('a photo belongs to the flight for which the camera was opened, though another device flies on', async () => {
-  startFakeServer({ [PHOTO]: () => 'picture' });
-  const sorties = [buildSortie({ id: 10 })];
-  const { dispatch, select } = await open(false, { missionStep, sorties, status: MissionStatus.FLYING });
-  const uri = await keepInCache(new Blob(['picture']), 'photo.jpg');
-  jest.mocked(TakePhoto).mockImplementation(({ onUse }) => (
-    <button type="button" onClick={() => onUse({ uri, name: 'a', contentType: 'image/jpeg', unsavedId: 'a' })}>
-      Snap
-    </button>
-  ));
-  await press('Take Photo');
-  act(() => void dispatch(flyOnElsewhere()));
-  await press('Snap');
-  const taken = () => select(getAttachmentList).filter(({ unsavedId }) => unsavedId === 'a');
-  await waitFor(() => expect(taken()).toMatchObject([{ entityType: 'Sortie', entityId: 10 }]));
-});
+test.each([
+  ['flies on', {}, undefined, { entityId: 10 }],
+  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, { entityId: null }],
+])(
+  'a photo belongs to the flight for which the camera was opened, though another device %s',
+  async (_, ours, theirs, owner) => {
+    startFakeServer({ [PHOTO]: () => 'picture' });
+    const sorties = [buildSortie({ id: 10, ...ours })];
+    const { dispatch, select } = await open(false, { missionStep, sorties, status: MissionStatus.FLYING });
+    const uri = await keepInCache(new Blob(['picture']), 'photo.jpg');
+    jest.mocked(TakePhoto).mockImplementation(({ onUse }) => (
+      <button type="button" onClick={() => onUse({ uri, name: 'a', contentType: 'image/jpeg', unsavedId: 'a' })}>
+        Snap
+      </button>
+    ));
+    await press('Take Photo');
+    act(() => void dispatch(flyOnElsewhere(1, theirs)));
+    await press('Snap');
+    const taken = () => select(getAttachmentList).filter(({ unsavedId }) => unsavedId === 'a');
+    await waitFor(() => expect(taken()).toMatchObject([{ entityType: 'Sortie', ...owner }]));
+  },
+);

@@ -37,6 +37,7 @@ export const RequiredAttachment = () => {
           entityType: 'Sortie',
           entityId: flight.id ?? null,
           entityUnsavedId: flight.unsavedId ?? null,
+          startTime: flight.startTime,
           missionId: missionId ?? undefined,
         } as const)
       : ({ entityType: 'Mission', entityId: missionId, entityUnsavedId: null } as const);

@@ -104,7 +104,7 @@ export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity
 
 /** What the progress needs of a mission's working copy. */
 export type CountedResult = Pick<MissionResult, 'status' | 'outcome'> & {
-  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'number' | 'craftId'>[];
+  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'startTime' | 'number' | 'craftId'>[];
 };
 
 export const calculateCurrentMissionDocumentationProgress = (
@@ -139,7 +139,10 @@ export const calculateCurrentMissionDocumentationProgress = (
   };
   const ofMission = (step: WorkflowStep) => toStep(step, storeMission(missionId, status, outcome, step, []));
   const ofFlight = (step: WorkflowStep) =>
-    toStep(step, completeFlightDocumentation(step, missionId, [], flight && pick(flight, ['id', 'unsavedId'])));
+    toStep(
+      step,
+      completeFlightDocumentation(step, missionId, [], flight && pick(flight, ['id', 'unsavedId', 'startTime'])),
+    );
   const planning = WorkflowStep.WFS_PRE_SUBMIT;
 
   return {

@@ -6,11 +6,12 @@ import { useSelector } from 'react-redux';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { clearSortieResponses, newSortie, skipSortie } from '@/features/missionDetails/actions/flights';
 import { getPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { deleteMissionByMissionId } from '@/features/missions/actions/list';
 import { calibrateMissionResultsStatus } from '@/features/missions/actions/run';
 import { writeBackFormResponses } from '@/features/missions/actions/sync';
 import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { type MissionId, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { toApprovalKeys } from '@/features/planMission/rules/presubmit';
 import { locale } from '@/platform/locale';
@@ -25,7 +26,7 @@ import {
   minute,
 } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
-import { flyOnElsewhere } from '@/testing/flyOnElsewhere';
+import { flyOnElsewhere, PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
 import { CONTROLS } from '../components/controls';
@@ -323,17 +324,28 @@ test.each([
   await press(/Form 71/, 'Acknowledge');
 });
 
-test('a form that is open while another device flies on is saved to the flight for which it was opened', async () => {
-  const form = buildRequiredForm(61, [buildSection(texts)]);
-  await start('postSortieDocumentation', { missionRequiredDocumentation: { 'post-flight': only(form) } });
-  await press(/Form 61/);
-  type('Q1', 'Hard landing');
-  dispatch(flyOnElsewhere(42));
-  expect(app.select(getCurrentSortie).id).toBe(99);
-  await press('Save and Close');
-  const answered = app.select(getCurrentMissionResult)?.sorties.filter(({ formResponses }) => !isEmpty(formResponses));
-  expect(answered?.map(({ unsavedId }) => unsavedId)).toEqual(['first']);
-});
+test.each([
+  ['flies on', {}, undefined, 99],
+  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, 10],
+])(
+  'a form that is open while another device %s is saved to the flight for which it was opened',
+  async (_, ours, theirs, last) => {
+    const form = buildRequiredForm(61, [buildSection(texts)]);
+    await start('postSortieDocumentation', { missionRequiredDocumentation: { 'post-flight': only(form) } });
+    const result = app.select(getCurrentMissionResult) as MissionResult;
+    const [flight] = result.sorties as [Sortie];
+    dispatch(updateMissionResult({ ...result, sorties: [{ ...flight, ...ours }] }));
+    await press(/Form 61/);
+    type('Q1', 'Hard landing');
+    dispatch(flyOnElsewhere(42, theirs));
+    expect(app.select(getCurrentSortie).id).toBe(last);
+    await press('Save and Close');
+    const answered = app
+      .select(getCurrentMissionResult)
+      ?.sorties.filter(({ formResponses }) => !isEmpty(formResponses));
+    expect(answered).toMatchObject([{ craftId: 5 }]);
+  },
+);
 
 test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {
   const U = '0f0e0d0c-0b0a-4908-8706-050403020100';

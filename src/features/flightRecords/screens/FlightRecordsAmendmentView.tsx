@@ -18,7 +18,7 @@ import { updateGlobalRenderKey } from '@/features/device/actions';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { addMissingSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
-import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
+import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
@@ -58,8 +58,8 @@ export const FlightRecordsAmendmentView = () => {
   const [question, setQuestion] = useState<Question>();
 
   const isNew = name === NEW_FLIGHT;
-  // A sync may number the flights anew while this screen is open.
-  const flight = findTwin(sorties, opened) ?? opened;
+  // A sync may name and number the flights anew while this screen is open.
+  const flight = findOpened(sorties, opened) ?? opened;
   const number = isNew ? nextFlightNumber(sorties) : flight.number;
 
   const begin = useEffectEvent(() => {

@@ -4,6 +4,7 @@ import type { Sortie } from '@/features/missions/types';
 import { getNavigationHistory, navigate } from '@/navigation/service/navigation';
 import { buildSortie } from '@/testing/builders';
 import { choose, openFlights, tap, type } from '@/testing/flightScreens';
+import { flyOnElsewhere, PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { getManualDurationBuffer } from '../selectors';
 import { FlightRecordsAmendmentView } from './FlightRecordsAmendmentView';
 import { FlightRecordsView } from './FlightRecordsView';
@@ -85,6 +86,16 @@ test('a note alone is added to its flight, though a sync has numbered the flight
     renumbered[0],
     { ...renumbered[1], notes: 'Birds', seenNotes: [''], dirty: true, editedFields: ['notes'] },
   ]);
+});
+
+test('a note goes to the flight that was opened, though another device has flown the planned one too', async () => {
+  const { result, dispatch } = await open(0, [{ ...FIRST, ...PLANNED_TWICE.ours }]);
+  await tap('Add a Flight Note');
+  await type('Flight Note', 'Birds');
+  await tap('Save');
+  await act(async () => dispatch(flyOnElsewhere(1, PLANNED_TWICE.theirs)));
+  await tap('Save');
+  expect(result().sorties.filter(({ notes }) => notes)).toMatchObject([{ startTime: PLANNED_TWICE.ours.startTime }]);
 });
 
 test.each([

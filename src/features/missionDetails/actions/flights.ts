@@ -12,9 +12,9 @@ import type {
 } from '@/features/sortie/types';
 
 // All but `updateSortieDetails` mean the mission's current flight, the last of its list. What is written on a screen that
-// stays open names its `flight`, as another device may fly on meanwhile.
+// stays open names its `flight` as it was then, as another device may fly on meanwhile.
 
-type FlightIds = Pick<Sortie, 'id' | 'unsavedId'>;
+type OpenedFlight = Pick<Sortie, 'id' | 'unsavedId' | 'startTime'>;
 
 export const newSortie = createAction(
   'new_sortie',
@@ -119,7 +119,7 @@ export const updateSortieUnlistedEquipment = createAction(
 
 export const completeFlightDocumentation = createAction(
   'complete_sortie_documentation',
-  (step: WorkflowStep, missionId: MissionId, formResponses: FormResponse[], flight?: FlightIds) => ({
+  (step: WorkflowStep, missionId: MissionId, formResponses: FormResponse[], flight?: OpenedFlight) => ({
     payload: { step, missionId, formResponses, flight },
   }),
 );
@@ -128,7 +128,7 @@ export const clearSortieResponses = createAction('clear_sortie_responses', (miss
 }));
 export const updateFlightIssues = createAction(
   'update_flight_issues',
-  (missionId: MissionId, flightNoteProperties: FlightNoteProperties, flight?: FlightIds) => ({
+  (missionId: MissionId, flightNoteProperties: FlightNoteProperties, flight?: OpenedFlight) => ({
     payload: { missionId, flightNoteProperties, flight },
   }),
 );

@@ -2,7 +2,7 @@ import { pick, without } from 'es-toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
 import type { Sortie, SortieUserTimePlace } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
-import { buildFormResponse, buildSortie } from '@/testing/builders';
+import { buildFormResponse, buildSortie, minute } from '@/testing/builders';
 import { DeviceLogType, DurationSource, FlightIssueStatus, type SortieDetails, SortieStatus } from '../types';
 import { updateCurrentSortie } from './updateCurrentSortie';
 
@@ -60,6 +60,20 @@ test.each<[string, Partial<Sortie>, Sortie['editedFields']]>([
 test('a flight that another device has landed meanwhile keeps its end', () => {
   const landed = { ...first, endTime: '2026-12-01T10:00:00Z' };
   expect(updateCurrentSortie([landed], flights.endSortie(1, landed, 'then'))).toEqual([landed]);
+});
+
+test.each([
+  ['the own flight', { id: 1, startTime: minute(1) }, ['', 'low']],
+  ["the other crew's", { id: 1, startTime: minute(3) }, ['low', '']],
+  ['a flight whose take-off has been corrected since', { id: 1, startTime: minute(2) }, ['low', '']],
+])('where two crews have flown one planned flight, a note that was opened for %s goes there', (_, opened, expected) => {
+  const theirs = { ...first, startTime: minute(3) };
+  const ours = buildSortie({ unsavedId: 'new', startTime: minute(1), takeOff: 'unsent' });
+  const next = updateCurrentSortie(
+    [theirs, ours],
+    flights.updateFlightIssues(1, { flightIssueStatus: FlightIssueStatus.NO_ISSUES, notes: 'low' }, opened),
+  );
+  expect(next.map(({ notes = '' }) => notes)).toEqual(expected);
 });
 
 test('later samples go to the first entry', () => {

@@ -3,7 +3,7 @@ import * as flights from '@/features/missionDetails/actions/flights';
 import { toLanding } from '@/features/missions/rules/ends';
 import { noteEdits } from '@/features/missions/rules/flights/flightEdits';
 import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
-import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
+import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
 import type { Sortie, SortieMetaData } from '@/features/missions/types';
@@ -135,7 +135,7 @@ export const updateSpecificSortie = (
 export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): Sortie[] => {
   if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);
   const isWritten = flights.completeFlightDocumentation.match(action) || flights.updateFlightIssues.match(action);
-  const named = isWritten && action.payload.flight && findTwin(sorties, action.payload.flight);
+  const named = isWritten && action.payload.flight && findOpened(sorties, action.payload.flight);
   const meant = named || sorties.at(-1);
   const next = meant && sortieReducer(meant, action);
   return next && next !== meant

@@ -31,7 +31,8 @@ export const FlightNotesView = () => {
   useGoBackOnBackButton();
 
   const save = (note: FlightNoteProperties) => {
-    if (missionId !== null) dispatch(updateFlightIssues(missionId, note, pick(flight, ['id', 'unsavedId'])));
+    if (missionId !== null)
+      dispatch(updateFlightIssues(missionId, note, pick(flight, ['id', 'unsavedId', 'startTime'])));
   };
   const option = (status: FlightIssueStatus) => ({
     label: FLIGHT_NOTE_TEXTS[status].label,

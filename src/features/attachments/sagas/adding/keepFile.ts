@@ -1,20 +1,27 @@
 import { call, put, select } from 'typed-redux-saga';
 import { sendSoon } from '@/features/missionSync/sagas/runs/sendSoon';
 import { writeState } from '@/features/missionSync/sagas/writeState';
+import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getPresentMissionId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import { storeAttachment } from '../../actions';
-import { missionIdOf } from '../../rules/owners';
+import { flightOfFile, missionIdOf } from '../../rules/owners';
 import { madeOnDevice } from '../../rules/records';
 import { takeIntoFolder } from '../../service/attachmentFiles';
 import type { InitialisedAttachment } from '../../types';
 
-/** The mission may have got its server id while the camera or a picker was open. */
+/** The mission may have got its server id while the camera or a picker was open, and the flight other ids. */
 const withPresentIds = (state: RootState, given: InitialisedAttachment): InitialisedAttachment => {
   const present = (id?: MissionId | null) => getPresentMissionId(state, id) ?? null;
-  if (given.entityType === 'Sortie') return { ...given, missionId: present(given.missionId) ?? undefined };
+  if (given.entityType === 'Sortie') {
+    const missionId = present(given.missionId) ?? undefined;
+    const flights = getMissionResultById(state, missionId)?.sorties ?? [];
+    const flight = findOpened(flights, { ...flightOfFile(given), startTime: given.startTime });
+    const ids = flight && { entityId: flight.id ?? null, entityUnsavedId: flight.unsavedId ?? null };
+    return { ...given, ...ids, missionId };
+  }
   const linked = present(given.description);
   return isServerId(linked)
     ? { ...given, entityId: linked, description: null }

@@ -3,6 +3,7 @@ import { isEmpty } from 'es-toolkit/compat';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
+import { sameInstant } from '../instants';
 
 type Named = { id?: number | null; unsavedId?: string | null };
 
@@ -10,6 +11,19 @@ type Named = { id?: number | null; unsavedId?: string | null };
 export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }: Named): S | undefined =>
   (id ? list.find((sortie) => sortie.id === id) : undefined) ??
   (unsavedId ? list.find((sortie) => sortie.unsavedId === unsavedId) : undefined);
+
+/**
+ * The flight for which a screen was opened. By now another device's may stand under its ids, or none: its take-off on this
+ * device tells. Where no flight has that one either, it has been corrected.
+ */
+export const findOpened = (
+  list: readonly Sortie[],
+  { startTime, ...names }: Named & Pick<Sortie, 'startTime'>,
+): Sortie | undefined => {
+  const twin = findTwin(list, names);
+  if (!startTime || sameInstant(twin?.startTime, startTime)) return twin;
+  return list.find((sortie) => sortie.takeOff && sameInstant(sortie.startTime, startTime)) ?? twin;
+};
 
 /** The flight under another id of the server's. What hangs on it knows it by the old one, and follows. */
 export const withServerId = (sortie: Sortie, id: number): Sortie => ({
