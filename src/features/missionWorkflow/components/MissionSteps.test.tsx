@@ -14,7 +14,7 @@ import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import { updateMissionResult } from '@/features/missions/actions/copies';
-import { updateSingleMission } from '@/features/missions/actions/list';
+import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
@@ -133,6 +133,25 @@ test('an organisation that edits durations stops on the post-flight page', async
   screen.getByText('Flight 1 Ended');
   press('Next step');
   screen.getByText('Duration 10:00');
+});
+
+test('the crew fills the forms of its flight though others have completed the mission, also after the end of the app', async () => {
+  const flags = ['postFlightDurationEdit'];
+  const before = await open(inTheAir, [], flags);
+  press('Slide to Stop Flight Timer');
+  const end = { status: MissionStatus.COMPLETED, actualEndTime: build.minute(8), modificationTime: build.minute(9) };
+  act(() => void before.dispatch(updateMissions([build.buildMission(end)], build.DEVICE_ID)));
+  const stored = before.result();
+  cleanup();
+  jest.useRealTimers();
+
+  const { result } = await open(stored, [], flags);
+  fireEvent.click(screen.getByText('0 / 0'));
+  screen.getByText('Flight 1 Ended');
+  // Meanwhile the landing goes to the completed mission.
+  expect(result()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: true, actualEndTime: build.minute(10) });
+  press('Next step');
+  screen.getByText('Mission Summary');
 });
 
 test('a flight aborted after the screen was opened anew keeps its pilot and RPA', async () => {

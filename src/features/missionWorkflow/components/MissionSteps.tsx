@@ -10,7 +10,7 @@ import { navigate } from '@/navigation/service/navigation';
 import { deviceInfo } from '@/platform/deviceInfo';
 import type { MissionRun } from '../rules/missionRun';
 import { isSkippingPostFlight } from '../rules/pages';
-import { calibrateMissionStatusAndStep, goTo } from '../rules/workflowMoves';
+import { calibrateMissionStatusAndStep, moveOn } from '../rules/workflowMoves';
 import { getMissionRun } from '../selectors';
 import { MissionSubStep } from '../types';
 import { CurrentStep } from './CurrentStep';
@@ -49,7 +49,7 @@ const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
 
   const isSkipped =
     hasMounted && subStep === MissionSubStep.POST_FLIGHT && !awaitsDocumentation && isSkippingPostFlight(run);
-  const skip = useEffectEvent(() => perform([goTo(run, MissionSubStep.FLIGHT_RECORDS)]));
+  const skip = useEffectEvent(() => perform(moveOn(MissionSubStep.POST_FLIGHT, run)));
   useLayoutEffect(() => {
     if (isSkipped) skip();
   }, [isSkipped]);

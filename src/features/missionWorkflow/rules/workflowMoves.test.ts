@@ -95,6 +95,7 @@ test.each<[Given, string]>([
   [flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
   [{ status: DONE_FLYING }, 'postMission'],
   [{ status: COMPLETED, dirty: true }, 'missionSummary'],
+  [{ ...flight({ takeOff: 'unsent', dirty: true }), status: DONE_FLYING }, 'postFlight'],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
   expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,
@@ -126,6 +127,8 @@ test.each<[Step, Given, string]>([
   [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 22 }), CLEAR],
   [Step.PRE_FLIGHT_CONFIGURATION, flight({ craftId: 21, formResponses: answered(22) }), CLEAR],
   [Step.END_FLIGHT, { flags: ['dummy-log-files'] }, 'onEndSortie stop_dummy_flight_logging'],
+  [Step.POST_FLIGHT, flight({}), 'flightRecords'],
+  [Step.POST_FLIGHT, { status: DONE_FLYING }, 'postMission'],
   [Step.POST_MISSION, { status: COMPLETED }, ''],
   [Step.MISSION_SUMMARY, {}, `clear_mission_responses ${UPLOAD}`],
   [Step.CANCELLED_MISSION_SUMMARY, { dirty: true, outcome: MissionOutcome.INCOMPLETE }, `onEndMission ${UPLOAD}`],

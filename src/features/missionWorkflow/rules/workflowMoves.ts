@@ -17,6 +17,7 @@ import {
   registerMissionPrimaryDevice,
   takeUpMission,
 } from '@/features/missions/actions/sync';
+import { isReportDue } from '@/features/missions/rules/flights/currentFlight';
 import { hasSentEnd } from '@/features/missions/rules/merge/unsent';
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
 import {
@@ -25,7 +26,7 @@ import {
   stepOfStatus,
   validateMissionStatus,
 } from '@/features/missions/rules/missionStep';
-import { isMissionCompleted, isPastReadyToFly } from '@/features/missions/rules/status';
+import { isMissionCompleted, isPastFlying, isPastReadyToFly } from '@/features/missions/rules/status';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { MissionSubStep } from '../types';
@@ -85,13 +86,17 @@ const begin = (subStep: MissionSubStep, run: MissionRun, claims: boolean): Unkno
     : launchWorkflow(run, claims);
 };
 
+/** A mission that ended meanwhile goes to its summary: starting it again would empty its flights. */
+const followStatus = ({ result }: MissionRun): UnknownAction => {
+  const step = stepOfStatus(result, result.sorties.at(-1), { preDeparture: true, preMission: true });
+  return updateNextStep(result.id, step.missionMainStep, step.missionSubStep);
+};
+
 const resume = (run: MissionRun): UnknownAction[] => {
-  const { id, status, sorties } = run.result;
+  const { status, sorties } = run.result;
   if (status === MissionStatus.ON_SITE && !isPending(run)) return launchWorkflow(run);
   if (!isPastReadyToFly(status)) return [goTo(run, MissionSubStep.PRE_MISSION)];
-  // A mission that ended meanwhile goes to its summary: starting it again would empty its flights.
-  const step = stepOfStatus(run.result, sorties.at(-1), { preDeparture: true, preMission: true });
-  return [updateNextStep(id, step.missionMainStep, step.missionSubStep)];
+  return [sorties.slice(-1).some(isReportDue) ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
 };
 
 /**
@@ -143,7 +148,8 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
     case MissionSubStep.END_FLIGHT:
       return [call('onEndSortie'), ...(hasFlag(run, FeatureFlag.DUMMY_LOG_FILES) ? [stopDummyFlightLogging()] : [])];
     case MissionSubStep.POST_FLIGHT:
-      return [goTo(run, MissionSubStep.FLIGHT_RECORDS)];
+      // Others may have ended the mission meanwhile, or its flying.
+      return [isPastFlying(status) ? followStatus(run) : goTo(run, MissionSubStep.FLIGHT_RECORDS)];
     case MissionSubStep.POST_MISSION:
       return isMissionCompleted(status) ? [] : [call('onEndMission')];
     case MissionSubStep.MISSION_SUMMARY:

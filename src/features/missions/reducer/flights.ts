@@ -12,7 +12,7 @@ import { skipSorties } from '../rules/flights/skippedSorties';
 import { asNew } from '../rules/flights/sortieTwins';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
 import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
-import { at, FLIGHT_RECORDS } from '../rules/missionStep';
+import { at, FLIGHT_FORMS, FLIGHT_RECORDS } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
 
 /** A skipped flight or the server's numbering may leave gaps. */
@@ -126,7 +126,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   };
   on([actions.endSortie], (result, _, action) => {
     land(result, action);
-    result.missionStep = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
+    result.missionStep = FLIGHT_FORMS;
   });
   on([actions.abortSortie], (result, _, action) => {
     land(result, action);

@@ -1,9 +1,9 @@
 import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { type LocalPrimaryDeviceInfo, type MissionResult, MissionStatus, type Sortie } from '../types';
-import { isKnownHereAlone } from './flights/currentFlight';
+import { isKnownHereAlone, isReporting } from './flights/currentFlight';
 import { isDeviceInPrimaryRole, TAKEOVER_STEP } from './primaryDevice';
-import { hasMissionEnded, isFinalisedOrDeleted } from './status';
+import { hasMissionEnded, isFinalisedOrDeleted, isPastFlying } from './status';
 
 export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): MissionStep => ({
   missionMainStep,
@@ -12,6 +12,7 @@ export const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubS
 
 const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, IN_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
 
+export const FLIGHT_FORMS = at(POST_FLIGHT, MissionSubStep.POST_FLIGHT);
 export const FLIGHT_RECORDS = at(POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
 
 type Documentation = { preDeparture: boolean; preMission: boolean };
@@ -23,7 +24,7 @@ const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
     case SortieStatus.STARTED:
       return at(IN_FLIGHT, MissionSubStep.END_FLIGHT);
     case SortieStatus.COMPLETED:
-      return at(POST_FLIGHT, MissionSubStep.POST_FLIGHT);
+      return FLIGHT_FORMS;
     default:
       return FLIGHT_RECORDS;
   }
@@ -113,10 +114,14 @@ export const getMissionStatusByMissionStep = ({
   missionSubStep,
 }: Pick<MissionStep, 'missionSubStep'>): MissionStatus | undefined => IMPLIED_STATUSES[missionSubStep];
 
-/** The status to correct the stored one to, if any. What the office has closed stays closed. */
+/**
+ * The status to correct the stored one to, if any. What the office has closed stays closed, and what others have ended stays so
+ * while the forms of a flight are filled here.
+ */
 export const validateMissionStatus = (step: MissionStep, status: MissionStatus): MissionStatus | null | undefined => {
   const implied = getMissionStatusByMissionStep(step);
-  return implied === status || isFinalisedOrDeleted(status) ? null : implied;
+  const isOver = isFinalisedOrDeleted(status) || (isPastFlying(status) && isReporting(step));
+  return implied === status || isOver ? null : implied;
 };
 
 export const skipTimeLine = (status: MissionStatus | undefined, subStep: MissionSubStep | undefined): boolean =>

@@ -1,5 +1,6 @@
 import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie';
 import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { hasLanded, isInTheAir } from './flightStatus';
 import { findTwin } from './sortieTwins';
@@ -14,12 +15,19 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
   return isKnownHereAlone(current) || (localPrimaryDeviceInfo?.endTime === null && isInTheAir(current));
 };
 
+/** The crew fills the forms of the flight that has landed last. */
+export const isReporting = (step: MissionStep | null | undefined): boolean =>
+  step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
+
+/** Its landing waits on this device. Where a takeover by others has come between, so may its forms. */
+export const isReportDue = ({ takeOff, dirty, status }: Sortie): boolean =>
+  Boolean(takeOff && dirty) && status === SortieStatus.COMPLETED;
+
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
 const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {
   if (isInTheAir(sortie)) return true;
   if (step?.missionSubStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) return false;
-  const isReviewed = step?.missionSubStep === MissionSubStep.FLIGHT_RECORDS;
-  return !hasLanded(sortie) || (step?.missionMainStep === MissionMainStep.POST_FLIGHT && !isReviewed);
+  return !hasLanded(sortie) || isReporting(step);
 };
 
 /** The crew is preparing the last flight, flying it or filling its forms. */

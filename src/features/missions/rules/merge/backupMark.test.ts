@@ -238,6 +238,12 @@ test.each<[string, Partial<MissionResult>, boolean]>([
   expect(isAtStake(undefined, buildMissionResult(local), DEVICE_ID)).toBe(isAsked);
 });
 
+test('a form that is saved after the office has finalised the mission goes into a backup that the server takes', () => {
+  const sorties = [buildSortie({ id: 501, dirty: true, formResponses: answered.formResponses })];
+  const marked = mark({ status: FINALISED, dirty: true, sorties }, { ...finalised, sorties: [theirs] });
+  expect(marked).toMatchObject({ forBackup: true, status: COMPLETED });
+});
+
 test('a device that does not know its own id yet has not only looked on', () => {
   const closed = buildMission({ status: FINALISED, ...lookedAt });
   expect(isAtStake(closed, buildMissionResult({ status: FLYING }), '')).toBe(true);

@@ -8,7 +8,7 @@ import { type DisplayableMission, type MissionResult, MissionStatus } from '../.
 import { updateMissionResultDraftRecords } from '../conversion';
 import { isLater, sameInstant } from '../instants';
 import { hasOnlyLookedOn, hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
-import { hasMissionEnded, isClosedToPosts, isPastDraft, isPastReadyToFly } from '../status';
+import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, isPastReadyToFly } from '../status';
 import { hasInstantFlight, isAllOnServer, isOneFlight } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
@@ -99,6 +99,9 @@ const findCause = (mission: DisplayableMission, local: MissionResult, deviceIden
   return isChanged || isOtherFlight(mission, local) ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED : undefined;
 };
 
+/** Only the office finalises or deletes a mission: what the crew has saved since belongs to one that had been completed. */
+const toCrewStatus = (status: MissionStatus) => (isFinalisedOrDeleted(status) ? MissionStatus.COMPLETED : status);
+
 /** The copy with the mark that the server's copy gives cause for, or without one. */
 export const withBackupMark = <R extends MissionResult>(
   mission: DisplayableMission,
@@ -108,7 +111,13 @@ export const withBackupMark = <R extends MissionResult>(
   const flown = withOwnTimes(mission, local);
   const forBackupMessage = findCause(mission, flown, deviceIdentifier);
   if (forBackupMessage && isAtStake(mission, flown, deviceIdentifier) && !isOwnCancellation(mission, flown))
-    return { ...flown, forBackup: true, forBackupMessage, originalMissionId: mission.id };
+    return {
+      ...flown,
+      status: toCrewStatus(flown.status),
+      forBackup: true,
+      forBackupMessage,
+      originalMissionId: mission.id,
+    };
   // A closed mission tells itself why a post was refused.
   const isStillRefused =
     !isClosedToPosts(mission.status) &&

@@ -32,6 +32,7 @@ import { toKnownPlan } from './changes';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const { POST_FLIGHT, FLIGHT_RECORDS, TAKEOVER_PRIMARY_ROLE } = MissionSubStep;
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
   mergeServerMission(buildMission(mission), buildMissionResult(local), DEVICE_ID);
 
@@ -578,6 +579,24 @@ test('a mission that another device has completed ends with the last landing her
   expect(once.localPrimaryDeviceInfo).toBeUndefined();
   const again = merge({ ...mission, modificationTime: minute(9) }, { ...once, localPrimaryDeviceInfo });
   expect(again.missionStep).toBeUndefined();
+});
+
+test.each([
+  ['while they are being filled', POST_FLIGHT, DONE_FLYING, true],
+  ['when the crew was asked for a takeover instead', TAKEOVER_PRIMARY_ROLE, COMPLETED, true],
+  ['no more once the crew is through with them', FLIGHT_RECORDS, COMPLETED, false],
+])('the forms of a flight come before what others have ended: %s', (_, missionSubStep, status, isAsked) => {
+  const missionMainStep = MissionMainStep.POST_FLIGHT;
+  const flown = { id: 10, startTime: minute(1), endTime: minute(9) };
+  const merged = merge(
+    { status, devices: [buildDeviceEntry()], sorties: [buildServerSortie(flown)], modificationTime: minute(8) },
+    {
+      ...{ status: FLYING, dirty: true, missionStep: { missionMainStep, missionSubStep } },
+      sorties: [buildSortie({ ...flown, takeOff: 'unsent', dirty: true })],
+    },
+  );
+  expect(merged.status).toBe(status);
+  expect(merged.missionStep).toEqual(isAsked ? { missionMainStep, missionSubStep: POST_FLIGHT } : undefined);
 });
 
 test.each<[string, Partial<Sortie>, Partial<DisplayableMission>, Partial<MissionResult>]>([

@@ -13,10 +13,11 @@ import {
 } from '../../types';
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
 import { isLandedBefore } from '../ends';
-import { isKnownHereAlone } from '../flights/currentFlight';
+import { isKnownHereAlone, isReportDue, isReporting } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
+import { FLIGHT_FORMS } from '../missionStep';
 import { calibrateMissionPrimaryDevice, hasOtherDevices, isHeldElsewhere, TAKEOVER_STEP } from '../primaryDevice';
 import {
   compareMissionStatus,
@@ -84,8 +85,11 @@ const findStep = (
 ): MissionResult['missionStep'] => {
   const current = sorties.slice(-1);
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
-  // Nobody takes over a mission that has ended.
-  if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) return hasMissionEnded(status) ? undefined : step;
+  if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) {
+    if (!hasMissionEnded(status)) return step;
+    // Nobody takes over a mission that has ended.
+    return current.some(isReportDue) ? FLIGHT_FORMS : undefined;
+  }
   // One that another device had left in the air has landed, and the crew is back at the flight that it prepares.
   if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return current.some(hasTakenOff) ? step : undefined;
   // The flight that was being prepared here may have been flown elsewhere, and one that is in the air there is to be landed.
@@ -186,6 +190,10 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
   actualEndTime,
 });
 
+/** Whoever has ended the mission meanwhile, or its flying, the crew fills the forms of its flight first. */
+const hasFormsLeft = ({ status }: DisplayableMission, step: MissionResult['missionStep']) =>
+  isPastFlying(status) && !isClosedToPosts(status) && isReporting(step);
+
 /** The working copy with the server's fields, but for what no copy of the server's tells. */
 const takeServers = <R extends MissionResult>(mission: DisplayableMission, local: R, comparison: Comparison): R => {
   const { sorties, isUnlanded, isFlownOn, isServerAhead, localPrimaryDeviceInfo, missionStep } = comparison;
@@ -202,7 +210,7 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
     sorties,
     dirty: local.dirty || isUnlanded || isDefectLeft(mission, local),
     localPrimaryDeviceInfo,
-    missionStep: isServerAhead ? undefined : missionStep,
+    missionStep: isServerAhead && !hasFormsLeft(mission, missionStep) ? undefined : missionStep,
     ...(hasMissionEnded(mission.status) && !isOwnEnd(mission, local) && { knownEndTime: mission.actualEndTime }),
     ...(isFlownOn && { isFlownOn }),
   };
