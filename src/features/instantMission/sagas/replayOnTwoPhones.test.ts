@@ -44,6 +44,8 @@ const replay = async (seed: number) => {
   const landingsAlone = new Set<string | null | undefined>();
   /** The ends by the durations that the crews have told. */
   const corrected = new Set<string | null | undefined>();
+  /** An app that is ended at once loses what it has not written yet. */
+  let isCorrectionKept = false;
 
   const take = async ({ deviceId, disk, network, start }: typeof FIRST) => {
     Object.assign(globalThis, { indexedDB: disk });
@@ -84,6 +86,7 @@ const replay = async (seed: number) => {
     while (crews[0]?.phone.goOn()); // they share the clock
     jest.setSystemTime(Date.now() + 1000);
     for (const { phone } of crews) {
+      isCorrectionKept ||= phone.select(getMissionResultList).some(({ correctedEnd }) => correctedEnd);
       const running = phone.select(getInstantMissionResult);
       const steps = running && stepsOf(running.status);
       if (steps && steps.step !== running.step) faults.add('another step shown');
@@ -124,7 +127,7 @@ const replay = async (seed: number) => {
     }
   if (servers.length !== 1) faults.add('a second mission');
   if (before.status !== COMPLETED) faults.add('never completed');
-  if (corrected.size > 0 && !landingsAlone.size && !corrected.has(before.actualEndTime)) faults.add('duration lost');
+  if (isCorrectionKept && !landingsAlone.size && !corrected.has(before.actualEndTime)) faults.add('duration lost');
   for (const { phone } of crews)
     if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))
       faults.add('never finished');
