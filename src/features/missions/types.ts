@@ -202,7 +202,7 @@ export type Sortie = {
   /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
   /** When the crew last edited one of them, and what stood in each before. Never sent. */
-  replaced?: { at: string; fields: Partial<Sortie> };
+  replaced?: { at: string; fields: { [name in keyof Sortie]?: unknown } };
   /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
   seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */

@@ -1,4 +1,4 @@
-import { difference, intersection, isEqual, omit, pick, union } from 'es-toolkit';
+import { difference, intersection, isEmptyObject, isEqual, omit, pick, union } from 'es-toolkit';
 import type { ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isLater, nowToTheSecond } from '../instants';
@@ -53,10 +53,14 @@ export const listStandingEdits = (held: Sortie, served: ServerSortie): Field[] |
   return difference(unsent, withPairs((Object.keys(fields) as Field[]).filter(isChanged)));
 };
 
+/** In a form that survives in a file. */
+const listValues = (sortie: Sortie, fields: Field[]) =>
+  Object.fromEntries(difference(fields, OWN_RULES).map((field) => [field, sortie[field] ?? null]));
+
 const withReplaced = (before: Sortie, edited: Field[]): Sortie['replaced'] => {
   const held = before.dirty ? before.replaced : undefined;
-  const entered = difference(edited, OWN_RULES);
-  return entered.length ? { at: nowToTheSecond(), fields: { ...pick(before, entered), ...held?.fields } } : held;
+  const fields = listValues(before, edited);
+  return isEmptyObject(fields) ? held : { at: nowToTheSecond(), fields: { ...fields, ...held?.fields } };
 };
 
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
@@ -93,7 +97,7 @@ export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const { replaced } = sortie;
   return {
     ...withUnsentFields(sortie, unsent),
-    replaced: replaced && { ...replaced, fields: pick(sent, difference(unsent, OWN_RULES)) },
+    replaced: replaced && { ...replaced, fields: listValues(sent, unsent) },
     seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined,
   };
 };

@@ -225,7 +225,7 @@ describe('a flight that both have', () => {
   const amend = (fields: Partial<Sortie>, at: number, before: Partial<Sortie> = {}): Partial<Sortie> => ({
     ...fields,
     ...{ dirty, takeOff: 'sent', editedFields: Object.keys(fields) as (keyof Sortie)[] },
-    replaced: { at: minute(at), fields: { ...mapValues(fields, () => undefined), ...before } },
+    replaced: { at: minute(at), fields: { ...mapValues(fields, () => null), ...before } },
   });
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
     ['the later one of others', amend({ manualDuration: 300 }, 7), { manualDuration: 420 }, { manualDuration: 420 }],
