@@ -201,8 +201,8 @@ export type Sortie = {
   dirty: boolean;
   /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
-  /** When the crew last edited one of them, and what stood in each before. Never sent. */
-  replaced?: { at: string; fields: { [name in keyof Sortie]?: unknown } };
+  /** When the crew last edited one of them, and what has stood in each before: the server's, then its own. Never sent. */
+  replaced?: { at: string; fields: { [name in keyof Sortie]?: unknown[] } };
   /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
   seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */

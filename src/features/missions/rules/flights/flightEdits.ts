@@ -49,18 +49,21 @@ export const listStandingEdits = (held: Sortie, served: ServerSortie): Field[] |
   const { at, fields = {} } = held.replaced ?? {};
   if (!unsent || !isLater(served.modificationTime, at)) return unsent;
   const theirs = prepareSortie(served);
-  const isChanged = (field: Field) => !isEqual(toTold(fields[field]), toTold(theirs[field]));
+  // An earlier edit of the crew's own may have arrived without a reply.
+  const isChanged = (field: Field) => !fields[field]?.some((value) => isEqual(toTold(value), toTold(theirs[field])));
   return difference(unsent, withPairs((Object.keys(fields) as Field[]).filter(isChanged)));
 };
 
-/** In a form that survives in a file. */
-const listValues = (sortie: Sortie, fields: Field[]) =>
-  Object.fromEntries(difference(fields, OWN_RULES).map((field) => [field, sortie[field] ?? null]));
+/** What stands in the fields, after what has stood there `before`. In a form that survives in a file. */
+const listValues = (sortie: Sortie, fields: Field[], before: NonNullable<Sortie['replaced']>['fields'] = {}) =>
+  Object.fromEntries(
+    difference(fields, OWN_RULES).map((field) => [field, [...(before[field] ?? []), sortie[field] ?? null]]),
+  );
 
 const withReplaced = (before: Sortie, edited: Field[]): Sortie['replaced'] => {
   const held = before.dirty ? before.replaced : undefined;
-  const fields = listValues(before, edited);
-  return isEmptyObject(fields) ? held : { at: nowToTheSecond(), fields: { ...fields, ...held?.fields } };
+  const fields = listValues(before, edited, held?.fields);
+  return isEmptyObject(fields) ? held : { at: nowToTheSecond(), fields: { ...held?.fields, ...fields } };
 };
 
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({

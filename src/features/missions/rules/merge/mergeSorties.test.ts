@@ -225,7 +225,7 @@ describe('a flight that both have', () => {
   const amend = (fields: Partial<Sortie>, at: number, before: Partial<Sortie> = {}): Partial<Sortie> => ({
     ...fields,
     ...{ dirty, takeOff: 'sent', editedFields: Object.keys(fields) as (keyof Sortie)[] },
-    replaced: { at: minute(at), fields: { ...mapValues(fields, () => null), ...before } },
+    replaced: { at: minute(at), fields: mapValues(fields, (_, name) => [before[name] ?? null, 60]) },
   });
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
     ['the later one of others', amend({ manualDuration: 300 }, 7), { manualDuration: 420 }, { manualDuration: 420 }],
@@ -235,6 +235,12 @@ describe('a flight that both have', () => {
       amend({ manualDuration: 300 }, 7),
       { craftId: 22 },
       { manualDuration: 300, craftId: 22, dirty },
+    ],
+    [
+      'the one here where only an earlier one of this crew has arrived',
+      amend({ manualDuration: 300 }, 7),
+      { manualDuration: 60 },
+      { manualDuration: 300, dirty },
     ],
     [
       'what was not chosen elsewhere',
