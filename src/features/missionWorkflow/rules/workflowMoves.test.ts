@@ -96,6 +96,14 @@ test.each<[Given, string]>([
   [{ status: DONE_FLYING }, 'postMission'],
   [{ status: COMPLETED, dirty: true }, 'missionSummary'],
   [{ ...flight({ takeOff: 'unsent', dirty: true }), status: DONE_FLYING }, 'postFlight'],
+  [{ ...flight({ takeOff: 'sent' }), status: DONE_FLYING }, 'postFlight'],
+  [
+    {
+      ...flight({ takeOff: 'sent', formResponses: { 'post-flight': [build.buildFormResponse()] } }),
+      status: DONE_FLYING,
+    },
+    'postMission',
+  ],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
   expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,

@@ -1,5 +1,5 @@
 import { isEntitySortie } from '@/features/missionWorkflow/rules/isEntitySortie';
-import { MissionMainStep, type MissionStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { MissionMainStep, type MissionStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { type MissionResult, MissionStatus, type Sortie } from '../../types';
 import { hasLanded, isInTheAir } from './flightStatus';
@@ -19,9 +19,14 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
 export const isReporting = (step: MissionStep | null | undefined): boolean =>
   step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
 
-/** Its landing waits on this device. Where a takeover by others has come between, so may its forms. */
-export const isReportDue = ({ takeOff, dirty, status }: Sortie): boolean =>
-  Boolean(takeOff && dirty) && status === SortieStatus.COMPLETED;
+/**
+ * Nothing has been reported of it, or its landing still waits on this device. Where a takeover by others has come between, so
+ * may its forms.
+ */
+export const isReportDue = ({ takeOff, dirty, status, formResponses }: Sortie): boolean =>
+  Boolean(takeOff) &&
+  status === SortieStatus.COMPLETED &&
+  (dirty || !formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length);
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
 const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {
