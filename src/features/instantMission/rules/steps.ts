@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isLandedBefore } from '@/features/missions/rules/ends';
-import { sameInstant } from '@/features/missions/rules/instants';
+import { nowToTheSecond, sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { InstantMissionResult } from '../types';
@@ -45,9 +45,15 @@ export const toLandingTimes = (start: string | null | undefined, end: string) =>
 });
 
 /** A duration that the crew has corrected moves the end, also into the future. */
-export const toCorrectedTimes = (startTime: string | null | undefined, duration: number) => {
+export const withDuration = (
+  result: MissionResult,
+  startTime: string | null | undefined,
+  duration: number,
+): MissionResult => {
   const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
-  return { flightEndTime: end, duration, actualEndTime: end, correctedEnd: end };
+  const seen = [...(result.corrected?.seen ?? []), result.knownPlan?.actualEndTime, result.actualEndTime];
+  const corrected = { end, at: nowToTheSecond(), seen };
+  return { ...result, flightEndTime: end, duration, actualEndTime: end, corrected, dirty: true };
 };
 
 /**

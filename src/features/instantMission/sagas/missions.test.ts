@@ -542,6 +542,19 @@ describe('a mission that the server knows', () => {
       expect([onServer(), stored()]).toMatchObject([{ status: COMPLETED, actualEndTime }, { dirty: false }]);
     });
 
+    test('unless another device has corrected it since', async () => {
+      await press(fly, finish);
+      phone.dispatch(updateIsAutoSync(false));
+      correctDuration(seconds);
+      await pass(2);
+      const actualEndTime = minute(90);
+      platform.servers[0]?.edit({ ...taken, status: COMPLETED, actualEndTime });
+      phone.dispatch(updateIsAutoSync(true));
+      phone.dispatch(refreshMissionList());
+      await pass(10);
+      expect([onServer(), stored()]).toMatchObject([{ status: COMPLETED, actualEndTime }, { dirty: false }]);
+    });
+
     test('after another device has landed it', async () => {
       await press(fly);
       platform.servers[0]?.edit({ ...taken, status: LANDED, actualEndTime: nowToTheSecond() });

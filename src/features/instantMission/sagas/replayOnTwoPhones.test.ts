@@ -86,7 +86,7 @@ const replay = async (seed: number) => {
     while (crews[0]?.phone.goOn()); // they share the clock
     jest.setSystemTime(Date.now() + 1000);
     for (const { phone } of crews) {
-      isCorrectionKept ||= phone.select(getMissionResultList).some(({ correctedEnd }) => correctedEnd);
+      isCorrectionKept ||= phone.select(getMissionResultList).some((result) => result.corrected);
       const running = phone.select(getInstantMissionResult);
       const steps = running && stepsOf(running.status);
       if (steps && steps.step !== running.step) faults.add('another step shown');

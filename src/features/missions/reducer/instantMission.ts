@@ -5,7 +5,7 @@ import {
   resetInstantMission,
   updateSetupInstantMission,
 } from '@/features/instantMission/actions';
-import { POST_MISSION, toCorrectedTimes } from '@/features/instantMission/rules/steps';
+import { POST_MISSION, withDuration } from '@/features/instantMission/rules/steps';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { completePlanningDocumentation, storeMission } from '../actions/run';
@@ -85,8 +85,7 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
   on([correctInstantDuration], ({ missionResults, instantMissionResult }, { missionId, duration }) => {
     const stored = missionResults.find(({ id }) => id === missionId);
     if (!stored) return {};
-    const times = toCorrectedTimes(instantMissionResult?.actualStartTime, duration);
-    const corrected = { ...stored, ...times, dirty: true };
+    const corrected = withDuration(stored, instantMissionResult?.actualStartTime, duration);
     return {
       instantMissionResult: { ...corrected, ...POST_MISSION },
       missionResults: missionResults.map((result) => (result === stored ? corrected : result)),

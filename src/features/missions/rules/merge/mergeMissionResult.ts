@@ -37,7 +37,7 @@ import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
-import { hasUnsentDuration, isAtWork } from './unsent';
+import { findCorrectedEnd, isAtWork } from './unsent';
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -232,11 +232,12 @@ const keepProgress = (
   { isServerAhead }: Comparison,
   deviceIdentifier: string,
 ) => {
-  const corrected = hasUnsentDuration(mission, local) && pick(local, ['actualEndTime']);
+  const correctedEnd = findCorrectedEnd(mission, local);
+  const corrected = correctedEnd && { actualEndTime: correctedEnd };
   if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status)))
     return corrected || {};
-  const isTheirs = !corrected && endsWithLandingElsewhere(mission, local, deviceIdentifier);
-  return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])) };
+  const isTheirs = endsWithLandingElsewhere(mission, local, deviceIdentifier);
+  return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])), ...corrected };
 };
 
 /** The server has had the start that stands here. Another one there is the office's, unless a late post may have brought it. */

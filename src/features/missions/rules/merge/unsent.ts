@@ -1,7 +1,7 @@
 import { ApprovalStatus } from '@/features/planMission/types';
 import { type DisplayableMission, MissionMessageType, type MissionResult, MissionStatus } from '../../types';
 import { isTimerRunning } from '../flights/currentFlight';
-import { sameInstant } from '../instants';
+import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded } from '../status';
 
 const hasUnsentMessage = ({ discussions }: MissionResult) =>
@@ -24,15 +24,24 @@ const hasUnsentSignoff = ({ serviceabilitySignoff }: MissionResult) =>
 const waitsForNextUpload = (result: MissionResult) =>
   !hasMissionEnded(result.status) && (hasUnsentAcceptance(result) || hasUnsentSignoff(result));
 
-/** The crew has told how long its instant mission has flown, and the server has not had that yet. */
-export const hasUnsentDuration = (
-  mission: Pick<DisplayableMission, 'actualEndTime'>,
-  { dirty, correctedEnd, actualEndTime, knownPlan }: MissionResult,
-): boolean =>
-  Boolean(dirty && correctedEnd) &&
-  sameInstant(correctedEnd, actualEndTime) &&
-  !sameInstant(correctedEnd, mission.actualEndTime) &&
-  !sameInstant(correctedEnd, knownPlan?.actualEndTime);
+/**
+ * The end that counts where the crew has told how long its instant mission has flown: of two corrections the later. None if it
+ * has told nothing that is still to be sent.
+ */
+export const findCorrectedEnd = (
+  mission: Pick<DisplayableMission, 'actualEndTime' | 'modificationTime'>,
+  { dirty, corrected, actualEndTime }: MissionResult,
+): string | undefined => {
+  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
+  const { end, at, seen } = corrected;
+  const isTheirs = mission.actualEndTime && !seen.some((known) => sameInstant(known, mission.actualEndTime));
+  return isTheirs && isLater(mission.modificationTime, at) ? (mission.actualEndTime ?? end) : end;
+};
+
+export const hasUnsentDuration = (mission: DisplayableMission, local: MissionResult): boolean => {
+  const end = findCorrectedEnd(mission, local);
+  return Boolean(end) && !sameInstant(end, mission.actualEndTime);
+};
 
 /** Holds work of the crew that the server does not have. */
 export const isUnsent = (result: MissionResult): boolean =>
