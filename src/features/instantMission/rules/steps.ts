@@ -51,8 +51,9 @@ export const withDuration = (
   duration: number,
 ): MissionResult => {
   const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
-  const seen = [...(result.corrected?.seen ?? []), result.knownPlan?.actualEndTime, result.actualEndTime];
-  const corrected = { end, at: nowToTheSecond(), seen };
+  const known = result.knownPlan?.actualEndTime;
+  const seen = [...(result.corrected?.seen ?? []), known, result.actualEndTime];
+  const corrected = { end, at: nowToTheSecond(), seen, isLandingKnown: Boolean(known) };
   return { ...result, flightEndTime: end, duration, actualEndTime: end, corrected, dirty: true };
 };
 

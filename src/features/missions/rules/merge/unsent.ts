@@ -33,8 +33,9 @@ export const findCorrectedEnd = (
   { dirty, corrected, actualEndTime }: MissionResult,
 ): string | undefined => {
   if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
-  const { end, at, seen } = corrected;
-  const isTheirs = mission.actualEndTime && !seen.some((known) => sameInstant(known, mission.actualEndTime));
+  const { end, at, seen, isLandingKnown } = corrected;
+  // Where the server had no landing yet, the other end is one, and no correction.
+  const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));
   return isTheirs && isLater(mission.modificationTime, at) ? (mission.actualEndTime ?? end) : end;
 };
 
