@@ -1,6 +1,6 @@
 import { IDBFactory } from 'fake-indexeddb';
 import { refreshMissionList } from '@/features/missions/actions/list';
-import { isLater, nowToTheSecond } from '@/features/missions/rules/instants';
+import { isLater, millisecondsBetween, nowToTheSecond } from '@/features/missions/rules/instants';
 import { compareMissionStatus } from '@/features/missions/rules/status';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
@@ -66,7 +66,9 @@ const replay = async (seed: number) => {
       if (mission?.status === ON_SITE && phone.network.isOnline && chance(0.3))
         return phone.dispatch(saveInstantForm(running, String(Date.now())));
       if (running.status === DONE_FLYING && chance(0.3)) {
-        phone.dispatch(actions.correctInstantDuration(running.id, Math.ceil(next() * 600)));
+        // A press of the other phone would come before an end that lies ahead, and count as the landing.
+        const elapsed = millisecondsBetween(running.actualStartTime, nowToTheSecond()) / 1000;
+        phone.dispatch(actions.correctInstantDuration(running.id, Math.ceil(next() * elapsed)));
         corrected.add(phone.select(getInstantMissionResult)?.actualEndTime);
         return undefined;
       }
