@@ -1,12 +1,13 @@
 import { createAction } from '@reduxjs/toolkit';
+import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import type { MissionId } from '@/features/missions/types';
 import type { Impacts, IncidentPhoto, IncidentReport } from './types';
 
 /** Every report begins with it, and belongs to the mission in which it was begun. */
 export const toggleImpact = createAction(
   'toggle_impact',
-  (impact: Impacts, missionId: MissionId | null, flightNumber: number | null = null) => ({
-    payload: { impact, missionId, flightNumber },
+  (impact: Impacts, missionId: MissionId | null, flight?: OpenedFlight) => ({
+    payload: { impact, missionId, flight },
   }),
 );
 

@@ -20,11 +20,11 @@ const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>)
 
 export const incidentReportReducer = createReducer(initialIncidentReportState, (on) =>
   on
-    .addCase(actions.toggleImpact, (state, { payload: { impact, missionId, flightNumber } }) => {
+    .addCase(actions.toggleImpact, (state, { payload: { impact, missionId, flight } }) => {
       const marked = markedImpacts(state, missionId);
       state.marked = xor(marked, [impact]);
       // It stays that flight's report, however many the crew flies before it goes on.
-      if (marked.length === 0) state.begunIn = { missionId, flightNumber };
+      if (marked.length === 0) state.begunIn = { missionId, flight };
     })
     .addCase(actions.setImpacts, (state, { payload: { impacts, missionId } }) => {
       change(state.newIncidentReport, { impacts });

@@ -1,3 +1,4 @@
+import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import type { MissionId } from '@/features/missions/types';
 
 export enum ImpactsGroups {
@@ -49,7 +50,7 @@ export type IncidentReportState = {
   /** All impacts that are marked, while the report names one. Null until the first is touched. */
   marked: Impacts[] | null;
   /** The mission whose report it is: until it is submitted, the report itself names none. */
-  begunIn: { missionId: MissionId | null; flightNumber?: number | null };
+  begunIn: { missionId: MissionId | null; flight?: OpenedFlight };
   /** Those thrown away last, for the watcher that deletes their files: it runs after the reducer. */
   cancelledPhotos: IncidentPhoto[];
   isSubmitting: boolean;

@@ -4,9 +4,11 @@ import { useDispatch, useSelector } from 'react-redux';
 import { DroneAndPayload } from '@/assets/imgs/incidentReport/Impacts';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
+import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentMissionSorties, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { Sortie } from '@/features/missions/types';
 import { getIncidentReportState } from '@/store/rootState';
 import { setInvolvement } from '../actions';
 import { DropDown } from '../components/DropDown';
@@ -21,6 +23,19 @@ const usePick = (preset: number | null | undefined) => {
   return { id, isSelected, control: { chosenId: id, onChoose } };
 };
 
+/** By the number that the flight has now: a sync may number the flights anew while the screen is open. */
+const useFlightPick = (sorties: Sortie[], preset: number | null | undefined) => {
+  const findNumbered = (number: number | null | undefined) => sorties.findLast((sortie) => sortie.number === number);
+  const [picked, setPicked] = useState(() => findNumbered(preset));
+  const [isSelected, setIsSelected] = useState(true);
+  const onChoose = (number: number | null) => {
+    setPicked(findNumbered(number));
+    setIsSelected(number !== null);
+  };
+  const flight = picked && findOpened(sorties, picked);
+  return { flight, isSelected, control: { chosenId: flight?.number ?? null, onChoose } };
+};
+
 /** Who flew which RPA on which flight. Its button submits the report. */
 export const IncidentInvolvementView = () => {
   const dispatch = useDispatch();
@@ -30,15 +45,15 @@ export const IncidentInvolvementView = () => {
   const current = useSelector(getCurrentSortie);
   const isSubmitting = useSelector(getIsSubmittingIncident);
   const unfinished = useSelector(getUnfinishedIncident);
-  const { missionId: begunId, flightNumber } = useSelector(getIncidentReportState).begunIn;
-  const reported = begunId === missionId ? sorties?.find(({ number }) => number === flightNumber) : undefined;
+  const { missionId: begunId, flight: begun } = useSelector(getIncidentReportState).begunIn;
+  const reported = begun && begunId === missionId ? findOpened(sorties ?? [], begun) : undefined;
   const preset = unfinished ? submittedPicks(unfinished, sorties) : (reported ?? current);
   const pilot = usePick(preset.pilotId);
   const craft = usePick(preset.craftId);
-  const sortie = usePick(preset.number);
+  const sortie = useFlightPick(sorties ?? [], preset.number);
 
   const submit = () => {
-    const flight = sorties?.findLast(({ number }) => number === sortie.id);
+    const { flight } = sortie;
     // The flight that an unfinished report names may have been amended since.
     const time = (flight ? flight.startTime : unfinished?.incidentTime) ?? null;
     if (missionId !== null) dispatch(setInvolvement(missionId, pilot.id, craft.id, time));

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
@@ -38,7 +39,9 @@ export const IncidentObservationView = () => {
           key={group}
           group={group}
           marked={marked}
-          onToggle={(one) => dispatch(toggleImpact(one, missionId, flight?.number))}
+          onToggle={(one) =>
+            dispatch(toggleImpact(one, missionId, flight && pick(flight, ['id', 'unsavedId', 'startTime'])))
+          }
         />
       ))}
     </IncidentScreen>

@@ -147,7 +147,10 @@ test('marked impacts stay without "NEXT", for their mission alone, and are not l
   expect(marked()).toEqual([]);
 });
 
-test("a report that was begun after a flight is that flight's, though another has been flown since", async () => {
+test.each([
+  ['is left meanwhile', true],
+  ['stays open', false],
+])("a report that %s is the flight's after which it was begun, whatever number that has by now", async (_, isLeft) => {
   const Both = () => (
     <>
       <IncidentObservationView />
@@ -157,12 +160,12 @@ test("a report that was begun after a flight is that flight's, though another ha
   const { held, dispatch, draw } = await open(Both, 1, undefined, EMPTY);
   fireEvent.click(screen.getByRole('checkbox', { name: 'Consequential Loss' }));
   await pressAndSettle('NEXT');
-  cleanup();
-  const sorties = [1, 2].map((number) =>
-    buildSortie({ number, unsavedId: `${number}`, startTime: minute(2 * number) }),
-  );
-  dispatch(updateMissionResult(buildMissionResult({ sorties })));
-  draw();
+  if (isLeft) cleanup();
+  const theirs = buildSortie({ number: 1, id: 9, startTime: minute(4) });
+  const ours = buildSortie({ number: 2, unsavedId: 'own', startTime: minute(2), takeOff: 'unsent' });
+  const last = buildSortie({ number: 3, id: 10, startTime: minute(6) });
+  act(() => void dispatch(updateMissionResult(buildMissionResult({ sorties: [theirs, ours, last] }))));
+  if (isLeft) draw();
   await pressAndSettle('Submit an Incident Report');
   expect(held()).toMatchObject({ incidentTime: minute(2) });
 });

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { FormResponse } from '@/features/documentation/types';
+import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import type { MissionId, Sortie, SortieUserTimePlace } from '@/features/missions/types';
 import type { WorkflowStep } from '@/features/missionWorkflow/types';
 import type {
@@ -13,8 +14,6 @@ import type {
 
 // All but `updateSortieDetails` mean the mission's current flight, the last of its list. What is written on a screen that
 // stays open names its `flight` as it was then, as another device may fly on meanwhile.
-
-type OpenedFlight = Pick<Sortie, 'id' | 'unsavedId' | 'startTime'>;
 
 export const newSortie = createAction(
   'new_sortie',

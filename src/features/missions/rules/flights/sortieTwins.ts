@@ -12,13 +12,15 @@ export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }:
   (id ? list.find((sortie) => sortie.id === id) : undefined) ??
   (unsavedId ? list.find((sortie) => sortie.unsavedId === unsavedId) : undefined);
 
+export type OpenedFlight = Pick<Sortie, 'id' | 'unsavedId' | 'startTime'>;
+
 /**
  * The flight for which a screen was opened. By now another device's may stand under its ids, or none: its take-off on this
  * device tells. Where no flight has that one either, it has been corrected.
  */
 export const findOpened = (
   list: readonly Sortie[],
-  { startTime, ...names }: Named & Pick<Sortie, 'startTime'>,
+  { startTime, ...names }: Named & Pick<OpenedFlight, 'startTime'>,
 ): Sortie | undefined => {
   const twin = findTwin(list, names);
   if (!startTime || sameInstant(twin?.startTime, startTime)) return twin;
