@@ -1,7 +1,8 @@
-import { mapValues, pick } from 'es-toolkit';
+import { mapValues } from 'es-toolkit';
 import type { StoredAttachment } from '@/features/attachments/types';
 import { completeFlightDocumentation } from '@/features/missionDetails/actions/flights';
 import { completePlanningDocumentation, storeMission } from '@/features/missions/actions/run';
+import { toOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { type DisplayableMission, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { toPresentKeys } from '@/features/planMission/rules/presubmit';
@@ -139,10 +140,7 @@ export const calculateCurrentMissionDocumentationProgress = (
   };
   const ofMission = (step: WorkflowStep) => toStep(step, storeMission(missionId, status, outcome, step, []));
   const ofFlight = (step: WorkflowStep) =>
-    toStep(
-      step,
-      completeFlightDocumentation(step, missionId, [], flight && pick(flight, ['id', 'unsavedId', 'startTime'])),
-    );
+    toStep(step, completeFlightDocumentation(step, missionId, [], flight && toOpened(flight)));
   const planning = WorkflowStep.WFS_PRE_SUBMIT;
 
   return {

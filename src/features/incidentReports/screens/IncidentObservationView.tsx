@@ -1,7 +1,7 @@
-import { pick } from 'es-toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
+import { toOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { backTo, navigate } from '@/navigation/service/navigation';
@@ -39,9 +39,7 @@ export const IncidentObservationView = () => {
           key={group}
           group={group}
           marked={marked}
-          onToggle={(one) =>
-            dispatch(toggleImpact(one, missionId, flight && pick(flight, ['id', 'unsavedId', 'startTime'])))
-          }
+          onToggle={(one) => dispatch(toggleImpact(one, missionId, flight && toOpened(flight)))}
         />
       ))}
     </IncidentScreen>

@@ -1,4 +1,3 @@
-import { pick } from 'es-toolkit';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -7,6 +6,7 @@ import { NavigationBar } from '@/components/frame/NavigationBar';
 import { useWindow } from '@/components/hooks/useWindow';
 import { moderateScale } from '@/core/sizes';
 import { updateFlightIssues } from '@/features/missionDetails/actions/flights';
+import { toOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
@@ -31,8 +31,7 @@ export const FlightNotesView = () => {
   useGoBackOnBackButton();
 
   const save = (note: FlightNoteProperties) => {
-    if (missionId !== null)
-      dispatch(updateFlightIssues(missionId, note, pick(flight, ['id', 'unsavedId', 'startTime'])));
+    if (missionId !== null) dispatch(updateFlightIssues(missionId, note, toOpened(flight)));
   };
   const option = (status: FlightIssueStatus) => ({
     label: FLIGHT_NOTE_TEXTS[status].label,

@@ -14,6 +14,9 @@ export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }:
 
 export type OpenedFlight = Pick<Sortie, 'id' | 'unsavedId' | 'startTime'>;
 
+/** What an open screen remembers of its flight. */
+export const toOpened = (flight: OpenedFlight): OpenedFlight => pick(flight, ['id', 'unsavedId', 'startTime']);
+
 /**
  * The flight for which a screen was opened. By now another device's may stand under its ids, or none: its take-off on this
  * device tells. Where no flight has that one either, it has been corrected.
