@@ -488,6 +488,13 @@ const taken: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ startTime: minute(
 test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus, Partial<DisplayableMission>?]>([
   ['gives way when that has flown since', { startTime: minute(7) }, {}, FLYING],
   ['gives way while that has a flight in the air', { startTime: minute(3), status: SortieStatus.STARTED }, {}, FLYING],
+  [
+    'gives way when that took off just before the mission was taken from it',
+    { startTime: minute(3), status: SortieStatus.STARTED },
+    {},
+    FLYING,
+    { devices: [buildDeviceEntry()] },
+  ],
   ['gives way when nobody here knew of its earlier flight', { startTime: minute(3) }, {}, FLYING],
   ['gives way while that prepares a flight', { status: SortieStatus.NOT_STARTED }, {}, FLYING],
   [
@@ -524,7 +531,7 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
     DONE_FLYING,
     { status: DONE_FLYING },
   ],
-])('an end that was given here while another crew has the mission %s', (_, served, local, expected, fields = {}) => {
+])('an end that was given here while another crew is at the mission %s', (_, served, local, expected, fields = {}) => {
   const mission = {
     ...{ status: FLYING, devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(8) },
     sorties: [buildServerSortie(served)],

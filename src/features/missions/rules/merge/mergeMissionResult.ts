@@ -65,16 +65,19 @@ const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) =
   return Boolean(flight.startTime || (isTheirs && !hasLanded(flight))) && (!known || isBehind(known, flight));
 };
 
-/** Others have gone on with the mission, which the crew here did not know when it ended that or its flying. */
+/**
+ * Others have gone on with the mission, which the crew here did not know when it ended that or its flying. They may have taken
+ * off just before this device took the mission over.
+ */
 const isFlownOnSince = (
   { status }: DisplayableMission,
   local: MissionResult,
   sorties: Sortie[],
-  isTheirs: boolean,
+  { isElsewhere, isTaken }: { isElsewhere: boolean; isTaken: boolean },
 ): boolean =>
   local.dirty &&
   compareMissionStatus(status, local.status) < 0 &&
-  sorties.some((flight) => !flight.takeOff && (isInTheAir(flight) || isNews(flight, local, isTheirs)));
+  sorties.some((flight) => !flight.takeOff && (isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken))));
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
@@ -134,7 +137,8 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
   const sorties = mergeFlights(mission, local, deviceIdentifier, isAsked ? TAKEOVER_STEP : local.missionStep);
   // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
-  const isFlownOn = isHeldElsewhere(mission, deviceIdentifier) && isFlownOnSince(mission, local, sorties, isAsked);
+  const isElsewhere = isHeldElsewhere(mission, deviceIdentifier);
+  const isFlownOn = isFlownOnSince(mission, local, sorties, { isElsewhere, isTaken: isAsked });
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
   // Two crews have ended it, each in another way, which has another summary.
   const isOtherEnd = lead === 0 && mission.status !== local.status;
