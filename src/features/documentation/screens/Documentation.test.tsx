@@ -14,6 +14,7 @@ import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/s
 import { type MissionId, type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { toApprovalKeys } from '@/features/planMission/rules/presubmit';
+import { SortieStatus } from '@/features/sortie/types';
 import { locale } from '@/platform/locale';
 import { getDocumentationState } from '@/store/rootState';
 import {
@@ -346,6 +347,21 @@ test.each([
     expect(answered).toMatchObject([{ craftId: 5 }]);
   },
 );
+
+test('a form of a flight that others have removed meanwhile is not saved to the one that they fly', async () => {
+  const form = buildRequiredForm(61, [buildSection(texts)]);
+  await start('preFlightDocumentation', { missionRequiredDocumentation: { 'pre-flight': only(form) } });
+  const result = app.select(getCurrentMissionResult) as MissionResult;
+  const prepared = buildSortie({ id: 10, status: SortieStatus.NOT_STARTED });
+  dispatch(updateMissionResult({ ...result, sorties: [prepared] }));
+  await press(/Form 61/);
+  type('Q1', 'Checked');
+  dispatch(flyOnElsewhere(42));
+  await press('Save and Close');
+  expect(app.select(getCurrentMissionResult)?.sorties.map(({ id, formResponses }) => [id, formResponses])).toEqual([
+    [99, {}],
+  ]);
+});
 
 test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {
   const U = '0f0e0d0c-0b0a-4908-8706-050403020100';

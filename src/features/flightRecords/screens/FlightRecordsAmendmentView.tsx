@@ -59,7 +59,8 @@ export const FlightRecordsAmendmentView = () => {
 
   const isNew = name === NEW_FLIGHT;
   // A sync may name and number the flights anew while this screen is open.
-  const flight = findOpened(sorties, opened) ?? opened;
+  const present = findOpened(sorties, opened);
+  const flight = present ?? opened;
   const number = isNew ? nextFlightNumber(sorties) : flight.number;
 
   const begin = useEffectEvent(() => {
@@ -95,7 +96,8 @@ export const FlightRecordsAmendmentView = () => {
   const onSave = () => {
     if (missionId === null) return;
     if (!isNew) {
-      dispatch(updateSortieDetails(missionId, number, withoutSameEquipment(details, opened)));
+      // Where others have removed it, another flight may have its number.
+      if (present) dispatch(updateSortieDetails(missionId, number, withoutSameEquipment(details, opened)));
       return leave();
     }
     const missing = verifyNewFlightDetailsSetup(resources, details);

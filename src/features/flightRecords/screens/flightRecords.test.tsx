@@ -98,6 +98,17 @@ test('a note goes to the flight that was opened, though another device has flown
   expect(result().sorties.filter(({ notes }) => notes)).toMatchObject([{ startTime: PLANNED_TWICE.ours.startTime }]);
 });
 
+test('a note to a flight that others have removed meanwhile goes to none that takes its number', async () => {
+  const { result, dispatch } = await open(0);
+  await tap('Add a Flight Note');
+  await type('Flight Note', 'Birds');
+  await tap('Save');
+  const left = [{ ...SECOND, number: 1 }];
+  await act(async () => dispatch(updateMissionResult({ ...result(), sorties: left })));
+  await tap('Save');
+  expect(result().sorties).toEqual(left);
+});
+
 test.each([
   ['Cancel', () => tap('Cancel')],
   ['the back button', pressBack],

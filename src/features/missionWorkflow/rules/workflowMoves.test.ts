@@ -97,6 +97,7 @@ test.each<[Given, string]>([
   [{ status: COMPLETED, dirty: true }, 'missionSummary'],
   [{ ...flight({ takeOff: 'unsent', dirty: true }), status: DONE_FLYING }, 'postFlight'],
   [{ ...flight({ takeOff: 'sent' }), status: DONE_FLYING }, 'postFlight'],
+  [{ ...flight({ takeOff: 'sent' }), status: CANCELLED, dirty: true }, 'cancelledMissionSummary'],
   [
     {
       ...flight({ takeOff: 'sent', formResponses: { 'post-flight': [build.buildFormResponse()] } }),

@@ -26,7 +26,7 @@ import {
   stepOfStatus,
   validateMissionStatus,
 } from '@/features/missions/rules/missionStep';
-import { isMissionCompleted, isPastFlying, isPastReadyToFly } from '@/features/missions/rules/status';
+import { isClosedToPosts, isMissionCompleted, isPastFlying, isPastReadyToFly } from '@/features/missions/rules/status';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { MissionSubStep } from '../types';
@@ -96,7 +96,8 @@ const resume = (run: MissionRun): UnknownAction[] => {
   const { status, sorties } = run.result;
   if (status === MissionStatus.ON_SITE && !isPending(run)) return launchWorkflow(run);
   if (!isPastReadyToFly(status)) return [goTo(run, MissionSubStep.PRE_MISSION)];
-  return [sorties.slice(-1).some(isReportDue) ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
+  const isDue = !isClosedToPosts(status) && sorties.slice(-1).some(isReportDue);
+  return [isDue ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
 };
 
 /**

@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
 import { toLanding } from '@/features/missions/rules/ends';
 import { noteEdits } from '@/features/missions/rules/flights/flightEdits';
-import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
+import { hasLanded, hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
 import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
@@ -131,12 +131,16 @@ export const updateSpecificSortie = (
     : sorties;
 };
 
-/** Applies an action to the flight that it names, or else to the last one, the current. */
+/**
+ * Applies an action to the flight that it names, or else to the last one, the current. Where others have removed the one that it
+ * names, it says nothing about one that has been flown.
+ */
 export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): Sortie[] => {
   if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);
   const isWritten = flights.completeFlightDocumentation.match(action) || flights.updateFlightIssues.match(action);
-  const named = isWritten && action.payload.flight && findOpened(sorties, action.payload.flight);
-  const meant = named || sorties.at(-1);
+  const opened = isWritten ? action.payload.flight : undefined;
+  const last = sorties.at(-1);
+  const meant = (opened && findOpened(sorties, opened)) ?? (opened && last && hasTakenOff(last) ? undefined : last);
   const next = meant && sortieReducer(meant, action);
   return next && next !== meant
     ? sorties.map((sortie) => (sortie === meant ? noteEdits(sortie, next) : sortie))

@@ -82,7 +82,7 @@ const isFlownOnSince = (
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
   { status }: DisplayableMission,
-  { missionStep }: MissionResult,
+  { missionStep, sorties: before }: MissionResult,
   sorties: Sortie[],
   isAsked: boolean,
 ): MissionResult['missionStep'] => {
@@ -95,6 +95,8 @@ const findStep = (
   }
   // One that another device had left in the air has landed, and the crew is back at the flight that it prepares.
   if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return current.some(hasTakenOff) ? step : undefined;
+  // The next would get the forms of a flight that others have removed.
+  if (isReporting(step) && !findTwin(sorties, before.at(-1) ?? {})) return undefined;
   // The flight that was being prepared here may have been flown elsewhere, and one that is in the air there is to be landed.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
   return current.some(isPreparing ? hasTakenOff : isInTheAir) ? undefined : step;

@@ -31,6 +31,7 @@ const at = (missionMainStep: MissionMainStep, missionSubStep: MissionSubStep): M
 });
 const preparing = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT);
 const records = at(MissionMainStep.POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
+const forms = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
 const takeover = at(MissionMainStep.PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE);
 
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
@@ -501,6 +502,13 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['yes, after the end, when another post can have crossed it', flown, over, over, true],
     ['no, after the end, when none can any more', flown, over, { ...over, modificationTime: minute(50) }, false],
     [
+      'no, after the end, though its forms were never filled',
+      flown,
+      { ...over, missionStep: forms },
+      { ...over, modificationTime: minute(50) },
+      false,
+    ],
+    [
       'yes, after the end, when another device has ended the mission since',
       flown,
       over,
@@ -540,6 +548,8 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(sorties).toMatchObject([{ id: 11 }, ...(isSent ? [again] : [])]);
     if (isSent) expect(sorties[1]?.takeOff).toBe(held.takeOff && 'unsent');
     expect(merged.dirty).toBe(isSent);
+    // No other flight gets its forms.
+    if (!isSent) expect(merged.missionStep).not.toEqual(forms);
   });
 
   test('only the last flight is the one that the crew prepares', () => {

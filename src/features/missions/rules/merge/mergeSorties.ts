@@ -154,7 +154,7 @@ const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
   if (meeting.isForBackup || !held.id) return held;
   if (!meeting.isOpen) return [];
-  const isCurrent = isLast && isAtFlight(meeting.step);
+  const isCurrent = isLast && isAtFlight(meeting.step) && !meeting.isOver;
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
   if (!isWipedOut(held, meeting) && !isCurrent && !isChanged) return [];
   // It is known by this time that the server has had it once, should another post bring it back.
