@@ -1,5 +1,5 @@
 import { pick } from 'es-toolkit';
-import { isLandedBefore } from '@/features/missions/rules/ends';
+import { isEndSent, isLandedBefore } from '@/features/missions/rules/ends';
 import { nowToTheSecond, sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -58,11 +58,11 @@ export const withDuration = (
 };
 
 /**
- * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. In a copy with nothing
- * to send that is the server's: another device may have landed first.
+ * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. Where
+ * nothing of it waits to be sent, that is the server's: others may have landed first, or corrected it.
  */
 export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
-  (!result.dirty && result.actualEndTime) ||
+  ((!result.dirty || isEndSent(result)) && result.actualEndTime) ||
   running?.flightEndTime ||
   result.actualEndTime ||
   result.flightEndTime ||

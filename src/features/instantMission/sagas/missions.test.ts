@@ -520,6 +520,29 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
   });
 
+  test.each([
+    ['a landing', () => {}],
+    ['a corrected duration', () => correctDuration(300)],
+  ])('keeps what others have corrected since it was sent, %s, though a form waits', async (_, correct) => {
+    await press(fly);
+    phone.dispatch(updateIsAutoSync(false));
+    await press(finish);
+    correct();
+    phone.dispatch(updateIsAutoSync(true));
+    phone.dispatch(refreshMissionList());
+    await pass(5);
+    phone.dispatch(updateIsAutoSync(false));
+    phone.dispatch(saveInstantForm(running(), 'no damage'));
+    const actualEndTime = minute(90);
+    platform.servers[0]?.edit({ actualEndTime });
+    phone.dispatch(updateIsAutoSync(true));
+    phone.dispatch(refreshMissionList());
+    await pass(5);
+    expect([onServer(), running()]).toMatchObject([{ actualEndTime }, { actualEndTime }]);
+    await press(complete);
+    expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
+  });
+
   test('has the duration that the crew corrects without another step', async () => {
     await press(fly, finish);
     const actualEndTime = correctDuration(300);

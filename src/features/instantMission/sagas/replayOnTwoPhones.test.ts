@@ -32,6 +32,8 @@ const buyPhone = (deviceId: string) => {
 const FIRST = buyPhone('device-1');
 const SECOND = buyPhone('device-2');
 
+const toNumber = (time: string | null | undefined) => Date.parse(time ?? '');
+
 /** One instant mission that stays open on two phones. Each press comes when all that was sent before has arrived. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
@@ -41,9 +43,9 @@ const replay = async (seed: number) => {
   const faults = new Set<string>();
   /** In manual mode each may fly on its own: then the mission lasts until the last landing. */
   const takeOffsAlone = new Set<unknown>();
-  const landingsAlone = new Set<string | null | undefined>();
-  /** The ends by the durations that the crews have told. */
-  const corrected = new Set<string | null | undefined>();
+  const landingsAlone = new Set<number>();
+  /** The ends by the durations that the crews have told, which may be the one that stands there. */
+  const corrected = new Set<number>();
   /** An app that is ended at once loses what it has not written yet. */
   let isCorrectionKept = false;
 
@@ -57,7 +59,9 @@ const replay = async (seed: number) => {
       const running = phone.select(getInstantMissionResult);
       const mission = servers[0]?.mission;
       const hasFlownAlone = running?.actualStartTime !== mission?.actualStartTime;
-      if (takeOffsAlone.has(phone)) landingsAlone.add(nowToTheSecond());
+      // Without a connection it is refused, but keeps its time for the next press.
+      const isLandingUnknown = running?.status === FLYING && !phone.network.isOnline;
+      if (takeOffsAlone.has(phone) || isLandingUnknown) landingsAlone.add(toNumber(nowToTheSecond()));
       if (running?.forBackup && !hasFlownAlone) faults.add('backup without cause');
       const listed = phone.select(getMissionList)[0];
       if (!running) return listed && phone.dispatch(actions.updateInstantMissionBasedOnStatus(listed.id));
@@ -65,11 +69,13 @@ const replay = async (seed: number) => {
       if (running.takenOver) return phone.dispatch(actions.takeOverInstantMission());
       if (mission?.status === ON_SITE && phone.network.isOnline && chance(0.3))
         return phone.dispatch(saveInstantForm(running, String(Date.now())));
+      if (running.status === DONE_FLYING && chance(0.2))
+        return phone.dispatch(saveInstantForm(running, String(Date.now())));
       if (running.status === DONE_FLYING && chance(0.3)) {
         // A press of the other phone would come before an end that lies ahead, and count as the landing.
         const elapsed = millisecondsBetween(running.actualStartTime, nowToTheSecond()) / 1000;
         phone.dispatch(actions.correctInstantDuration(running.id, Math.ceil(next() * elapsed)));
-        corrected.add(phone.select(getInstantMissionResult)?.actualEndTime);
+        corrected.add(toNumber(phone.select(getInstantMissionResult)?.actualEndTime));
         return undefined;
       }
       return phone.dispatch(getButtonContent(running).action);
@@ -99,7 +105,8 @@ const replay = async (seed: number) => {
     if (!mission) return;
     if (before.actualStartTime && isLater(mission.actualStartTime, before.actualStartTime)) faults.add('started again');
     const isLaterLanding = before.actualEndTime && isLater(mission.actualEndTime, before.actualEndTime);
-    if (isLaterLanding && ![...landingsAlone, ...corrected].includes(mission.actualEndTime)) faults.add('landed again');
+    const end = toNumber(mission.actualEndTime);
+    if (isLaterLanding && !landingsAlone.has(end) && !corrected.has(end)) faults.add('landed again');
     if (compareMissionStatus(mission.status, before.status) < 0) faults.add('set back');
     before = { ...mission };
   };
@@ -129,7 +136,8 @@ const replay = async (seed: number) => {
     }
   if (servers.length !== 1) faults.add('a second mission');
   if (before.status !== COMPLETED) faults.add('never completed');
-  if (isCorrectionKept && !landingsAlone.size && !corrected.has(before.actualEndTime)) faults.add('duration lost');
+  if (isCorrectionKept && !landingsAlone.size && !corrected.has(toNumber(before.actualEndTime)))
+    faults.add('duration lost');
   for (const { phone } of crews)
     if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))
       faults.add('never finished');

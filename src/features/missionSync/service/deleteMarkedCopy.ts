@@ -11,7 +11,7 @@ import { getUnsentFlightLogs } from '@/features/flightLogs/selectors';
 import { deleteUnableToSyncMission, insertMission } from '@/features/missions/actions/copies';
 import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
-import { hasInstantFlight } from '@/features/missions/rules/merge/allOnServer';
+import { hasInstantFlight } from '@/features/missions/rules/merge/instantEnds';
 import { isLastOfFlight, isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';

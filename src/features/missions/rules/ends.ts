@@ -1,5 +1,5 @@
 import type { MissionResult, Sortie } from '../types';
-import { isLater } from './instants';
+import { isLater, sameInstant } from './instants';
 
 type Time = string | null | undefined;
 
@@ -27,6 +27,10 @@ export const isLandedBefore = (
   { actualStartTime, actualEndTime }: Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>,
   time: Time,
 ): boolean => isLater(actualEndTime, actualStartTime) && isLater(time, actualEndTime);
+
+/** The server has had the end that stands here: another one there has been corrected since. */
+export const isEndSent = ({ knownPlan, actualEndTime }: Pick<MissionResult, 'knownPlan' | 'actualEndTime'>): boolean =>
+  Boolean(actualEndTime) && sameInstant(knownPlan?.actualEndTime, actualEndTime);
 
 export const toMissionEnd = (
   { actualStartTime, sorties }: Pick<MissionResult, 'actualStartTime' | 'sorties'>,

@@ -3,7 +3,7 @@ import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
 import { getMissionResultsState, type RootState } from '@/store/rootState';
 import { isTimerRunning } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
-import { hasInstantFlight } from '../rules/merge/allOnServer';
+import { hasInstantFlight } from '../rules/merge/instantEnds';
 import { isMissionCompletedOrCancelled } from '../rules/status';
 import { type MissionId, type MissionResult, MissionType } from '../types';
 import { getMissionById, getMissionList } from './list';

@@ -20,7 +20,7 @@ import { updateMissionByMissionId, updateSingleMission } from '@/features/missio
 import { postMissionData } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isOneFlight } from '@/features/missions/rules/merge/allOnServer';
+import { isOneFlight } from '@/features/missions/rules/merge/instantEnds';
 import { toServersCopy } from '@/features/missions/rules/merge/serversCopy';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted } from '@/features/missions/rules/status';

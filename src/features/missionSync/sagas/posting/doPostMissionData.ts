@@ -16,7 +16,7 @@ import {
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isOneFlight } from '@/features/missions/rules/merge/allOnServer';
+import { isOneFlight } from '@/features/missions/rules/merge/instantEnds';
 import { hasMissionEnded, isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {

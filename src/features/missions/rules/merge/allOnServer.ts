@@ -4,7 +4,6 @@ import {
   type DisplayableMission,
   type MissionResult,
   MissionStatus,
-  MissionType,
   type ServerSortie,
   type Sortie,
 } from '../../types';
@@ -16,10 +15,11 @@ import { findTwin } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
-import { findServed, isSameInstantFlight, isSameTakeOff } from './flightGuesses';
+import { findServed, isSameTakeOff } from './flightGuesses';
+import { hasInstantFlight, hasUnsentDuration } from './instantEnds';
 import { countPositions } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
-import { hasSentEnd, hasUnsentDuration, isAtWork } from './unsent';
+import { hasSentEnd, isAtWork } from './unsent';
 
 /** What a post carries of a flight, but for what the crew neither chooses nor writes: that has rules of its own below. */
 type Entered = Exclude<
@@ -87,19 +87,6 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
 /** Whether it lists none that was flown and then removed here. One that was only prepared is no part of a record. */
 const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: MissionResult): boolean =>
   !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
-
-/** Whether the mission is its own flight. The backup of a backup does not tell. */
-export const isOneFlight = (
-  { type, originalMissionType, sorties }: DisplayableMission,
-  local: MissionResult,
-): boolean =>
-  [type, originalMissionType].includes(MissionType.INSTANT_MISSION) ||
-  (originalMissionType === MissionType.ORVANE_BACKUP && sorties.length + local.sorties.length === 0);
-
-export const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
-  const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
-  return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
-};
 
 /** What the crew has completed is more than a cancelled mission. */
 const hasEnd = ({ status }: DisplayableMission, local: MissionResult): boolean =>

@@ -7,13 +7,14 @@ import { toFlight } from '@/features/planMission/rules/flight';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '../../types';
 import { updateMissionResultDraftRecords } from '../conversion';
 import { isLater, sameInstant } from '../instants';
-import { hasOnlyLookedOn, hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
+import { hasOnlyLookedOn, isHeldElsewhere } from '../primaryDevice';
 import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, isPastReadyToFly } from '../status';
-import { hasInstantFlight, isAllOnServer, isOneFlight } from './allOnServer';
+import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
+import { hasInstantFlight, hasUnsentDuration, isLandingUnknown, isOneFlight } from './instantEnds';
 import { isOwnCancellation, isOwnEnd } from './ownEnd';
-import { hasUnsentDuration, isAtWork } from './unsent';
+import { isAtWork } from './unsent';
 
 export const NO_BACKUP_MARK = {
   forBackup: undefined,
@@ -73,13 +74,12 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
     return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
       answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),
     );
-  const known = local.knownPlan?.actualEndTime;
-  const isLandingUnknown =
+  const isLandingLost =
     local.status === MissionStatus.DONE_FLYING &&
-    !(known && hasUnsentDuration(mission, local)) &&
-    !sameInstant(known, local.actualEndTime) &&
-    !hasOtherDevices(mission, deviceIdentifier);
-  return (isLandingUnknown && !sameInstant(actualEndTime, local.actualEndTime)) || !hasInstantFlight(mission, local);
+    !(local.knownPlan?.actualEndTime && hasUnsentDuration(mission, local)) &&
+    isLandingUnknown(mission, local, deviceIdentifier) &&
+    !sameInstant(actualEndTime, local.actualEndTime);
+  return isLandingLost || !hasInstantFlight(mission, local);
 };
 
 /** A flight that a merge has joined with another device's is one of its own again where it needs a backup. */

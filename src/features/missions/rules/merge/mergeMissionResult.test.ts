@@ -568,6 +568,24 @@ test.each<[string, Partial<DisplayableMission>, number]>([
   expect(flying.actualEndTime).toBeUndefined();
 });
 
+test.each([
+  ['counts before the time at which the office has completed the mission', null, 6],
+  ['gives way to a correction by the office once the server has had it', minute(6), 9],
+])('the landing of an instant mission that was completed without a connection %s', (_, known, expected) => {
+  const completed = { status: COMPLETED, actualStartTime: minute(1) };
+  const { knownPlan } = buildMissionResult();
+  const merged = merge(
+    { ...completed, type: MissionType.INSTANT_MISSION, actualEndTime: minute(9), modificationTime: minute(9) },
+    {
+      ...completed,
+      actualEndTime: minute(6),
+      dirty: true,
+      knownPlan: knownPlan && { ...knownPlan, actualEndTime: known },
+    },
+  );
+  expect(merged).toMatchObject({ actualEndTime: minute(expected), dirty: true });
+});
+
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
   const flown = buildSortie({ unsavedId: 'a', startTime: minute(1), endTime: minute(9), dirty: true });
   const prepared = buildSortie({ unsavedId: 'b', number: 2, status: SortieStatus.NOT_STARTED, dirty: true });

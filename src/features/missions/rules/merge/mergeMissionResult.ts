@@ -8,11 +8,9 @@ import {
   type LocalPrimaryDeviceInfo,
   type MissionResult,
   MissionStatus,
-  MissionType,
   type Sortie,
 } from '../../types';
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
-import { isLandedBefore } from '../ends';
 import { isKnownHereAlone, isReportDue, isReporting } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
@@ -27,17 +25,18 @@ import {
   isPastFlying,
   isPastReadyToFly,
 } from '../status';
-import { isAllOnServer, isOneFlight } from './allOnServer';
+import { isAllOnServer } from './allOnServer';
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
 import { isSameInstantFlight, toTraffic } from './flightGuesses';
+import { findEnd, isOneFlight } from './instantEnds';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
 import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
-import { findCorrectedEnd, isAtWork } from './unsent';
+import { isAtWork } from './unsent';
 
 /** Also when another device has taken over a flight of this one, to land it. */
 const isToBeLanded = (local: MissionResult) =>
@@ -222,15 +221,6 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
   };
 };
 
-/** An instant mission ends with its landing: of one flight the first counts, of two that took off on their own the last. */
-const endsWithLandingElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
-  if (mission.type !== MissionType.INSTANT_MISSION || !local.actualEndTime) return false;
-  if (!isHeldElsewhere(mission, deviceIdentifier)) return false;
-  return sameInstant(mission.actualStartTime, local.actualStartTime)
-    ? isLandedBefore(mission, local.actualEndTime)
-    : isLater(mission.actualEndTime, local.actualEndTime);
-};
-
 /** What the crew has done since: it gives way if the server's copy is further on, or if both have ended. */
 const keepProgress = (
   mission: DisplayableMission,
@@ -238,12 +228,9 @@ const keepProgress = (
   { isServerAhead }: Comparison,
   deviceIdentifier: string,
 ) => {
-  const correctedEnd = findCorrectedEnd(mission, local);
-  const corrected = correctedEnd && { actualEndTime: correctedEnd };
-  if (isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status)))
-    return corrected || {};
-  const isTheirs = endsWithLandingElsewhere(mission, local, deviceIdentifier);
-  return { ...progressOf(local), ...(isTheirs && pick(mission, ['actualEndTime'])), ...corrected };
+  const givesWay = isServerAhead || (mission.status === MissionStatus.COMPLETED && hasMissionEnded(local.status));
+  const actualEndTime = findEnd(mission, local, deviceIdentifier, givesWay);
+  return { ...(!givesWay && progressOf(local)), actualEndTime };
 };
 
 /** The server has had the start that stands here. Another one there is the office's, unless a late post may have brought it. */

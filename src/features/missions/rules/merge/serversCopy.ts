@@ -8,7 +8,7 @@ import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';
 import { isHeldElsewhere } from '../primaryDevice';
 import { isClosedToPosts } from '../status';
-import { hasInstantFlight } from './allOnServer';
+import { hasInstantFlight } from './instantEnds';
 
 /** Whether the server still takes posts of the mission: only the marked copy no longer fits its plan. */
 export const isOnlyChanged = (

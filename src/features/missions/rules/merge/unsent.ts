@@ -1,7 +1,6 @@
 import { ApprovalStatus } from '@/features/planMission/types';
-import { type DisplayableMission, MissionMessageType, type MissionResult, MissionStatus } from '../../types';
+import { MissionMessageType, type MissionResult, MissionStatus } from '../../types';
 import { isTimerRunning } from '../flights/currentFlight';
-import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded } from '../status';
 
 const hasUnsentMessage = ({ discussions }: MissionResult) =>
@@ -23,26 +22,6 @@ const hasUnsentSignoff = ({ serviceabilitySignoff }: MissionResult) =>
 /** Acceptances and sign-offs wait without making the copy dirty, and go with the mission's end at the latest. */
 const waitsForNextUpload = (result: MissionResult) =>
   !hasMissionEnded(result.status) && (hasUnsentAcceptance(result) || hasUnsentSignoff(result));
-
-/**
- * The end that counts where the crew has told how long its instant mission has flown: of two corrections the later. None if it
- * has told nothing that is still to be sent.
- */
-export const findCorrectedEnd = (
-  mission: Pick<DisplayableMission, 'actualEndTime' | 'modificationTime'>,
-  { dirty, corrected, actualEndTime }: MissionResult,
-): string | undefined => {
-  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
-  const { end, at, seen, isLandingKnown } = corrected;
-  // Where the server had no landing yet, the other end is one, and no correction.
-  const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));
-  return isTheirs && isLater(mission.modificationTime, at) ? (mission.actualEndTime ?? end) : end;
-};
-
-export const hasUnsentDuration = (mission: DisplayableMission, local: MissionResult): boolean => {
-  const end = findCorrectedEnd(mission, local);
-  return Boolean(end) && !sameInstant(end, mission.actualEndTime);
-};
 
 /** Holds work of the crew that the server does not have. */
 export const isUnsent = (result: MissionResult): boolean =>

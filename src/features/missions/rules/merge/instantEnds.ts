@@ -1,0 +1,73 @@
+import { type DisplayableMission, type MissionResult, MissionType } from '../../types';
+import { isEndSent, isLandedBefore } from '../ends';
+import { isLater, sameInstant } from '../instants';
+import { hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
+import { isSameInstantFlight } from './flightGuesses';
+
+// An instant mission is its own flight: its end is the landing. Whose time counts, if two crews or the office have given one?
+
+/** Whether the mission is its own flight. The backup of a backup does not tell. */
+export const isOneFlight = (
+  { type, originalMissionType, sorties }: DisplayableMission,
+  local: MissionResult,
+): boolean =>
+  [type, originalMissionType].includes(MissionType.INSTANT_MISSION) ||
+  (originalMissionType === MissionType.ORVANE_BACKUP && sorties.length + local.sorties.length === 0);
+
+export const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
+  const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
+  return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
+};
+
+/**
+ * The end that counts where the crew has told how long its instant mission has flown: of two corrections the later. None if it
+ * has told nothing that is still to be sent.
+ */
+const findCorrectedEnd = (mission: DisplayableMission, local: MissionResult): string | undefined => {
+  const { dirty, corrected, actualEndTime } = local;
+  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime) || isEndSent(local)) return undefined;
+  const { end, at, seen, isLandingKnown } = corrected;
+  // Where the server had no landing yet, the other end is one, and no correction.
+  const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));
+  return isTheirs && isLater(mission.modificationTime, at) ? (mission.actualEndTime ?? end) : end;
+};
+
+export const hasUnsentDuration = (mission: DisplayableMission, local: MissionResult): boolean => {
+  const end = findCorrectedEnd(mission, local);
+  return Boolean(end) && !sameInstant(end, mission.actualEndTime);
+};
+
+/** The server has never had the landing that stands here, and no other device can have made the one there. */
+export const isLandingUnknown = (
+  mission: DisplayableMission,
+  local: MissionResult,
+  deviceIdentifier: string,
+): boolean => !isEndSent(local) && !hasOtherDevices(mission, deviceIdentifier);
+
+/** Of one flight the first landing counts, of two that took off on their own the last. */
+const isLandedElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
+  if (mission.type !== MissionType.INSTANT_MISSION || !local.actualEndTime) return false;
+  if (!isHeldElsewhere(mission, deviceIdentifier)) return false;
+  return sameInstant(mission.actualStartTime, local.actualStartTime)
+    ? isLandedBefore(mission, local.actualEndTime)
+    : isLater(mission.actualEndTime, local.actualEndTime);
+};
+
+/** The end of a mission that others may have ended too. What stands here `gives way` if the server's copy is further on. */
+export const findEnd = (
+  mission: DisplayableMission,
+  local: MissionResult,
+  deviceIdentifier: string,
+  givesWay: boolean,
+): string | null | undefined => {
+  const corrected = findCorrectedEnd(mission, local);
+  if (corrected) return corrected;
+  if (mission.actualEndTime && isEndSent(local)) return mission.actualEndTime;
+  // The office may have completed an instant mission without knowing that it had landed before.
+  const isOwn = givesWay
+    ? isOneFlight(mission, local) &&
+      isLandedBefore(local, mission.actualEndTime) &&
+      isLandingUnknown(mission, local, deviceIdentifier)
+    : !isLandedElsewhere(mission, local, deviceIdentifier);
+  return (isOwn ? local : mission).actualEndTime;
+};
