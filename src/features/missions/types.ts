@@ -506,6 +506,11 @@ export type MissionError = {
   isCleared?: boolean;
 };
 
+/** How the flights of a copy have ended that the crew has backed up or given up. The server may not have heard of it. */
+export type LeftLandings = Pick<MissionResult, 'id' | 'actualStartTime' | 'actualEndTime'> & {
+  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'takeOff' | 'status' | 'startTime' | 'endTime'>[];
+};
+
 // ---- slices
 
 export type MissionResultsState = {
@@ -525,6 +530,8 @@ export type MissionResultsState = {
   instantMissionResult?: InstantMissionResult;
   /** The mission that was last deleted under its unsaved id: a start lets the other slices follow again. */
   lastDeletedId?: string;
+  /** For the server's copies of their missions, as soon as the device gets these. */
+  leftLandings: LeftLandings[];
 };
 
 export const initialMissionResultsState: MissionResultsState = {
@@ -536,6 +543,7 @@ export const initialMissionResultsState: MissionResultsState = {
   backupError: null,
   backupIsFlying: false,
   clonedMissionResults: [],
+  leftLandings: [],
 };
 
 export type MissionStatusFilter = 'DRAFT' | 'NON_DRAFT';

@@ -54,7 +54,7 @@ export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: M
     const { marked, mission, deviceIdentifier } = look();
     if (isServerId(id)) dispatch(deleteUnableToSyncMission(id));
     if (marked?.forBackup) dropFilesOfLostFlights({ dispatch, getState }, marked, mission);
-    if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier, marked));
+    if (marked && mission && isOnlyChanged(mission, marked)) dispatch(insertMission(mission, deviceIdentifier));
     finish?.();
   };
   const { marked, mission, deviceIdentifier } = look();

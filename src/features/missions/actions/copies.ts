@@ -1,12 +1,10 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { DisplayableMission, MissionId, MissionResult } from '../types';
 
-/** Adds or replaces the device's copies of a server mission. The landings of a `marked` copy go into the new one. */
+/** Adds or replaces the device's copies of a server mission. */
 export const insertMission = createAction(
   'insert_mission',
-  (mission: DisplayableMission, deviceIdentifier: string, marked?: MissionResult) => ({
-    payload: { mission, deviceIdentifier, marked },
-  }),
+  (mission: DisplayableMission, deviceIdentifier: string) => ({ payload: { mission, deviceIdentifier } }),
 );
 export const updateMissionResult = createAction('update_mission_result', (missionResult: MissionResult) => ({
   payload: { missionResult },

@@ -8,7 +8,7 @@ import { newRemoteMissionToMissionResult } from '../rules/conversion';
 import { isServerId } from '../rules/ids';
 import { mergeServerMission } from '../rules/merge/mergeMissionResult';
 import { interruptUploads, syncMissionResultDiscussions } from '../rules/merge/messages';
-import { toServersCopy } from '../rules/merge/serversCopy';
+import { toLeftLandings, toServersCopy, withLandings } from '../rules/merge/serversCopy';
 import { isUnsent, outlivesRefresh } from '../rules/merge/unsent';
 import { hasMissionEnded } from '../rules/status';
 import type { DisplayableMission, MissionId, MissionResult, MissionResultsState } from '../types';
@@ -18,8 +18,18 @@ import { changeEntries, keepList, removeEntries, sliceReducer, withFields } from
 
 const hasId =
   (id: MissionId | undefined) =>
-  (result: MissionResult): boolean =>
+  (result: Pick<MissionResult, 'id'>): boolean =>
     result.id === id;
+
+/** The copy of this mission leaves the device. */
+const leaveLandings = (
+  { missionResults, leftLandings }: MissionResultsState,
+  id: MissionId,
+): Pick<MissionResultsState, 'leftLandings'> => {
+  const copy = missionResults.find(hasId(id));
+  const left = copy && toLeftLandings(copy);
+  return { leftLandings: left ? [...removeEntries(leftLandings, hasId(id)), left] : leftLandings };
+};
 
 const missionSyncing = <R extends MissionResult>(mission: DisplayableMission, held: R, deviceIdentifier: string): R => {
   const merged = mergeServerMission(mission, held, deviceIdentifier);
@@ -47,7 +57,7 @@ const mergeInstantMission = (
 };
 
 const updateStateForChangedMissions = (
-  { missionResults, instantMissionResult }: MissionResultsState,
+  { missionResults, instantMissionResult, leftLandings }: MissionResultsState,
   { missionList, deviceIdentifier, keptIds }: ReturnType<typeof updateMissions>['payload'],
 ): Partial<MissionResultsState> => {
   const missions = new Map(missionList.map((mission) => [mission.id, mission]));
@@ -62,21 +72,23 @@ const updateStateForChangedMissions = (
   const added = [...missions.values()]
     .filter(({ id }) => !held.has(id))
     // Merged at once: else the next list changes every copy, though it brings nothing new.
-    .map((mission) =>
-      missionSyncing(mission, newRemoteMissionToMissionResult(mission, deviceIdentifier), deviceIdentifier),
-    );
+    .map((mission) => {
+      const copy = newRemoteMissionToMissionResult(mission, deviceIdentifier);
+      return withLandings(mission, missionSyncing(mission, copy, deviceIdentifier), leftLandings, deviceIdentifier);
+    });
   return {
     missionResults: keepList(missionResults, [...kept, ...merged, ...added]),
     instantMissionResult: mergeInstantMission(instantMissionResult, merged, missions, deviceIdentifier),
+    leftLandings: removeEntries(leftLandings, ({ id }) => missions.has(id)),
   };
 };
 
 /** The server has accepted what the device posted, so that its copy replaces the local one. */
 const updateStateForInsertMission = (
-  results: MissionResult[],
-  { mission, deviceIdentifier, marked }: ReturnType<typeof actions.insertMission>['payload'],
+  { missionResults: results, leftLandings }: MissionResultsState,
+  { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
 ): MissionResult[] => {
-  const inserted = toServersCopy(mission, deviceIdentifier, marked);
+  const inserted = withLandings(mission, toServersCopy(mission, deviceIdentifier), leftLandings, deviceIdentifier);
   if (!results.some(hasId(mission.id))) return [...results, inserted];
   return changeEntries(results, hasId(mission.id), (held) => {
     const { unsavedMissionId, formResponses, noticeAcknowledgementList, discussions } = held;
@@ -108,14 +120,16 @@ const replaceById = (results: MissionResult[], id: MissionId, changed: MissionRe
 
 export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
   on([updateMissions], updateStateForChangedMissions);
-  on([actions.insertMission], ({ missionResults }, payload) => ({
-    missionResults: updateStateForInsertMission(missionResults, payload),
+  on([actions.insertMission], (state, payload) => ({
+    missionResults: updateStateForInsertMission(state, payload),
+    leftLandings: removeEntries(state.leftLandings, hasId(payload.mission.id)),
   }));
   on([actions.updateMissionResult], ({ missionResults }, { missionResult }) => ({
     missionResults: changeEntries(missionResults, hasId(missionResult.id), () => missionResult),
   }));
-  on([actions.updateMissionResultById], ({ missionResults }, { missionId, missionResult }) => ({
-    missionResults: replaceById(missionResults, missionId, missionResult),
+  on([actions.updateMissionResultById], (state, { missionId, missionResult }) => ({
+    missionResults: replaceById(state.missionResults, missionId, missionResult),
+    ...(missionResult.id !== missionId && leaveLandings(state, missionId)),
   }));
 
   // ---- the mission open in planning that the server no longer has
@@ -139,11 +153,12 @@ export const reduceCopies = sliceReducer<MissionResultsState>((on) => {
       (result) => withFields(result, { originalMissionId, ...mark }),
     ),
   }));
-  on([actions.deleteUnableToSyncMission], ({ missionResults }, { originalMissionId }) => ({
+  on([actions.deleteUnableToSyncMission], (state, { originalMissionId }) => ({
     missionResults: removeEntries(
-      missionResults,
+      state.missionResults,
       (result) => result.id === originalMissionId && result.originalMissionId === originalMissionId,
     ),
+    ...leaveLandings(state, originalMissionId),
   }));
   on([actions.updateMissionForBackUpError], (_, { backupError }) => ({ backupError }));
   on([actions.updateMissionForBackUpIsFlying], (_, { backupIsFlying }) => ({ backupIsFlying }));

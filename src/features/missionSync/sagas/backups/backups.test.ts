@@ -1,6 +1,9 @@
 import { call } from 'typed-redux-saga';
 import { FeatureFlag } from '@/core/constants/featureFlags';
-import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
+import {
+  BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
+  BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
+} from '@/core/constants/missions';
 import { getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { storeAttachment } from '@/features/attachments/actions';
 import { getAttachmentList } from '@/features/attachments/selectors';
@@ -48,7 +51,7 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
-import { after, refusal, startFakeServer } from '@/testing/fakeServer';
+import { after, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
 import { FLYING, LIST, MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
@@ -335,27 +338,38 @@ describe('a backup of a mission', () => {
   });
 });
 
-describe('a flight that has landed since the office changed the mission', () => {
+const confirmEach = () =>
+  jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
+    buttons?.at(-1)?.onPress?.();
+    return null;
+  });
+
+describe('a flight that has landed since the office changed the mission or took the access to it away', () => {
   const { STARTED, COMPLETED } = SortieStatus;
   const inTheAir = buildServerSortie({ id: 501, status: STARTED, startTime: minute(1) });
   const landed = { status: COMPLETED, startTime: minute(1), endTime: minute(9) };
-  const landHere = async () => {
+  const landHere = async (forBackupMessage = CHANGED) => {
     const phone = await start({
-      forBackupMessage: BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
+      forBackupMessage,
       knownPlan: { missionId: 1, pilotId: 11, readyTime: minute(-20) },
       sorties: [buildSortie({ id: 501, ...landed, dirty: true, editedFields: ['status', 'endTime'] })],
     });
     const [source] = phone.backups.servers;
     source?.edit({ status: MissionStatus.FLYING, readyTime: minute(2), sorties: [inTheAir] });
     if (source) phone.dispatch(updateSingleMission(source.fetch()));
-    return { ...phone, source };
+    const hasLanded = () => {
+      expect(source?.mission.sorties).toMatchObject([{ id: 501, ...landed }]);
+      expect(phone.held(1)).toMatchObject({ dirty: false, sorties: [landed] });
+      expect(phone.held(1)?.forBackup).toBeFalsy();
+    };
+    return { ...phone, source, hasLanded };
   };
 
   test.each([
     ['is backed up', false],
-    ['is backed up, and the source cannot be fetched then', true],
+    ['is backed up, or with the next refresh if the source cannot be fetched then', true],
   ])('lands in the source too when it %s', async (_, isCutOff) => {
-    const { server, backups, source, backUp, held } = await landHere();
+    const { server, backups, dispatch, backUp, hasLanded } = await landHere();
     let isLost = false;
     server.on(BACKUP, () => {
       isLost = isCutOff;
@@ -368,30 +382,48 @@ describe('a flight that has landed since the office changed the mission', () => 
     });
     backUp();
     await pass(5);
-    expect(source?.mission.sorties).toMatchObject([{ id: 501, ...landed }]);
+    if (isCutOff) dispatch(refreshMissionList());
+    await pass(5);
+    hasLanded();
     expect(backups.serverOf(2)?.mission.sorties).toMatchObject([landed]);
-    expect(held(1)).toMatchObject({ dirty: false, sorties: [landed] });
-    expect(held(1)?.forBackup).toBeFalsy();
   });
 
   test('lands in the server copy that the crew chooses, and nobody is asked again', async () => {
     const show = jest.spyOn(alerts, 'show');
-    const { source, store, held } = await landHere();
+    const { store, held, hasLanded } = await landHere();
     deleteMarkedCopy(store, 1);
     expect(held(1)).toMatchObject({ sorties: [landed] });
     await pass(5);
-    expect(source?.mission.sorties).toMatchObject([{ id: 501, ...landed }]);
-    expect(held(1)).toMatchObject({ dirty: false });
-    expect(held(1)?.forBackup).toBeFalsy();
+    hasLanded();
     expect(show).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    ['has backed it up', ({ backUp }: Awaited<ReturnType<typeof landHere>>) => backUp(), 0],
+    ['has deleted it', ({ store }: Awaited<ReturnType<typeof landHere>>) => deleteMarkedCopy(store, 1), 1],
+  ])('lands in the source once the crew has access again, also if it %s', async (_, answer, questions) => {
+    const show = confirmEach();
+    const phone = await landHere(NO_ACCESS);
+    const { server, backups, source, dispatch, held, hasLanded } = phone;
+    let hasAccess = false;
+    const isShut = ({ parts }: ServerCall) => !hasAccess && parts[0] === '1';
+    server.on(MISSION, (request) => (isShut(request) ? refusal(403) : backups.routes[MISSION](request)));
+    server.on(LIST, (request) =>
+      backups.routes[LIST](request).filter((mission) => hasAccess || mission?.id !== source?.mission.id),
+    );
+    answer(phone);
+    await pass(5);
+    dispatch(refreshMissionList());
+    await pass(5);
+    expect([held(1), source?.mission.sorties]).toMatchObject([undefined, [{ status: STARTED }]]);
+    hasAccess = true;
+    dispatch(refreshMissionList());
+    await pass(5);
+    hasLanded();
+    expect(show).toHaveBeenCalledTimes(questions);
   });
 });
 
-const confirmEach = () =>
-  jest.spyOn(alerts, 'show').mockImplementation(async (_title, _message, buttons) => {
-    buttons?.at(-1)?.onPress?.();
-    return null;
-  });
 const waiting = { entityType: 'Sortie', missionId: 1, status: 'REQUIRES_UPLOADING' };
 
 test('with a flight that the crew deletes go its photos, and no others', async () => {

@@ -21,12 +21,11 @@ import { postMissionData } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isOneFlight } from '@/features/missions/rules/merge/instantEnds';
-import { toServersCopy } from '@/features/missions/rules/merge/serversCopy';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import type { DisplayableMission } from '@/features/missions/types';
 import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
@@ -124,17 +123,12 @@ function* fetchSource(sourceId: number): SagaGenerator<DisplayableMission | unde
   }
 }
 
-/**
- * As the server has it now: an old record would be offered for a second backup. Else the next refresh brings it, but for a
- * landing that only the `marked` copy knows.
- */
-function* bringSourceBack(sourceId: number, listed?: DisplayableMission, marked?: MissionResult) {
-  const deviceId = (yield* select(getDeviceUniqueId)) ?? '';
-  const hasLanding = listed && toServersCopy(listed, deviceId, marked).dirty;
-  const source = (yield* call(fetchSource, sourceId)) ?? (hasLanding ? listed : undefined);
+/** As the server has it now: an old record would be offered for a second backup. Else the next refresh brings it. */
+function* bringSourceBack(sourceId: number) {
+  const source = yield* call(fetchSource, sourceId);
   const held = yield* select(getMissionResultById, sourceId);
   if (!source || isFinalisedOrDeleted(source.status) || (held && isUnsent(held))) return;
-  yield* put(insertMission(source, deviceId, marked));
+  yield* put(insertMission(source, (yield* select(getDeviceUniqueId)) ?? ''));
 }
 
 function* resumeInstantMission(backupId: DisplayableMission['id']) {
@@ -152,11 +146,9 @@ export function* doPostNewBackupMission(sourceId: number) {
       return;
     }
     const backup = yield* call(create, sourceId);
-    const listed = yield* select(getMissionById, sourceId);
-    const marked = yield* select(getMarkedCopy, sourceId);
     yield* call(moveCopy, sourceId, backup);
     yield* put(stopMissionResultsLoading());
-    yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId, listed, marked)]);
+    yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId)]);
     yield* call(resumeInstantMission, backup.id);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doPostNewBackupMission - Failing to post backup mission');

@@ -41,6 +41,6 @@ export function* doSendSavedWork({ payload }: { payload: { missionId: MissionId 
 }
 
 /** The landing that a marked copy has left to the server's. */
-export function* doSendLanding({ payload: { mission, marked } }: ReturnType<typeof insertMission>) {
-  if (marked) yield* call(sendSoon, mission.id);
+export function* doSendLanding({ payload: { mission } }: ReturnType<typeof insertMission>) {
+  if ((yield* select(getMissionResultById, mission.id))?.dirty) yield* call(sendSoon, mission.id);
 }

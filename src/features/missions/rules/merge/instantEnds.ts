@@ -1,4 +1,4 @@
-import { type DisplayableMission, type MissionResult, MissionType } from '../../types';
+import { type DisplayableMission, type LeftLandings, type MissionResult, MissionType } from '../../types';
 import { isEndSent, isLandedBefore } from '../ends';
 import { isLater, sameInstant } from '../instants';
 import { hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
@@ -9,12 +9,12 @@ import { isSameInstantFlight } from './flightGuesses';
 /** Whether the mission is its own flight. The backup of a backup does not tell. */
 export const isOneFlight = (
   { type, originalMissionType, sorties }: DisplayableMission,
-  local: MissionResult,
+  local: Pick<LeftLandings, 'sorties'>,
 ): boolean =>
   [type, originalMissionType].includes(MissionType.INSTANT_MISSION) ||
   (originalMissionType === MissionType.ORVANE_BACKUP && sorties.length + local.sorties.length === 0);
 
-export const hasInstantFlight = (mission: DisplayableMission, local: MissionResult): boolean => {
+export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLandings, 'id'>): boolean => {
   const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
   return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };

@@ -1,6 +1,7 @@
 import {
   BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED as CHANGED,
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
+  BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
 import { SortieStatus } from '@/features/sortie/types';
 import {
@@ -13,7 +14,7 @@ import {
 } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionStatus, MissionType } from '../../types';
 import { mergeServerMission } from './mergeMissionResult';
-import { isLastOfFlight, toServersCopy } from './serversCopy';
+import { isLastOfFlight, toLeftLandings, toServersCopy, withLandings } from './serversCopy';
 
 const { CANCELLED, DELETED, FLYING, DONE_FLYING } = MissionStatus;
 const { NOT_STARTED, STARTED, COMPLETED } = SortieStatus;
@@ -22,6 +23,12 @@ const there = (status: SortieStatus) => ({ sorties: [buildServerSortie({ id: 501
 const instant = { type: MissionType.INSTANT_MISSION };
 const takenOff = { actualStartTime: minute(1) };
 const landed = { ...takenOff, actualEndTime: minute(9) };
+
+/** The server's copy as this phone takes it up after it has given up the marked one. */
+const toCopyAfter = (marked: Partial<MissionResult>, mission: DisplayableMission) => {
+  const left = toLeftLandings(buildMissionResult({ forBackup: true, ...marked }));
+  return withLandings(mission, toServersCopy(mission, 'phone'), left ? [left] : [], 'phone');
+};
 
 test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission> | undefined]>([
   ['a flight that the server lacks', true, here(COMPLETED), {}],
@@ -56,7 +63,7 @@ test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission> 
 test("the server's copy of a changed instant mission gets the landing that was made here", () => {
   const marked = { forBackupMessage: CHANGED, status: DONE_FLYING, ...landed };
   const toCopy = (mission: Partial<DisplayableMission>) =>
-    toServersCopy(buildMission({ ...instant, status: FLYING, ...mission }), 'phone', buildMissionResult(marked));
+    toCopyAfter(marked, buildMission({ ...instant, status: FLYING, ...mission }));
   expect(toCopy(takenOff)).toMatchObject({ ...landed, status: DONE_FLYING, dirty: true });
   // Another crew's flight.
   expect(toCopy({ actualStartTime: minute(5) })).toMatchObject({ status: FLYING, dirty: false });
@@ -76,12 +83,18 @@ test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission>]
     {},
     { devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] },
   ],
+  ['the landing of a crew that had no access for a time', true, { forBackupMessage: NO_ACCESS }, {}],
+  [
+    'none where another crew has taken off with the same planned flight',
+    false,
+    {},
+    { sorties: [buildServerSortie({ id: 501, status: STARTED, startTime: minute(5) })] },
+  ],
   ['none of a flight in the air', false, here(STARTED), {}],
   ['none beside its own', false, {}, { sorties: [buildServerSortie({ id: 501, endTime: minute(5) })] }],
 ])("the server's copy of a changed mission gets %s: %#", (_, isLanded, local, mission) => {
-  const marked = buildMissionResult({ forBackupMessage: CHANGED, ...flownOn, ...local });
   const record = buildMission({ status: FLYING, ...there(STARTED), ...mission });
-  const copy = toServersCopy(record, 'phone', marked);
+  const copy = toCopyAfter({ forBackupMessage: CHANGED, ...flownOn, ...local }, record);
   expect(copy.dirty).toBe(isLanded);
   if (isLanded) expect(copy.sorties).toMatchObject([{ ...end, takeOff: 'sent' }]);
 });

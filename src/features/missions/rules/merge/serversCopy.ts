@@ -1,6 +1,15 @@
 import { pick } from 'es-toolkit';
-import { BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED } from '@/core/constants/missions';
-import { type DisplayableMission, type MissionResult, MissionStatus, type Sortie } from '../../types';
+import {
+  BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED,
+  BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION,
+} from '@/core/constants/missions';
+import {
+  type DisplayableMission,
+  type LeftLandings,
+  type MissionResult,
+  MissionStatus,
+  type Sortie,
+} from '../../types';
 import { newRemoteMissionToMissionResult } from '../conversion';
 import { noteEdits } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isInTheAir } from '../flights/flightStatus';
@@ -17,37 +26,55 @@ export const isOnlyChanged = (
 ): boolean =>
   forBackupMessage === BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED && !refusedVersion && !isClosedToPosts(status);
 
-const withLanding = (served: Sortie, flown: Sortie | undefined): Sortie =>
-  flown && hasLanded(flown) && isInTheAir(served)
+/**
+ * What stays of a marked copy that leaves the device. It has never sent its landings, and the server may take them again: then,
+ * or once the crew has access again, a flight would stay in the air there for ever.
+ */
+export const toLeftLandings = (copy: MissionResult): LeftLandings | undefined => {
+  const { forBackup, forBackupMessage, refusedVersion } = copy;
+  if (!forBackup || refusedVersion || forBackupMessage === BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION)
+    return undefined;
+  if (!copy.actualEndTime && !copy.sorties.some(hasLanded)) return undefined;
+  return {
+    ...pick(copy, ['id', 'actualStartTime', 'actualEndTime']),
+    sorties: copy.sorties.map((flown) => pick(flown, ['id', 'unsavedId', 'takeOff', 'status', 'startTime', 'endTime'])),
+  };
+};
+
+type Flown = LeftLandings['sorties'][number];
+
+const withLanding = (served: Sortie, flown: Flown | undefined): Sortie =>
+  flown && hasLanded(flown) && isInTheAir(served) && sameInstant(served.startTime, flown.startTime)
     ? noteEdits(served, { ...served, ...pick(flown, ['status', 'endTime', 'takeOff']), dirty: true }, [
         'status',
         'endTime',
       ])
     : served;
 
-/**
- * The server's copy as the working one. A copy that was marked for backup has never sent its landing: without that its flight
- * would stay in the air there for ever.
- */
-export const toServersCopy = (
+/** The server's copy of a mission as the working one. */
+export const toServersCopy = (mission: DisplayableMission, deviceIdentifier: string): MissionResult => ({
+  ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
+  // By its time a list that was already on its way is known for older; one of the same time brings nothing.
+  ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
+});
+
+/** A new `copy` of the server's with the landings that are still to be sent. */
+export const withLandings = (
   mission: DisplayableMission,
+  copy: MissionResult,
+  leftLandings: LeftLandings[],
   deviceIdentifier: string,
-  marked?: MissionResult,
 ): MissionResult => {
-  const copy: MissionResult = {
-    ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
-    // By its time a list that was already on its way is known for older; one of the same time brings nothing.
-    ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
-  };
-  if (!marked || !isOnlyChanged(mission, marked) || isHeldElsewhere(mission, deviceIdentifier)) return copy;
+  const left = leftLandings.find(({ id }) => id === mission.id);
+  if (!left || isClosedToPosts(mission.status) || isHeldElsewhere(mission, deviceIdentifier)) return copy;
   const isInstantLanding =
-    sameInstant(mission.actualStartTime, marked.actualStartTime) && !hasInstantFlight(mission, marked);
-  const sorties = copy.sorties.map((served) => withLanding(served, findTwin(marked.sorties, served)));
+    sameInstant(mission.actualStartTime, left.actualStartTime) && !hasInstantFlight(mission, left);
+  const sorties = copy.sorties.map((served) => withLanding(served, findTwin(left.sorties, served)));
   return {
     ...copy,
     sorties,
-    dirty: isInstantLanding || sorties.some(({ dirty }) => dirty),
-    ...(isInstantLanding && { status: MissionStatus.DONE_FLYING, actualEndTime: marked.actualEndTime }),
+    dirty: copy.dirty || isInstantLanding || sorties.some(({ dirty }) => dirty),
+    ...(isInstantLanding && { status: MissionStatus.DONE_FLYING, actualEndTime: left.actualEndTime }),
   };
 };
 
@@ -60,7 +87,8 @@ export const isLastOfFlight = (
   if (!mission) return true;
   const nothing = { sorties: [], actualStartTime: null, actualEndTime: null };
   const record = mission.status === MissionStatus.DELETED ? { ...mission, ...nothing } : mission;
-  const copy = toServersCopy(record, deviceIdentifier, marked);
+  const left = isOnlyChanged(record, marked) ? [marked] : [];
+  const copy = withLandings(record, toServersCopy(record, deviceIdentifier), left, deviceIdentifier);
   const isKept = (flown: Sortie) => {
     const served = findTwin(copy.sorties, flown);
     return Boolean(served && hasLanded(served));
