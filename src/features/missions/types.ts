@@ -178,6 +178,15 @@ export type SortieMetaData = {
   sortieUserTimePlaces: SortieUserTimePlace[];
 };
 
+/** By it an edit of one field is told from a later one of others. */
+type FieldEdit = {
+  at: string;
+  /** What the server may still hold from before: its own value, then those of the crew's that a post has carried. */
+  known: unknown[];
+  /** A post has carried the present value: it may have arrived without a reply. */
+  isPosted?: boolean;
+};
+
 /** One flight of a mission. */
 export type Sortie = {
   /** Once the server holds the flight. */
@@ -201,8 +210,8 @@ export type Sortie = {
   dirty: boolean;
   /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
-  /** When the crew last edited one of them, and what has stood in each before: the server's, then its own. Never sent. */
-  replaced?: { at: string; fields: { [name in keyof Sortie]?: unknown[] } };
+  /** What these edits have replaced. Never sent. */
+  replaced?: { [name in keyof Sortie]?: FieldEdit };
   /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
   seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */

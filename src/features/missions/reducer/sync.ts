@@ -3,6 +3,7 @@ import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { updateApprovalSubmittedDraftToMissionResult } from '../actions/approvals';
 import * as actions from '../actions/sync';
 import { isKnownHereAlone } from '../rules/flights/currentFlight';
+import { withPostedEdits } from '../rules/flights/flightEdits';
 import { isServerId } from '../rules/ids';
 import { applyUploadReply } from '../rules/merge/applyUploadReply';
 import { markUploadedMessage, mergeDiscussions } from '../rules/merge/messages';
@@ -19,6 +20,9 @@ export const reduceSyncState = recordReducer<MissionResult>((on) => {
   });
   on([actions.postMissionDataNoChange], (result) => {
     result.syncing = false;
+  });
+  on([actions.uploadMissionStarted], (result) => {
+    result.sorties = result.sorties.map(withPostedEdits);
   });
   on([actions.updateSyncingStatusForMission], (result, { status }) => {
     result.syncing = status;

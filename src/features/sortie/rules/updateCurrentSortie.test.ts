@@ -119,8 +119,10 @@ test.each<[SortieDetails, Partial<Sortie>, Sortie['editedFields']]>([
   [{ startTime: 'then' }, { manualStartTime: 'then' }, ['manualStartTime']],
 ])('an amendment %j', (details, expected, editedFields) => {
   const next = updateCurrentSortie(sorties, flights.updateSortieDetails(1, 1, details));
-  const fields = Object.fromEntries(without(editedFields ?? [], 'notes').map((name) => [name, [first[name] ?? null]]));
-  const replaced = editedFields && { at: '2026-12-01T10:20:30Z', fields };
+  const compared = editedFields && without(editedFields, 'notes', 'durationSource');
+  const replaced =
+    compared &&
+    Object.fromEntries(compared.map((name) => [name, { at: '2026-12-01T10:20:30Z', known: [first[name] ?? null] }]));
   expect(next).toEqual([{ ...first, ...expected, dirty: Boolean(editedFields), editedFields, replaced }, last]);
   expect(updateCurrentSortie(sorties, flights.updateSortieDetails(1, 9, details))).toBe(sorties);
 });

@@ -668,6 +668,29 @@ test('what leaves the device has been written to it before', async () => {
   expect(written).toMatchObject([{ state: { missionResults: [{ sorties: [{ notes: 'Calm' }] }] } }]);
 });
 
+test('a correction outlives the one before it, which arrives later and without a reply', async () => {
+  const flight = { id: 10, modificationTime: minute(0) };
+  const { platform, routes, server, dispatch } = await fly(
+    { dirty: false, sorties: [buildSortie({ ...flight, takeOff: 'sent' })] },
+    { sorties: [buildServerSortie(flight)] },
+  );
+  server.on(FLYING, after(5000, takeAndLose(routes[FLYING])), 1);
+  const correct = async (duration: number) => {
+    dispatch(updateSortieDetails(1, 1, { duration }));
+    dispatch(postMissionData(1));
+    await pass(2);
+  };
+  await correct(300);
+  // An app that ends now still knows what may arrive.
+  const replaced = { manualDuration: { isPosted: true } };
+  expect(await stateFiles.read('MissionResultsReducer', JSON.parse)).toMatchObject({
+    state: { missionResults: [{ sorties: [{ replaced }] }] },
+  });
+  await correct(360);
+  await pass(5);
+  expect(platform.mission.sorties).toMatchObject([{ manualDuration: 360 }]);
+});
+
 test.each([
   ['an upload', FLYING, 1],
   ['a step', FLYING, 0],

@@ -1,4 +1,4 @@
-import { difference, intersection, isEmptyObject, isEqual, omit, pick, union } from 'es-toolkit';
+import { difference, intersection, isEmptyObject, isEqual, mapValues, omit, pick, union } from 'es-toolkit';
 import type { ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isLater, nowToTheSecond } from '../instants';
@@ -37,8 +37,8 @@ export const getUnsentFlightFields = ({ dirty, editedFields }: Sortie): Field[] 
 /** The server has no order in a list, and no word for "Reconcile later". */
 export const toTold = (value: unknown) => (Array.isArray(value) ? value.length > 0 && new Set(value) : value) || null;
 
-/** Of the times and the notes each has a rule of its own. */
-const OWN_RULES: Field[] = ['status', 'startTime', 'endTime', 'notes'];
+/** The times and the notes have rules of their own, and the platform says by itself where a duration comes from. */
+const UNCOMPARED: Field[] = ['status', 'startTime', 'endTime', 'notes', 'durationSource'];
 
 /**
  * What of the crew's edits still counts. What others have entered since, the office or another crew, stands as it would if both
@@ -46,24 +46,33 @@ const OWN_RULES: Field[] = ['status', 'startTime', 'endTime', 'notes'];
  */
 export const listStandingEdits = (held: Sortie, served: ServerSortie): Field[] | undefined => {
   const unsent = getUnsentFlightFields(held);
-  const { at, fields = {} } = held.replaced ?? {};
-  if (!unsent || !isLater(served.modificationTime, at)) return unsent;
   const theirs = prepareSortie(served);
-  // An earlier edit of the crew's own may have arrived without a reply.
-  const isChanged = (field: Field) => !fields[field]?.some((value) => isEqual(toTold(value), toTold(theirs[field])));
-  return difference(unsent, withPairs((Object.keys(fields) as Field[]).filter(isChanged)));
+  const isOvertaken = (field: Field) => {
+    const edit = held.replaced?.[field];
+    const isThere = (value: unknown) => isEqual(toTold(value), toTold(theirs[field]));
+    return edit && isLater(served.modificationTime, edit.at) && !edit.known.some(isThere);
+  };
+  return unsent && difference(unsent, withPairs(unsent.filter(isOvertaken)));
 };
 
-/** What stands in the fields, after what has stood there `before`. In a form that survives in a file. */
-const listValues = (sortie: Sortie, fields: Field[], before: NonNullable<Sortie['replaced']>['fields'] = {}) =>
-  Object.fromEntries(
-    difference(fields, OWN_RULES).map((field) => [field, [...(before[field] ?? []), sortie[field] ?? null]]),
-  );
-
 const withReplaced = (before: Sortie, edited: Field[]): Sortie['replaced'] => {
-  const held = before.dirty ? before.replaced : undefined;
-  const fields = listValues(before, edited, held?.fields);
-  return isEmptyObject(fields) ? held : { at: nowToTheSecond(), fields: { ...held?.fields, ...fields } };
+  const unsent = getUnsentFlightFields(before) ?? [];
+  const held = pick(before.replaced ?? {}, unsent);
+  // Where nobody knows what an edit has replaced, it counts.
+  const unknown = difference(unsent, Object.keys(held) as Field[]);
+  const edits = difference(edited, [...UNCOMPARED, ...unknown]).map((field) => {
+    const { known, isPosted } = held[field] ?? { known: [], isPosted: true };
+    return [field, { at: nowToTheSecond(), known: isPosted ? [...known, before[field] ?? null] : known }];
+  });
+  const replaced = { ...held, ...Object.fromEntries(edits) };
+  return isEmptyObject(replaced) ? undefined : replaced;
+};
+
+/** The flight as it leaves with a post, which may arrive without a reply. */
+export const withPostedEdits = (sortie: Sortie): Sortie => {
+  if (!sortie.replaced) return sortie;
+  const edits = pick(sortie.replaced, sortie.editedFields ?? []);
+  return { ...sortie, replaced: mapValues(edits, (edit) => edit && { ...edit, isPosted: true }) };
 };
 
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
@@ -75,7 +84,7 @@ const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): So
 /** The server's copy of a flight with those of the crew's edits that still count. */
 export const withStandingEdits = (copy: Sortie, held: Sortie, standing: Field[]): Sortie => ({
   ...withUnsentFields({ ...copy, ...pick(held, standing) }, standing),
-  ...(held.replaced && { replaced: { ...held.replaced, fields: pick(held.replaced.fields, standing) } }),
+  ...(held.replaced && { replaced: pick(held.replaced, standing) }),
 });
 
 const textOf = ({ notes }: Pick<Sortie, 'notes'>) => notes ?? '';
@@ -97,10 +106,11 @@ export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(be
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
   const unsent = intersection(getUnsentFlightFields(sortie) ?? changed, changed);
-  const { replaced } = sortie;
   return {
     ...withUnsentFields(sortie, unsent),
-    replaced: replaced && { ...replaced, fields: listValues(sent, unsent) },
+    replaced:
+      sortie.replaced &&
+      mapValues(pick(sortie.replaced, unsent), (edit, field) => edit && { ...edit, known: [sent[field] ?? null] }),
     seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined,
   };
 };

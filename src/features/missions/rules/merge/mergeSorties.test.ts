@@ -1,6 +1,5 @@
-import { mapValues } from 'es-toolkit';
 import { MissionMainStep, type MissionStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
-import { DeviceLogType, SortieStatus } from '@/features/sortie/types';
+import { DeviceLogType, DurationSource, SortieStatus } from '@/features/sortie/types';
 import {
   buildDeviceEntry,
   buildFormResponse,
@@ -18,7 +17,7 @@ import {
   type ServerSortie,
   type Sortie,
 } from '../../types';
-import { noteEdits } from '../flights/flightEdits';
+import { noteEdits, withPostedEdits } from '../flights/flightEdits';
 import { mergeServerMission } from './mergeMissionResult';
 
 const { FLYING, DONE_FLYING, COMPLETED, FINALISED } = MissionStatus;
@@ -33,6 +32,8 @@ const preparing = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT);
 const records = at(MissionMainStep.POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
 const forms = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
 const takeover = at(MissionMainStep.PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE);
+
+afterEach(() => jest.useRealTimers());
 
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
   mergeServerMission(
@@ -223,41 +224,78 @@ describe('a flight that both have', () => {
     expect(sorties[0]).not.toHaveProperty('movedFrom');
   });
 
-  const amend = (fields: Partial<Sortie>, at: number, before: Partial<Sortie> = {}): Partial<Sortie> => ({
-    ...fields,
-    ...{ dirty, takeOff: 'sent', editedFields: Object.keys(fields) as (keyof Sortie)[] },
-    replaced: { at: minute(at), fields: mapValues(fields, (_, name) => [before[name] ?? null, 60]) },
-  });
-  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
-    ['the later one of others', amend({ manualDuration: 300 }, 7), { manualDuration: 420 }, { manualDuration: 420 }],
-    ['the later one here', amend({ manualDuration: 300 }, 9), { manualDuration: 420 }, { manualDuration: 300, dirty }],
+  // `entered` are the crew's corrections, each with its minute, and whether a post has carried it away without a reply.
+  test.each<[string, [number, Partial<Sortie>, 'posted'?][], Partial<ServerSortie>, Partial<Sortie>]>([
+    ['the later one of others', [[7, { manualDuration: 300 }]], { manualDuration: 420 }, { manualDuration: 420 }],
+    ['the later one here', [[9, { manualDuration: 300 }]], { manualDuration: 420 }, { manualDuration: 300, dirty }],
     [
       'the one here where others have only changed something else since',
-      amend({ manualDuration: 300 }, 7),
+      [[7, { manualDuration: 300 }]],
       { craftId: 22 },
       { manualDuration: 300, craftId: 22, dirty },
     ],
     [
+      'the one here where the platform has only said where the duration comes from',
+      [[7, { manualDuration: 300, durationSource: DurationSource.MANUAL }]],
+      { manualDuration: null, durationSource: DurationSource.TIMER },
+      { manualDuration: 300, durationSource: DurationSource.MANUAL, dirty },
+    ],
+    [
       'the one here where only an earlier one of this crew has arrived',
-      amend({ manualDuration: 300 }, 7),
+      [
+        [6, { manualDuration: 60 }, 'posted'],
+        [7, { manualDuration: 300 }],
+      ],
       { manualDuration: 60 },
       { manualDuration: 300, dirty },
     ],
     [
-      'what was not chosen elsewhere',
-      amend({ batterySetId: 41 }, 7, { batterySetId: 0 }),
-      { batterySetId: null },
-      { batterySetId: 41, dirty },
+      'the later one of others where the same had stood here by mistake',
+      [
+        [6, { pilotId: 12 }],
+        [7, { pilotId: 11 }],
+      ],
+      { pilotId: 12 },
+      { pilotId: 12 },
     ],
     [
-      'of two entries the one that others have not changed',
-      amend({ manualDuration: 300, craftId: 21 }, 7, { craftId: 23 }),
-      { manualDuration: 420, craftId: 23 },
-      { manualDuration: 420, craftId: 21, dirty, editedFields: ['craftId'] },
+      'the later one of others where the crew has corrected something else since',
+      [
+        [7, { manualDuration: 300 }],
+        [9, { batterySetId: 41 }],
+      ],
+      { manualDuration: 420 },
+      { manualDuration: 420, batterySetId: 41, dirty },
     ],
-  ])('has of two corrections %s', (_, held, served, expected) => {
-    const both = meet({ ...landed(5), ...held }, { ...landed(5), ...served }, { dirty }).sorties;
-    expect(both).toMatchObject([{ dirty: false, ...expected }]);
+    ['what was not chosen elsewhere', [[7, { batterySetId: 41 }]], { batterySetId: null }, { batterySetId: 41, dirty }],
+    [
+      'of two entries the one that others have not changed',
+      [[7, { manualDuration: 300, craftId: 21 }]],
+      { manualDuration: 420, craftId: 23 },
+      { manualDuration: 420, craftId: 21, dirty, editedFields: ['craftId', 'unlistedRpaId'] },
+    ],
+  ])('has of two corrections %s', (_, entered, served, expected) => {
+    let held = buildSortie({ ...landed(5), id: 10, takeOff: 'sent', craftId: 23, batterySetId: 0 });
+    for (const [at, fields, isPosted] of entered) {
+      jest.useFakeTimers({ now: Date.parse(minute(at)) });
+      held = noteEdits(held, { ...held, ...fields, dirty });
+      if (isPosted) held = withPostedEdits(held);
+    }
+    expect(meet(held, { ...landed(5), pilotId: 11, ...served }, { dirty }).sorties).toMatchObject([
+      { dirty: false, ...expected },
+    ]);
+  });
+
+  // Of a flight that was stored by an earlier version nobody knows when.
+  test('keeps a correction of which nobody knows what it has replaced', () => {
+    const stored = { at: minute(6), fields: { manualDuration: [null] } };
+    const held = buildSortie({ ...landed(5), id: 10, manualDuration: 60, dirty, editedFields: ['manualDuration'] });
+    const old = withPostedEdits({ ...held, replaced: stored as Sortie['replaced'] });
+    const again = noteEdits(old, { ...old, manualDuration: 300 });
+    for (const one of [old, again]) {
+      const { manualDuration } = one;
+      expect(meet(one, landed(5), { dirty }).sorties).toMatchObject([{ manualDuration, dirty }]);
+    }
   });
 
   test.each([
