@@ -1,6 +1,6 @@
 // Two phones, Ann's and Ben's, with the same mission open, and the office.
 
-import { isEqual } from 'es-toolkit';
+import { isEqual, mapValues } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
 import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
@@ -145,6 +145,20 @@ const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<un
   return isDone;
 };
 
+/** The question may be about earlier flights too. */
+const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => {
+  const { formResponses, sorties = [] } = resultOn(phone) ?? {};
+  const isDone = await press();
+  const enter = (flight: Flight | undefined, responses: typeof formResponses) => {
+    const own = mapValues(responses ?? {}, (answers) => answers?.filter(({ overtakenBy }) => overtakenBy));
+    for (const [kind, value] of Object.entries(papersIn(own)))
+      logbook.enter({ flight, kind, value, by: phone.name }, isUnsentOn);
+  };
+  enter(undefined, formResponses);
+  for (const sortie of sorties) enter(logbook.find(sortie.startTime), sortie.formResponses);
+  return isDone;
+};
+
 const PAPER = /^(All controls|Site check|Checklist|RPA check|Landing report|Debrief|(Site|RPA|Extra) photo)/;
 let papers = 0;
 
@@ -180,7 +194,7 @@ const goOnWith = async (phone: Phone, isRare = false) => {
   const now = Date.now();
   const before = lastFlightOn(phone);
   const press = () => phone.press(...taps);
-  const isDone = await (offer === 'Mine' ? enterPapers(phone, before, press) : press());
+  const isDone = await (offer === 'Mine' ? chooseOwnAnswers(phone, press) : press());
   const { startTime, pilotId, craftId } = flightOn(phone) ?? {};
   if (taps[0] === START && isNear(timeOf(startTime), now))
     logbook.takeOff(Object.assign(before, { start: now, status: SortieStatus.COMPLETED, pilotId, craftId }));
