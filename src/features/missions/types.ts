@@ -409,6 +409,8 @@ export type MissionResult = {
   /** The step of the answers stored last. */
   currentStep?: WorkflowStep;
   missionStep?: MissionStep;
+  /** The crew has begun to fill the forms of a landed flight here, and has not gone on from them yet. */
+  isReportBegun?: boolean;
   /** The RPA, listed or not, with which a flight's set-up was last confirmed: the checks that followed are its own. */
   confirmedRpa?: number | string | null;
   /** A post runs. */

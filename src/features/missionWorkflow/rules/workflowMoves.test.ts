@@ -72,6 +72,10 @@ const told = (move: Move) =>
 
 const approval = { mission: { approvals: [build.buildApproval()] } };
 const flight = (fields: Partial<Sortie>) => ({ status: FLYING, sorties: [build.buildSortie(fields)] });
+const reported: Partial<Sortie> = {
+  takeOff: 'sent',
+  formResponses: { 'post-flight': [build.buildFormResponse()] },
+};
 const stored = (missionSubStep: Step) => ({
   missionStep: { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep },
 });
@@ -98,13 +102,8 @@ test.each<[Given, string]>([
   [{ ...flight({ takeOff: 'unsent', dirty: true }), status: DONE_FLYING }, 'postFlight'],
   [{ ...flight({ takeOff: 'sent' }), status: DONE_FLYING }, 'postFlight'],
   [{ ...flight({ takeOff: 'sent' }), status: CANCELLED, dirty: true }, 'cancelledMissionSummary'],
-  [
-    {
-      ...flight({ takeOff: 'sent', formResponses: { 'post-flight': [build.buildFormResponse()] } }),
-      status: DONE_FLYING,
-    },
-    'postMission',
-  ],
+  [{ ...flight(reported), status: DONE_FLYING }, 'postMission'],
+  [{ ...flight(reported), status: DONE_FLYING, isReportBegun: true }, 'postFlight'],
 ])('takeover %# leads to the step of the mission', (given, expected) => {
   expect(told(takeUp(Step.TAKEOVER_PRIMARY_ROLE, runOf(given)))).toBe(
     `register_mission_primary_device ${expected} update_global_render_key`,

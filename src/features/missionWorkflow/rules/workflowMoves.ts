@@ -93,10 +93,10 @@ const followStatus = ({ result }: MissionRun): UnknownAction => {
 };
 
 const resume = (run: MissionRun): UnknownAction[] => {
-  const { status, sorties } = run.result;
+  const { status } = run.result;
   if (status === MissionStatus.ON_SITE && !isPending(run)) return launchWorkflow(run);
   if (!isPastReadyToFly(status)) return [goTo(run, MissionSubStep.PRE_MISSION)];
-  const isDue = !isClosedToPosts(status) && sorties.slice(-1).some(isReportDue);
+  const isDue = !isClosedToPosts(status) && isReportDue(run.result);
   return [isDue ? goTo(run, MissionSubStep.POST_FLIGHT) : followStatus(run)];
 };
 

@@ -1,8 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
-import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import {
+  buildDeviceEntry,
+  buildFormResponse,
   buildMission,
   buildMissionResult,
   buildServerSortie,
@@ -11,9 +13,10 @@ import {
   minute,
 } from '@/testing/builders';
 import { updateMissions } from '../actions/list';
-import { preparedPreDepartureMission } from '../actions/run';
+import { preparedPreDepartureMission, updateNextStep } from '../actions/run';
 import { uploadMissionDone } from '../actions/sync';
-import { at, FLIGHT_RECORDS } from '../rules/missionStep';
+import { at, FLIGHT_FORMS, FLIGHT_RECORDS } from '../rules/missionStep';
+import { TAKEOVER_STEP } from '../rules/primaryDevice';
 import { initialMissionResultsState, type MissionResult, MissionStatus } from '../types';
 import { missionResultsReducer } from './results';
 
@@ -66,6 +69,37 @@ describe('a flight that the office adds', () => {
     // Others may have removed it while the page stood open.
     expect(changed({ ...merged }, flights.skipSortie(1, buildSortie({ id: 13 })))?.sorties).toHaveLength(3);
   });
+});
+
+/** It has answered one of two forms when another crew takes the mission back, and completes it. */
+test.each([
+  ['is asked for the rest', [], FLIGHT_FORMS],
+  [
+    'that has gone on from there sees that it has ended',
+    [updateNextStep(1, FLIGHT_RECORDS.missionMainStep, FLIGHT_RECORDS.missionSubStep)],
+    undefined,
+  ],
+])('a crew at the forms of its flight %s', (_, steps, expected) => {
+  const flown = { id: 10, startTime: minute(1), endTime: minute(4) };
+  const mission = buildMission({
+    status: MissionStatus.DONE_FLYING,
+    modificationTime: minute(5),
+    sorties: [buildServerSortie(flown)],
+    devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+  });
+  const completed = { ...mission, status: MissionStatus.COMPLETED, modificationTime: minute(6) };
+  const answer = buildFormResponse({ needsSync: false });
+  const result = changed(
+    { sorties: [{ ...own, ...flown, takeOff: 'unsent' }] },
+    flights.endSortie(1, own, minute(4)),
+    flights.completeFlightDocumentation(WorkflowStep.WFS_POST_FLIGHT, 1, [answer]),
+    ...steps,
+    uploadMissionDone(mission),
+    updateMissions([mission], DEVICE_ID),
+    updateNextStep(1, TAKEOVER_STEP.missionMainStep, TAKEOVER_STEP.missionSubStep),
+    updateMissions([completed], DEVICE_ID),
+  );
+  expect(result).toMatchObject({ status: MissionStatus.COMPLETED, missionStep: expected });
 });
 
 test.each<[UnknownAction, object]>([

@@ -1,7 +1,7 @@
 import { isEmptyObject } from 'es-toolkit';
 import { recordReducer } from '@/core/recordReducer';
 import * as actions from '@/features/missionDetails/actions/flights';
-import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
+import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { completeInsuranceSetup } from '@/features/sortie/actions';
 import { choicesOf } from '@/features/sortie/rules/choices';
 import { updateCurrentSortie } from '@/features/sortie/rules/updateCurrentSortie';
@@ -90,7 +90,6 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   };
   on(
     [
-      actions.completeFlightDocumentation,
       actions.updateSortiePilotId,
       actions.updateSortieCraftId,
       actions.updateSortieBatterySetId,
@@ -103,6 +102,10 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     ],
     (result, _, action) => update(result, action),
   );
+  on([actions.completeFlightDocumentation], (result, { step }, action) => {
+    update(result, action);
+    if (step === WorkflowStep.WFS_POST_FLIGHT) result.isReportBegun = true;
+  });
   on([actions.updateSortieBasicConfiguration], (result, { checklistQuantity }, action) => {
     update(result, action);
     result.confirmedRpa = choicesOf(result.sorties.at(-1) ?? {}).craft;

@@ -3,6 +3,7 @@ import { listFlownRpas } from '@/features/maintenance/rules/signoff';
 import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
+import { isReporting } from '../rules/flights/currentFlight';
 import { nowToTheSecond } from '../rules/instants';
 import { afterEdit, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
 import { reduceMissionData } from '../rules/missionData';
@@ -37,7 +38,11 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   });
   on([actions.calibrateMissionResultsStatus], (result, { status }) => setStatus(result, status));
   on([actions.updateNextStep], (result, { nextMainStep, nextSubStep }) => {
-    result.missionStep = at(nextMainStep, nextSubStep);
+    const next = at(nextMainStep, nextSubStep);
+    // A takeover by others only comes between.
+    const isLeft = !isReporting(next) && nextSubStep !== MissionSubStep.TAKEOVER_PRIMARY_ROLE;
+    if (isReporting(result.missionStep) && isLeft) delete result.isReportBegun;
+    result.missionStep = next;
   });
   on([actions.storeMission, actions.storeCompletedMission], (result, payload) => {
     Object.assign(result, reduceMissionData(result, payload));

@@ -20,13 +20,14 @@ export const isReporting = (step: MissionStep | null | undefined): boolean =>
   step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
 
 /**
- * Nothing has been reported of it, or its landing still waits on this device. Where a takeover by others has come between, so
- * may its forms.
+ * Where a takeover by others has come between, the last flight, flown here, may still lack forms: nobody has filled any, or the
+ * crew here has begun and not gone on from them.
  */
-export const isReportDue = ({ takeOff, dirty, status, formResponses }: Sortie): boolean =>
-  Boolean(takeOff) &&
-  status === SortieStatus.COMPLETED &&
-  (dirty || !formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length);
+export const isReportDue = ({ sorties, isReportBegun }: Pick<MissionResult, 'sorties' | 'isReportBegun'>): boolean => {
+  const last = sorties.at(-1);
+  if (!last?.takeOff || last.status !== SortieStatus.COMPLETED) return false;
+  return isReportBegun || !last.formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length;
+};
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
 const isUnfinished = (sortie: Sortie, step: MissionStep | null | undefined): boolean => {

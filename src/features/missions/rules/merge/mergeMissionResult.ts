@@ -81,7 +81,7 @@ const isFlownOnSince = (
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
   { status }: DisplayableMission,
-  { missionStep, sorties: before }: MissionResult,
+  { missionStep, isReportBegun, sorties: before }: MissionResult,
   sorties: Sortie[],
   isAsked: boolean,
 ): MissionResult['missionStep'] => {
@@ -90,7 +90,7 @@ const findStep = (
   if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) {
     if (!hasMissionEnded(status)) return step;
     // Nobody takes over a mission that has ended.
-    return current.some(isReportDue) ? FLIGHT_FORMS : undefined;
+    return isReportDue({ sorties, isReportBegun }) ? FLIGHT_FORMS : undefined;
   }
   // One that another device had left in the air has landed, and the crew is back at the flight that it prepares.
   if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return current.some(hasTakenOff) ? step : undefined;
