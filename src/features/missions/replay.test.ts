@@ -91,7 +91,7 @@ const replay = (seed: number) => {
     try {
       const copy = yield* ask(server.fetch);
       if (!copy) return;
-      if (chance(0.75)) merge(copy); // one that an older look has brought changes nothing
+      merge(copy);
       const current = held();
       const isInTwoSteps = current && hasProgressToSend(toCopy(current), copy, USER);
       for (const isFirst of isInTwoSteps ? [true, false] : [false]) {

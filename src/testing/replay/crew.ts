@@ -108,7 +108,7 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       dispatch(skipSortie(id, flight));
       diary.note(nameOf(flight.notes), 'skipped');
     };
-    const skipFlight = () => last && skip(last);
+    const skipFlight = () => last?.status === SortieStatus.NOT_STARTED && skip(last); // no page offers it later
     /** No page leads from a flight's set-up to the mission's end. */
     const skipPrepared = (flown?: Sortie) =>
       sorties.filter((flight) => flight !== flown && !hasTakenOff(flight)).forEach(skip);

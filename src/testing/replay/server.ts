@@ -62,17 +62,18 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
       modificationTime: held?.modificationTime ?? now(),
       ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData },
       ...{ notes, flightIssueStatus, manualDuration, durationSource },
+      unlistedRpa: mission.unlistedRpas?.find((rpa) => rpa.id === sent.unlistedRpaId) ?? null,
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };
 
   const store = (command: UpdateFlyingMissionCommand | CompleteMissionCommand, status: MissionStatus) => {
+    mission.unlistedRpas = command.unlistedRpas;
     mission.sorties = command.sorties.map(storeSortie);
     storeAnswers('mission', command.formResponses);
     Object.assign(mission, {
       status,
       actualStartTime: command.actualStartTime ?? mission.actualStartTime,
-      unlistedRpas: command.unlistedRpas,
       actualEndTime: command.actualEndTime ?? mission.actualEndTime,
       modificationTime: now(),
     });

@@ -28,7 +28,10 @@ export const judge = ({
 
   const { forBackup } = result;
   const holder = forBackup ? result : mission;
-  expect(!forBackup || cancelledByOffice, 'own post taken for a conflict');
+  // Nobody can tell what the office has corrected in a flight from what the crew has changed since a post without a reply.
+  const isCorrected = (held: Sortie) =>
+    mission.sorties.some((one) => one.id === held.id && one.pilotId !== held.pilotId);
+  expect(!forBackup || cancelledByOffice || result.sorties.some(isCorrected), 'own post taken for a conflict');
   expect(forBackup || !result.dirty, 'never finished');
 
   // A flight that was skipped before its take-off may still stand, as prepared, in a mission that the office has cancelled.
