@@ -454,7 +454,10 @@ export type MissionResult = {
   actualEndTime?: string | null;
   /** The end that stands on the server, once this device knows of it: what still waits here has not gone with that end. */
   knownEndTime?: string | null;
-  /** The end of an instant mission by the duration that the crew has told here, when it did so, and which ends it had seen. */
+  /**
+   * The end of an instant mission by the duration that the crew has told here, when it did so, and which ends it had seen. Until
+   * the server has accepted it.
+   */
   corrected?: { end: string; at: string; seen: (string | null | undefined)[]; isLandingKnown: boolean };
   /** When an instant mission took off here, while a merge has joined that flight with another device's. */
   ownStartTime?: string | null;

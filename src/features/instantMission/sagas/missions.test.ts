@@ -543,6 +543,22 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
   });
 
+  test('keeps the duration that was set right after a mistyped one, to which the reply was lost', async () => {
+    await press(fly, finish);
+    await pass(60);
+    const { actualEndTime: landing, duration = 0 } = running();
+    server.on(FLYING, takeAndLose(platform.routes[FLYING]), 1);
+    const mistyped = correctDuration(720);
+    await pass(5);
+    expect(onServer()).toMatchObject({ actualEndTime: mistyped });
+    correctDuration(duration);
+    await pass(5);
+    phone.dispatch(refreshMissionList());
+    await pass(5);
+    await press(complete);
+    expect(Date.parse(onServer()?.actualEndTime ?? '')).toBe(Date.parse(landing ?? ''));
+  });
+
   test('has the duration that the crew corrects without another step', async () => {
     await press(fly, finish);
     const actualEndTime = correctDuration(300);

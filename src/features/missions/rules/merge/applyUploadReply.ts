@@ -7,7 +7,7 @@ import { keepCurrentLast } from '../flights/currentFlight';
 import { toFlightContent, withoutSentEdits } from '../flights/flightEdits';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
-import { isOlder } from '../instants';
+import { isOlder, sameInstant } from '../instants';
 import { formResponseKey } from '../missionData';
 import { hasMissionEnded } from '../status';
 import { findByNumber } from './flightGuesses';
@@ -83,6 +83,7 @@ export const applyUploadReply = <R extends MissionResult>(
     dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
+    ...(sameInstant(sent.actualEndTime, local.corrected?.end) && { corrected: undefined }),
     ...(hasMissionEnded(reply.status) && { knownEndTime: reply.actualEndTime }),
     formResponses,
     serviceabilitySignoff: local.serviceabilitySignoff?.map((held) => {

@@ -12,7 +12,7 @@ import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, is
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
-import { hasInstantFlight, hasUnsentDuration, isLandingUnknown, isOneFlight } from './instantEnds';
+import { hasInstantFlight, isLandingUnknown, isOneFlight } from './instantEnds';
 import { isOwnCancellation, isOwnEnd } from './ownEnd';
 import { isAtWork } from './unsent';
 
@@ -76,7 +76,6 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
     );
   const isLandingLost =
     local.status === MissionStatus.DONE_FLYING &&
-    !(local.knownPlan?.actualEndTime && hasUnsentDuration(mission, local)) &&
     isLandingUnknown(mission, local, deviceIdentifier) &&
     !sameInstant(actualEndTime, local.actualEndTime);
   return isLandingLost || !hasInstantFlight(mission, local);

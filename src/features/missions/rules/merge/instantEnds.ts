@@ -23,9 +23,11 @@ export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLa
  * The end that counts where the crew has told how long its instant mission has flown: of two corrections the later. None if it
  * has told nothing that is still to be sent.
  */
-const findCorrectedEnd = (mission: DisplayableMission, local: MissionResult): string | undefined => {
-  const { dirty, corrected, actualEndTime } = local;
-  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime) || isEndSent(local)) return undefined;
+const findCorrectedEnd = (
+  mission: DisplayableMission,
+  { dirty, corrected, actualEndTime }: MissionResult,
+): string | undefined => {
+  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
   const { end, at, seen, isLandingKnown } = corrected;
   // Where the server had no landing yet, the other end is one, and no correction.
   const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));
@@ -37,12 +39,12 @@ export const hasUnsentDuration = (mission: DisplayableMission, local: MissionRes
   return Boolean(end) && !sameInstant(end, mission.actualEndTime);
 };
 
-/** The server has never had the landing that stands here, and no other device can have made the one there. */
+/** The server had no landing, and no other device can have made the one that stands there. */
 export const isLandingUnknown = (
   mission: DisplayableMission,
-  local: MissionResult,
+  { knownPlan }: MissionResult,
   deviceIdentifier: string,
-): boolean => !isEndSent(local) && !hasOtherDevices(mission, deviceIdentifier);
+): boolean => !knownPlan?.actualEndTime && !hasOtherDevices(mission, deviceIdentifier);
 
 /** Of one flight the first landing counts, of two that took off on their own the last. */
 const isLandedElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
