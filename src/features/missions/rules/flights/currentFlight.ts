@@ -19,14 +19,16 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
 export const isReporting = (step: MissionStep | null | undefined): boolean =>
   step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
 
-/**
- * Where a takeover by others has come between, the last flight, flown here, may still lack forms: nobody has filled any, or the
- * crew here has begun and not gone on from them.
- */
-export const isReportDue = ({ sorties, isReportBegun }: Pick<MissionResult, 'sorties' | 'isReportBegun'>): boolean => {
-  const last = sorties.at(-1);
-  if (!last?.takeOff || last.status !== SortieStatus.COMPLETED) return false;
-  return isReportBegun || !last.formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length;
+type Reported = Pick<MissionResult, 'sorties' | 'isReportBegun'>;
+
+/** Nobody has filled any form of the landed flight yet, or the crew here has begun and not gone on from them. */
+export const isReportOpen = ({ sorties, isReportBegun }: Reported): boolean =>
+  isReportBegun || !sorties.at(-1)?.formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length;
+
+/** Where a takeover by others has come between, the flight that was flown here may still lack its forms. */
+export const isReportDue = (result: Reported): boolean => {
+  const last = result.sorties.at(-1);
+  return Boolean(last?.takeOff) && last?.status === SortieStatus.COMPLETED && isReportOpen(result);
 };
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */

@@ -606,23 +606,30 @@ test('a mission that another device has completed ends with the last landing her
   expect(again.missionStep).toBeUndefined();
 });
 
-test.each([
+const landingReport = { 'post-flight': [buildFormResponse({ submittedTime: minute(7) })] };
+
+test.each<[string, MissionSubStep, MissionStatus, boolean, ServerSortie['formResponses']?]>([
   ['while they are being filled', POST_FLIGHT, DONE_FLYING, true],
+  ['not where others have filled them', POST_FLIGHT, COMPLETED, false, landingReport],
   ['when the crew was asked for a takeover instead', TAKEOVER_PRIMARY_ROLE, COMPLETED, true],
   ['no more once the crew is through with them', FLIGHT_RECORDS, COMPLETED, false],
-])('the forms of a flight come before what others have ended: %s', (_, missionSubStep, status, isAsked) => {
-  const missionMainStep = MissionMainStep.POST_FLIGHT;
-  const flown = { id: 10, startTime: minute(1), endTime: minute(9) };
-  const merged = merge(
-    { status, devices: [buildDeviceEntry()], sorties: [buildServerSortie(flown)], modificationTime: minute(8) },
-    {
-      ...{ status: FLYING, dirty: true, missionStep: { missionMainStep, missionSubStep } },
-      sorties: [buildSortie({ ...flown, takeOff: 'unsent', dirty: true })],
-    },
-  );
-  expect(merged.status).toBe(status);
-  expect(merged.missionStep).toEqual(isAsked ? { missionMainStep, missionSubStep: POST_FLIGHT } : undefined);
-});
+])(
+  'the forms of a flight come before what others have ended: %s',
+  (_, missionSubStep, status, isAsked, filled = {}) => {
+    const missionMainStep = MissionMainStep.POST_FLIGHT;
+    const flown = { id: 10, startTime: minute(1), endTime: minute(9) };
+    const served = { ...flown, formResponses: filled };
+    const merged = merge(
+      { status, devices: [buildDeviceEntry()], sorties: [buildServerSortie(served)], modificationTime: minute(8) },
+      {
+        ...{ status: FLYING, dirty: true, missionStep: { missionMainStep, missionSubStep } },
+        sorties: [buildSortie({ ...flown, takeOff: 'sent', dirty: true, editedFields: ['status', 'endTime'] })],
+      },
+    );
+    expect(merged.status).toBe(status);
+    expect(merged.missionStep).toEqual(isAsked ? { missionMainStep, missionSubStep: POST_FLIGHT } : undefined);
+  },
+);
 
 test.each<[string, Partial<Sortie>, Partial<DisplayableMission>, Partial<MissionResult>]>([
   [

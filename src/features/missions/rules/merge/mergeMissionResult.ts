@@ -11,7 +11,7 @@ import {
   type Sortie,
 } from '../../types';
 import { toCrewRecords, updateMissionResultDraftRecords } from '../conversion';
-import { isKnownHereAlone, isReportDue, isReporting } from '../flights/currentFlight';
+import { isKnownHereAlone, isReportDue, isReporting, isReportOpen } from '../flights/currentFlight';
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import { findTwin } from '../flights/sortieTwins';
 import { earlierOf, isLater, isOlder, sameInstant } from '../instants';
@@ -195,9 +195,9 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
   actualEndTime,
 });
 
-/** Whoever has ended the mission meanwhile, or its flying, the crew fills the forms of its flight first. */
-const hasFormsLeft = ({ status }: DisplayableMission, step: MissionResult['missionStep']) =>
-  isPastFlying(status) && !isClosedToPosts(status) && isReporting(step);
+/** Whoever has ended the mission meanwhile, or its flying, the crew fills the forms of its flight first, unless others have. */
+const hasFormsLeft = ({ status }: DisplayableMission, result: Pick<MissionResult, 'sorties' | 'missionStep'>) =>
+  isPastFlying(status) && !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
 
 /** The working copy with the server's fields, but for what no copy of the server's tells. */
 const takeServers = <R extends MissionResult>(mission: DisplayableMission, local: R, comparison: Comparison): R => {
@@ -215,7 +215,7 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
     sorties,
     dirty: local.dirty || isUnlanded || isDefectLeft(mission, local),
     localPrimaryDeviceInfo,
-    missionStep: isServerAhead && !hasFormsLeft(mission, missionStep) ? undefined : missionStep,
+    missionStep: isServerAhead && !hasFormsLeft(mission, { ...local, sorties, missionStep }) ? undefined : missionStep,
     ...(hasMissionEnded(mission.status) && !isOwnEnd(mission, local) && { knownEndTime: mission.actualEndTime }),
     ...(isFlownOn && { isFlownOn }),
   };
