@@ -29,8 +29,8 @@ export const isLandedBefore = (
 ): boolean => isLater(actualEndTime, actualStartTime) && isLater(time, actualEndTime);
 
 /** The server has had the end that stands here: another one there has been corrected since. */
-export const isEndSent = ({ knownPlan, actualEndTime, corrected }: MissionResult): boolean =>
-  Boolean(actualEndTime) && !corrected && sameInstant(knownPlan?.actualEndTime, actualEndTime);
+export const isEndSent = ({ knownPlan, actualEndTime }: MissionResult): boolean =>
+  Boolean(actualEndTime) && sameInstant(knownPlan?.actualEndTime, actualEndTime);
 
 export const toMissionEnd = (
   { actualStartTime, sorties }: Pick<MissionResult, 'actualStartTime' | 'sorties'>,

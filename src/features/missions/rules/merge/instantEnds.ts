@@ -25,9 +25,9 @@ export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLa
  */
 const findCorrectedEnd = (
   mission: DisplayableMission,
-  { dirty, corrected, actualEndTime }: MissionResult,
+  { corrected, actualEndTime }: MissionResult,
 ): string | undefined => {
-  if (!dirty || !corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
+  if (!corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
   const { end, at, seen, isLandingKnown } = corrected;
   // Where the server had no landing yet, the other end is one, and no correction.
   const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));

@@ -580,10 +580,12 @@ test.each([
       ...completed,
       actualEndTime: minute(6),
       dirty: true,
+      formResponses: { 'post-mission': [buildFormResponse({ needsSync: true })] },
       knownPlan: knownPlan && { ...knownPlan, actualEndTime: known },
     },
   );
   expect(merged).toMatchObject({ actualEndTime: minute(expected), dirty: true });
+  expect(merged.forBackup).toBeUndefined();
 });
 
 test('a mission that another device has completed ends with the last landing here, and asks for no takeover', () => {
