@@ -148,6 +148,7 @@ const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<un
 /** The question may be about earlier flights too. */
 const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => {
   const { formResponses, sorties = [] } = resultOn(phone) ?? {};
+  const last = lastFlightOn(phone);
   const isDone = await press();
   const enter = (flight: Flight | undefined, responses: typeof formResponses) => {
     const own = mapValues(responses ?? {}, (answers) => answers?.filter(({ overtakenBy }) => overtakenBy));
@@ -155,7 +156,8 @@ const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => 
       logbook.enter({ flight, kind, value, by: phone.name }, isUnsentOn);
   };
   enter(undefined, formResponses);
-  for (const sortie of sorties) enter(logbook.find(sortie.startTime), sortie.formResponses);
+  for (const sortie of sorties)
+    enter(sortie === sorties.at(-1) ? last : logbook.find(sortie.startTime), sortie.formResponses);
   return isDone;
 };
 
