@@ -161,7 +161,7 @@ test('a flight aborted after the screen was opened anew keeps its pilot and RPA'
 });
 
 test('what was opened to abort the mission folds when another crew moves it on', async () => {
-  const { dispatch, result } = await open(flown({}), [], ['postFlightDurationEdit']);
+  const { dispatch, result } = await open(flown({ startTime: build.minute(0) }), [], ['postFlightDurationEdit']);
   act(() => void dispatch(updateMissionResult({ ...result(), missionStep: undefined })));
   press('Timeline: Post-Flight', 'Abort Mission');
   screen.getByText('Yes: Abort Mission');

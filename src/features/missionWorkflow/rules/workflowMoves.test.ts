@@ -71,7 +71,12 @@ const told = (move: Move) =>
     .join(' ');
 
 const approval = { mission: { approvals: [build.buildApproval()] } };
-const flight = (fields: Partial<Sortie>) => ({ status: FLYING, sorties: [build.buildSortie(fields)] });
+const flight = (fields: Partial<Sortie>) => ({
+  status: FLYING,
+  sorties: [build.buildSortie({ startTime: build.minute(1), ...fields })],
+});
+/** A missing flight that was added to the records. */
+const added = flight({ startTime: undefined, takeOff: 'sent' });
 const reported: Partial<Sortie> = {
   takeOff: 'sent',
   formResponses: { 'post-flight': [build.buildFormResponse()] },
@@ -97,7 +102,9 @@ test.each<[Given, string]>([
   [{ status: ON_SITE, ...approval }, 'preMission'],
   [flight({ status: SortieStatus.STARTED }), 'endFlight'],
   [flight({ status: SortieStatus.ABORTED }), 'flightRecords'],
+  [added, 'flightRecords'],
   [{ status: DONE_FLYING }, 'postMission'],
+  [{ ...added, status: DONE_FLYING }, 'postMission'],
   [{ status: COMPLETED, dirty: true }, 'missionSummary'],
   [{ ...flight({ takeOff: 'unsent', dirty: true }), status: DONE_FLYING }, 'postFlight'],
   [{ ...flight({ takeOff: 'sent' }), status: DONE_FLYING }, 'postFlight'],

@@ -24,7 +24,8 @@ const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
     case SortieStatus.STARTED:
       return at(IN_FLIGHT, MissionSubStep.END_FLIGHT);
     case SortieStatus.COMPLETED:
-      return FLIGHT_FORMS;
+      // One that was added afterwards has no forms.
+      return sortie.startTime ? FLIGHT_FORMS : FLIGHT_RECORDS;
     default:
       return FLIGHT_RECORDS;
   }

@@ -25,10 +25,13 @@ type Reported = Pick<MissionResult, 'sorties' | 'isReportBegun'>;
 export const isReportOpen = ({ sorties, isReportBegun }: Reported): boolean =>
   isReportBegun || !sorties.at(-1)?.formResponses[WorkflowStep.WFS_POST_FLIGHT]?.length;
 
-/** Where a takeover by others has come between, the flight that was flown here may still lack its forms. */
+/**
+ * Where a takeover by others has come between, the flight that was flown here may still lack its forms. One that was added
+ * afterwards has none.
+ */
 export const isReportDue = (result: Reported): boolean => {
   const last = result.sorties.at(-1);
-  return Boolean(last?.takeOff) && last?.status === SortieStatus.COMPLETED && isReportOpen(result);
+  return Boolean(last?.takeOff && last.startTime) && last?.status === SortieStatus.COMPLETED && isReportOpen(result);
 };
 
 /** One that has landed is unfinished while its forms are being filled. Where another device flies the mission, it goes on. */
