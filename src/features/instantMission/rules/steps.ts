@@ -58,8 +58,8 @@ export const withDuration = (
 };
 
 /**
- * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. Where
- * nothing of it waits to be sent, that is the server's: others may have landed first, or corrected it.
+ * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. Where nothing
+ * of it waits to be sent, that is the server's: others may have landed first, or corrected it.
  */
 export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
   ((!result.dirty || isEndSent(result)) && result.actualEndTime) ||

@@ -22,7 +22,8 @@ export const reduceSyncState = recordReducer<MissionResult>((on) => {
     result.syncing = false;
   });
   on([actions.uploadMissionStarted], (result) => {
-    result.sorties = result.sorties.map(withPostedEdits);
+    // Most posts carry no edit: then nothing has to be drawn or written anew.
+    if (result.sorties.some(({ replaced }) => replaced)) result.sorties = result.sorties.map(withPostedEdits);
   });
   on([actions.updateSyncingStatusForMission], (result, { status }) => {
     result.syncing = status;
