@@ -452,7 +452,10 @@ export type MissionResult = {
   modificationTime?: string;
   actualStartTime?: string | null;
   actualEndTime?: string | null;
-  /** The end that stands on the server, once this device knows of it: what still waits here has not gone with that end. */
+  /**
+   * An end that what still waits here has not gone with: the one on the server, once this device knows of it, or its own, once a
+   * form has been answered after that.
+   */
   knownEndTime?: string | null;
   /**
    * The end of an instant mission by the duration that the crew has told here, when it did so, and which ends it had seen. Until

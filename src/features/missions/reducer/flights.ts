@@ -12,6 +12,7 @@ import { skipSorties } from '../rules/flights/skippedSorties';
 import { asNew } from '../rules/flights/sortieTwins';
 import { updateUnlistedDetails, updateUnlistedEquipment } from '../rules/flights/unlisted';
 import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
+import { noteAnswerAfterEnd } from '../rules/missionData';
 import { at, FLIGHT_FORMS, FLIGHT_RECORDS } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
 
@@ -104,6 +105,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   );
   on([actions.completeFlightDocumentation], (result, { step }, action) => {
     update(result, action);
+    Object.assign(result, noteAnswerAfterEnd(result));
     if (step === WorkflowStep.WFS_POST_FLIGHT) result.isReportBegun = true;
   });
   on([actions.updateSortieBasicConfiguration], (result, { checklistQuantity }, action) => {

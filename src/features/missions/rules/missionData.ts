@@ -22,12 +22,17 @@ export const calculateFinalFormResponses = (
   ];
 };
 
+/** A post may have taken the end along already, without what is answered now. */
+export const noteAnswerAfterEnd = ({ status, actualEndTime }: MissionResult) =>
+  hasMissionEnded(status) ? { knownEndTime: actualEndTime } : {};
+
 /** Stores a step's answers with what they mean for the mission. */
 export const reduceMissionData = <R extends MissionResult>(
   result: R,
   { status, outcome, step, formResponses, missionStep, actualEndTime }: StoreMissionPayload,
 ): R => ({
   ...result,
+  ...(formResponses.length > 0 && noteAnswerAfterEnd(result)),
   status,
   outcome: outcome ?? result.outcome,
   dirty: true,

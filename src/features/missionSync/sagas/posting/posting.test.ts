@@ -483,6 +483,22 @@ describe('an end whose reply got lost is no reason for a backup', () => {
     expect(held()).toMatchObject({ dirty: false });
     expect(held()?.forBackup).toBeFalsy();
   });
+
+  test('unless the crew has answered a form since', async () => {
+    const { platform, routes, server, dispatch, held } = await fly();
+    server.on(COMPLETE, takeAndLose(routes[COMPLETE]), 1);
+    dispatch(end(COMPLETED));
+    await pass(1);
+    const step = WorkflowStep.WFS_POST_FLIGHT;
+    dispatch(completeFlightDocumentation(step, 1, [buildFormResponse({ step, needsSync: true })]));
+    platform.edit({ status: FINALISED });
+    dispatch(postMissionData(1));
+    await pass(2);
+    expect(held()).toMatchObject({
+      forBackup: true,
+      sorties: [{ formResponses: { [step]: [{ needsSync: true }] } }],
+    });
+  });
 });
 
 describe('a mission completed before its first upload', () => {
