@@ -559,6 +559,21 @@ describe('a mission that the server knows', () => {
     expect(Date.parse(onServer()?.actualEndTime ?? '')).toBe(Date.parse(landing ?? ''));
   });
 
+  test('lets the crew set a mistyped duration right also after a completion whose reply was lost', async () => {
+    await press(fly, finish);
+    server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
+    await press(complete);
+    await connect(false);
+    correctDuration(3000);
+    await pass(5);
+    // Only a landed mission shows its duration for editing.
+    expect(running()).toMatchObject({ step: 'post_mission', status: LANDED });
+    const actualEndTime = correctDuration(300);
+    await connect(true);
+    await pass(5);
+    expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED, actualEndTime }]);
+  });
+
   test('has the duration that the crew corrects without another step', async () => {
     await press(fly, finish);
     const actualEndTime = correctDuration(300);
@@ -919,14 +934,19 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: 'COMPLETED', actualEndTime });
   });
 
-  test('is not offered for a backup when the reply to its own completion was lost', async () => {
+  test.each([
+    ['', false],
+    [', nor is a form that was saved since', true],
+  ])('is not offered for a backup when the reply to its own completion was lost%s', async (_, hasForm) => {
     await press(fly, finish);
     server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
     await press(complete);
     expect([running().step, message()]).toEqual(['post_mission', 'Failed to update the mission data on the server']);
+    if (hasForm) phone.dispatch(saveInstantForm(stored() as InstantMissionResult, 'no damage'));
     await press(complete);
     expect(running()).toBeUndefined();
     expect(stored()).toMatchObject({ status: 'COMPLETED', dirty: false, syncing: false });
+    expect([...(platform.servers[0]?.answers.values() ?? [])]).toEqual(hasForm ? ['no damage'] : []);
   });
 
   test('is not landed once more when its landing was refused and the reply to its completion got lost', async () => {

@@ -87,7 +87,8 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
     if (!stored) return {};
     const corrected = withDuration(stored, instantMissionResult?.actualStartTime, duration);
     return {
-      instantMissionResult: { ...corrected, ...POST_MISSION },
+      // The working copy may have been completed already, in a post whose reply was lost.
+      instantMissionResult: { ...corrected, ...POST_MISSION, status: MissionStatus.DONE_FLYING },
       missionResults: missionResults.map((result) => (result === stored ? corrected : result)),
     };
   });
