@@ -1,12 +1,12 @@
 // Two phones, Ann's and Ben's, with the same mission open, and the office.
 
-import { isEqual, mapValues } from 'es-toolkit';
+import { isEqual, mapValues, uniq } from 'es-toolkit';
 // biome-ignore lint/correctness/noUndeclaredDependencies: only tests import this file.
 import { IDBFactory } from 'fake-indexeddb';
 import { isTimerRunning } from '@/features/missions/rules/flights/currentFlight';
 import { listOvertakenAnswers } from '@/features/missions/rules/merge/overtakenAnswers';
 import { getHasPendingUploads } from '@/features/missions/selectors/pendingUploads';
-import { MissionStatus, type ServerSortie } from '@/features/missions/types';
+import { MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import type * as answersModule from './answers';
 import type { Difference, World } from './explore';
@@ -112,15 +112,22 @@ const SCREENS: [offer: string, usual: Taps, rare?: Taps][] = [
   ['Serviceable', ['Serviceable', 'Confirm']],
 ];
 
-/** The flight that stands last on this phone, also while it is being prepared there. */
+/** By phone and by what the flight is known as: two crews may take off with one that both have prepared. */
 const prepared = new Map<string, Flight>();
+const nameOf = (sortie: Sortie | undefined) => ` ${sortie?.unsavedId ?? sortie?.id}`;
+
+/** The flight that stands last on this phone, also while it is being prepared there. */
 const lastFlightOn = (phone: Phone): Flight => {
   const sortie = flightOn(phone);
-  const key = `${phone.name} ${sortie?.unsavedId ?? sortie?.id}`;
+  const key = phone.name + nameOf(sortie);
   const flight = (sortie?.startTime && logbook.find(sortie.startTime)) || prepared.get(key) || {};
   prepared.set(key, flight);
   return flight;
 };
+
+/** The same flight on all phones that are still preparing it. */
+const listPrepared = (sortie: Sortie | undefined) =>
+  [...prepared].flatMap(([key, flight]) => (key.endsWith(nameOf(sortie)) && !flight.start ? flight : []));
 
 /** What stands on this phone for the mission and for its last flight. */
 const listPapers = (phone: Phone) => {
@@ -148,7 +155,7 @@ const enterPapers = async (phone: Phone, flight: Flight, write: () => Promise<un
 /** The question may be about earlier flights too. */
 const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => {
   const { formResponses, sorties = [] } = resultOn(phone) ?? {};
-  const last = lastFlightOn(phone);
+  const lasts = uniq([lastFlightOn(phone), ...listPrepared(flightOn(phone))]);
   const isDone = await press();
   const enter = (flight: Flight | undefined, responses: typeof formResponses) => {
     const own = mapValues(responses ?? {}, (answers) => answers?.filter(({ overtakenBy }) => overtakenBy));
@@ -157,7 +164,8 @@ const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => 
   };
   enter(undefined, formResponses);
   for (const sortie of sorties)
-    enter(sortie === sorties.at(-1) ? last : logbook.find(sortie.startTime), sortie.formResponses);
+    for (const flight of sortie === sorties.at(-1) ? lasts : [logbook.find(sortie.startTime)])
+      enter(flight, sortie.formResponses);
   return isDone;
 };
 
