@@ -400,7 +400,7 @@ export type MissionResult = {
   /** By number. */
   sorties: Sortie[];
   /** Flights removed on the device that the server may still list. */
-  skippedSorties?: { id?: number | null; unsavedId?: string; hadTakenOff?: boolean }[];
+  skippedSorties?: { id?: number | null; unsavedId?: string }[];
   /** This device and another flew without knowing of each other, and the crew has not been told yet. */
   isFlownElsewhere?: boolean;
   /** Another device flew on after the end that was given here, which does not count. The crew has not been told yet. */

@@ -15,6 +15,7 @@ import type { MissionId, Sortie } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import type { Authority } from '@/features/planMission/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { fileTransfer } from '@/platform/fileTransfer';
@@ -207,9 +208,10 @@ describe("a flight's photo", () => {
   });
 
   test('goes to the mission when its flight was skipped', async () => {
-    await start(1, [flight]);
+    const prepared = { ...flight, status: SortieStatus.NOT_STARTED };
+    await start(1, [prepared]);
     await take({ ...OF_FLIGHT, missionId: 1 });
-    phone.dispatch(skipSortie(1, flight));
+    phone.dispatch(skipSortie(1, prepared));
     await sync();
     expect(server.asked()).toEqual([`POST ${M}/1/attachments`]);
   });

@@ -72,12 +72,13 @@ const start = async (step: Step, fields: Partial<ServerDocumentation>, id: Missi
   const crafts = [buildCraft({ id: 5, nickname: 'Alpha' }), buildCraft({ id: 7, nickname: 'Bravo' })];
   const record = prepareLocalDocumentation(buildServerDocumentation(fields), false) as ServerDocumentation;
   mockRoute.name = 'home';
+  const status = step === 'preFlightDocumentation' ? SortieStatus.NOT_STARTED : SortieStatus.COMPLETED;
   app = await startApp([documentationRoot], {
     ...signedIn,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ id, crafts })] },
     MissionResultsReducer: {
       missionResults: [
-        buildMissionResult({ id, sorties: [buildSortie({ number: 1, unsavedId: 'first', craftId: 5 })] }),
+        buildMissionResult({ id, sorties: [buildSortie({ number: 1, unsavedId: 'first', craftId: 5, status })] }),
       ],
     },
     MissionSelectionReducer: { currentMissionId: id },

@@ -62,13 +62,21 @@ describe('a flight that the office adds', () => {
   });
 
   test('shares its number with no other, and is not skipped for the one that had it', () => {
-    const second = { ...own, id: 12, number: 2 };
+    const second = { ...own, id: 12, number: 2, status: SortieStatus.NOT_STARTED };
     const merged = changed({ dirty: true, sorties: [landed, second] }, refresh([11, 1], [10, 2], [12, 3]));
     expect(flightsOf(merged)).toEqual(['11 #1', '10 #2', '12 #3']);
     expect(flightsOf(changed({ ...merged }, flights.skipSortie(1, second)))).toEqual(['11 #1', '10 #2']);
     // Others may have removed it while the page stood open.
     expect(changed({ ...merged }, flights.skipSortie(1, buildSortie({ id: 13 })))?.sorties).toHaveLength(3);
   });
+});
+
+test.each([
+  ['skipped', flights.skipSortie(1, own)],
+  ['begun anew for another RPA', flights.clearSortieResponses(1)],
+])('a flight that another crew has flown meanwhile is not %s', (_, action) => {
+  const flown = { ...landed, formResponses: { [WorkflowStep.WFS_PRE_FLIGHT]: [buildFormResponse()] } };
+  expect(changed({ sorties: [flown] }, action)?.sorties).toEqual([flown]);
 });
 
 /** It has answered one of two forms when another crew takes the mission back, and completes it. */

@@ -50,7 +50,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
   on([actions.clearSortieResponses], (result) => {
     result.dirty = true;
     const flight = result.sorties.at(-1);
-    if (!flight || isEmptyObject(flight.formResponses)) return;
+    if (!flight || hasTakenOff(flight) || isEmptyObject(flight.formResponses)) return;
     Object.assign(result, skipSorties(result, flight));
     result.sorties.push(asNew({ ...flight, formResponses: {} }));
   });

@@ -84,10 +84,6 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
   return Boolean(served && hasLanded(served));
 };
 
-/** Whether it lists none that was flown and then removed here. One that was only prepared is no part of a record. */
-const hasRemovals = ({ sorties }: DisplayableMission, { skippedSorties }: MissionResult): boolean =>
-  !skippedSorties?.some((gone) => gone.hadTakenOff && findTwin(sorties, gone));
-
 /** What the crew has completed is more than a cancelled mission. */
 const hasEnd = ({ status }: DisplayableMission, local: MissionResult): boolean =>
   !isMissionCancelled(status) || !hasMissionEnded(local.status) || isMissionCancelled(endOf(local));
@@ -112,7 +108,6 @@ export const isAllOnServer = (mission: DisplayableMission, local: MissionResult)
       (!isAnswered(local) &&
         !local.editedFields &&
         isEqual({ ...served, ...joinUnlisted(mission, local) }, served) &&
-        hasRemovals(mission, local) &&
         !hasUnsentDuration(mission, local) &&
         hasInstantFlight(mission, local) &&
         hasEnd(mission, local)))

@@ -1,6 +1,7 @@
 import { Serviceability } from '@/features/maintenance/types';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
+import { SortieStatus } from '@/features/sortie/types';
 import {
   buildFormResponse,
   buildMission,
@@ -251,12 +252,15 @@ test.each([
 test.each([
   ['with text ids', reply.sorties],
   ['without', withoutTextIds],
-])('a flight that was skipped meanwhile gives its id to no other, and stays away: a reply %s', (_, sorties) => {
+])('a flight that was skipped meanwhile gives its id to no other, and stays away: a reply %s', (_, replied) => {
   const [, second] = sent.sorties;
+  const sorties = replied.map((flight) =>
+    flight.number === 1 ? { ...flight, status: SortieStatus.NOT_STARTED } : flight,
+  );
   const local = {
     ...sent,
     sorties: second ? [{ ...second, number: 1 }] : [],
-    skippedSorties: [{ unsavedId: 'u1', hadTakenOff: true }, { unsavedId: 'gone' }],
+    skippedSorties: [{ unsavedId: 'u1' }, { unsavedId: 'gone' }],
   };
   const after = applyUploadReply(local, { ...reply, sorties }, sent);
   expect(after.sorties).toMatchObject([{ id: 11, number: 1, dirty: true }]);

@@ -97,9 +97,8 @@ describe('the list', () => {
 
   test.each<[string, Partial<ServerSortie>, object, number]>([
     ['stays away', { status: NOT_STARTED }, { unsavedId: 'u2' }, 0],
-    ['comes back when another device has flown it', {}, { unsavedId: 'u2', hadTakenOff: false }, 1],
-    ['stays away when it had been flown here', {}, { unsavedId: 'u2', hadTakenOff: true }, 0],
-    ['takes no other with it that has no text id either', { unsavedId: undefined }, { id: 9, hadTakenOff: true }, 1],
+    ['comes back when another device has flown it', {}, { unsavedId: 'u2' }, 1],
+    ['takes no other with it that has no text id either', { status: NOT_STARTED, unsavedId: undefined }, { id: 9 }, 1],
   ])('a skipped one %s', (_, served, skipped, count) => {
     const sorties = [buildServerSortie({ id: 11, unsavedId: 'u2', ...served })];
     expect(numbers(sorties, { skippedSorties: [skipped] })).toHaveLength(count);

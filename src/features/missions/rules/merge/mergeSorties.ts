@@ -175,11 +175,8 @@ export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: M
     return found;
   };
   const merged = server
-    .filter((served) => {
-      const gone = findTwin(meeting.skipped ?? [], served);
-      // One that was only being prepared here may have been flown elsewhere since.
-      return !gone || (hasTakenOff(served) && !gone.hadTakenOff);
-    })
+    // One that was only being prepared here may have been flown elsewhere since.
+    .filter((served) => hasTakenOff(served) || !findTwin(meeting.skipped ?? [], served))
     .map((served) => {
       const found = take(served);
       return found
