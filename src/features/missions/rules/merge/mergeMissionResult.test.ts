@@ -483,6 +483,16 @@ test('once another device flies the mission, its flight in the air comes before 
   expect(sorties.at(-1)?.id).toBe(11);
 });
 
+test('a take-off of which the server has yet to hear stands', () => {
+  const flown = buildSortie({ status: SortieStatus.STARTED, startTime: minute(1), takeOff: 'unsent', dirty: true });
+  const merged = merge(
+    { status: ON_SITE, modificationTime: minute(2) },
+    { status: FLYING, dirty: true, sorties: [flown] },
+  );
+  expect(merged).toMatchObject({ status: FLYING, sorties: [flown] });
+  expect(merged.isFlownOn).toBeUndefined();
+});
+
 const taken: LocalPrimaryDeviceInfo = { ...buildDeviceEntry({ startTime: minute(4) }), status: 'REQUIRE_UPDATE' };
 
 test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus, Partial<DisplayableMission>?]>([
@@ -496,6 +506,18 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
     { devices: [buildDeviceEntry()] },
   ],
   ['gives way when nobody here knew of its earlier flight', { startTime: minute(3) }, {}, FLYING],
+  [
+    'gives way when that has flown what was planned here',
+    { startTime: minute(7) },
+    { sorties: [buildSortie({ id: 501, status: SortieStatus.NOT_STARTED })] },
+    FLYING,
+  ],
+  [
+    'gives way when that has flown a planned flight that was flown here too',
+    { startTime: minute(3), craftId: 22 },
+    { sorties: [buildSortie({ id: 501, takeOff: 'unsent', startTime: minute(1) })] },
+    FLYING,
+  ],
   ['gives way while that prepares a flight', { status: SortieStatus.NOT_STARTED }, {}, FLYING],
   [
     'stands when it was taken from that crew before, which prepared a flight',

@@ -57,7 +57,8 @@ const claimAgain = (
 
 /**
  * Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. Who has
- * taken the mission from that crew before, without a connection, may have ended what it was only preparing.
+ * taken the mission from that crew before, without a connection, may have ended what it was only preparing. Where both have flown
+ * a planned flight, this device's own has just become another one, which tells the same.
  */
 const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
   const known = findTwin(sorties, flight);
@@ -75,8 +76,9 @@ const isFlownOnSince = (
   { isElsewhere, isTaken }: { isElsewhere: boolean; isTaken: boolean },
 ): boolean =>
   local.dirty &&
+  isPastFlying(local.status) &&
   compareMissionStatus(status, local.status) < 0 &&
-  sorties.some((flight) => !flight.takeOff && (isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken))));
+  sorties.some((flight) => isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken)));
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
