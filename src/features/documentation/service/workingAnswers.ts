@@ -1,7 +1,7 @@
 import type { Store } from '@reduxjs/toolkit';
 import { isEqual } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getStandingResult } from '@/features/missions/selectors/results';
 import type { RootState } from '@/store/rootState';
 import { createPrefilledFormRecord, updateDocumentationResponses } from '../actions';
 import { type FormState, toFormState } from '../rules/formState';
@@ -100,7 +100,7 @@ export const saveForm = (
       needsSync: isSubmitted || isNew,
     };
     // The status from the time of opening would undo what has happened to the mission since.
-    const result = 'status' in action.payload && getMissionResultById(state, missionId);
+    const result = 'status' in action.payload && getStandingResult(state, missionId);
     const standing = result && { status: result.status, outcome: result.outcome };
     store.dispatch({
       type: action.type,

@@ -14,8 +14,18 @@ import {
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
-import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
-import { type DisplayableMission, type MissionLocation, MissionStatus, MissionType } from '@/features/missions/types';
+import {
+  getInstantMissionResult,
+  getMissionResultList,
+  getStandingResult,
+} from '@/features/missions/selectors/results';
+import {
+  type DisplayableMission,
+  type MissionLocation,
+  type MissionResult,
+  MissionStatus,
+  MissionType,
+} from '@/features/missions/types';
 import { upsertLotams } from '@/features/notices/actions';
 import { offlineModeRoot } from '@/features/offlineMode/sagas/root';
 import { initCircle } from '@/features/planMission/rules/flightArea';
@@ -46,6 +56,7 @@ let platform: ReturnType<typeof createInstantServer>;
 let server: ReturnType<typeof startFakeServer>;
 
 const running = () => phone.select(getInstantMissionResult) as InstantMissionResult;
+const asSeen = () => phone.select((state) => getStandingResult(state, running().id)) as MissionResult;
 const stored = () => phone.select(getMissionResultList)[0];
 const message = () => phone.select(getInstantMissionError);
 const onServer = () => platform.servers[0]?.mission;
@@ -559,19 +570,21 @@ describe('a mission that the server knows', () => {
     expect(Date.parse(onServer()?.actualEndTime ?? '')).toBe(Date.parse(landing ?? ''));
   });
 
-  test('lets the crew set a mistyped duration right also after a completion whose reply was lost', async () => {
+  test.each([
+    ['got no reply', () => takeAndLose(platform.routes[COMPLETE])],
+    ['was refused', () => refusal(503)],
+  ])('lets the crew set a mistyped duration right after a completion that %s', async (_, answer) => {
     await press(fly, finish);
-    server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
+    server.on(COMPLETE, answer(), 1);
     await press(complete);
-    await connect(false);
-    correctDuration(3000);
-    await pass(5);
-    // Only a landed mission shows its duration for editing.
-    expect(running()).toMatchObject({ step: 'post_mission', status: LANDED });
-    const actualEndTime = correctDuration(300);
-    await connect(true);
-    await pass(5);
-    expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED, actualEndTime }]);
+    for (const seconds of [3000, 300]) {
+      const actualEndTime = correctDuration(seconds);
+      await pass(10);
+      // Only a landed mission shows its duration for editing.
+      expect([running(), onServer()]).toMatchObject([{ status: LANDED }, { actualEndTime }]);
+    }
+    await press(complete);
+    expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED }]);
   });
 
   test('has the duration that the crew corrects without another step', async () => {
@@ -928,9 +941,14 @@ describe('a mission that the server knows', () => {
     const actualEndTime = await press(fly, finish);
     server.on(COMPLETE, refusal(503), 1);
     await press(complete);
-    // A form is saved with the status of the working copy, which is COMPLETED.
-    phone.dispatch(saveInstantForm(stored() as InstantMissionResult, 'no damage'));
+    phone.dispatch(saveInstantForm(asSeen(), 'no damage'));
     await pass(2);
+    // The crew is not through with it, and may still correct the duration.
+    expect([running(), onServer()]).toMatchObject([
+      { status: 'DONE_FLYING' },
+      { status: 'DONE_FLYING', actualEndTime },
+    ]);
+    await press(complete);
     expect(onServer()).toMatchObject({ status: 'COMPLETED', actualEndTime });
   });
 
@@ -942,7 +960,7 @@ describe('a mission that the server knows', () => {
     server.on(COMPLETE, takeAndLose(platform.routes[COMPLETE]), 1);
     await press(complete);
     expect([running().step, message()]).toEqual(['post_mission', 'Failed to update the mission data on the server']);
-    if (hasForm) phone.dispatch(saveInstantForm(stored() as InstantMissionResult, 'no damage'));
+    if (hasForm) phone.dispatch(saveInstantForm(asSeen(), 'no damage'));
     await press(complete);
     expect(running()).toBeUndefined();
     expect(stored()).toMatchObject({ status: 'COMPLETED', dirty: false, syncing: false });

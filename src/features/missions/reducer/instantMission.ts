@@ -85,10 +85,11 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
   on([correctInstantDuration], ({ missionResults, instantMissionResult }, { missionId, duration }) => {
     const stored = missionResults.find(({ id }) => id === missionId);
     if (!stored) return {};
-    const corrected = withDuration(stored, instantMissionResult?.actualStartTime, duration);
+    // A completion that has failed waits for another press: the crew is not through with the mission.
+    const standing = { ...stored, status: MissionStatus.DONE_FLYING };
+    const corrected = withDuration(standing, instantMissionResult?.actualStartTime, duration);
     return {
-      // The working copy may have been completed already, in a post whose reply was lost.
-      instantMissionResult: { ...corrected, ...POST_MISSION, status: MissionStatus.DONE_FLYING },
+      instantMissionResult: { ...corrected, ...POST_MISSION },
       missionResults: missionResults.map((result) => (result === stored ? corrected : result)),
     };
   });

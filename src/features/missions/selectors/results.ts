@@ -5,7 +5,7 @@ import { isTimerRunning } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
 import { hasInstantFlight } from '../rules/merge/instantEnds';
 import { isMissionCompletedOrCancelled } from '../rules/status';
-import { type MissionId, type MissionResult, MissionType } from '../types';
+import { type MissionId, type MissionResult, MissionStatus, MissionType } from '../types';
 import { getMissionById, getMissionList } from './list';
 
 export const getMissionResultList = (state: RootState) => getMissionResultsState(state).missionResults;
@@ -105,3 +105,10 @@ export const getClonedMissionByMissionId = (state: RootState, missionId?: Missio
 export const getInstantMissionResult = (state: RootState) => getMissionResultsState(state).instantMissionResult;
 export const getIsRunningInstantMission = (state: RootState, missionId: number) =>
   getInstantMissionResult(state)?.id === missionId;
+
+/** The mission as the crew sees it: a completion that has failed stands only in the working copy, where the sync repeats it. */
+export const getStandingResult = (state: RootState, missionId: MissionId | null): MissionResult | undefined => {
+  const stored = getMissionResultById(state, missionId);
+  const running = getInstantMissionResult(state);
+  return stored?.status === MissionStatus.COMPLETED && running?.id === stored.id ? running : stored;
+};

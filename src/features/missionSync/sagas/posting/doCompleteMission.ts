@@ -6,8 +6,8 @@ import { logMessage } from '@/core/logging';
 import { doHandleFetchNoticesInstantMission } from '@/features/instantMission/sagas/doHandleFetchNoticesInstantMission';
 import { initCompleteAndWipeInstantMission } from '@/features/instantMission/sagas/initCompleteAndWipeInstantMission';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
-import { getIsRunningInstantMission } from '@/features/missions/selectors/results';
-import type { DisplayableMission, MissionResult } from '@/features/missions/types';
+import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
 import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
 import { toCompletionCommand } from '../../rules/uploadCommands';
@@ -23,7 +23,6 @@ export function* doCompleteMission(
   sent?: MissionResult,
 ) {
   const command = toCompletionCommand(copy);
-  const isInstant = yield* select(getIsRunningInstantMission, missionId);
   return yield* uploadMission({
     missionId,
     sent,
@@ -36,7 +35,9 @@ export function* doCompleteMission(
       if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
       yield* call(() => wipeAllNotifications());
       yield* delay(250);
-      if (isInstant) yield* call(initCompleteAndWipeInstantMission, missionId);
+      // Where it had been completed before, the crew may still be at its duration: it closes the mission itself.
+      const running = yield* select(getInstantMissionResult);
+      if (running?.status === MissionStatus.COMPLETED) yield* call(initCompleteAndWipeInstantMission, missionId);
     },
   });
 }
