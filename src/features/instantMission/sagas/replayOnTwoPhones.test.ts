@@ -1,6 +1,7 @@
 import { IDBFactory } from 'fake-indexeddb';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { isLater, millisecondsBetween, nowToTheSecond } from '@/features/missions/rules/instants';
+import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { compareMissionStatus } from '@/features/missions/rules/status';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultList } from '@/features/missions/selectors/results';
@@ -59,8 +60,9 @@ const replay = async (seed: number) => {
       const running = phone.select(getInstantMissionResult);
       const mission = servers[0]?.mission;
       const hasFlownAlone = running?.actualStartTime !== mission?.actualStartTime;
-      // Without a connection it is refused, but keeps its time for the next press.
-      const isLandingUnknown = running?.status === FLYING && !phone.network.isOnline;
+      // Without a connection, or the mission's role, it is refused, but keeps its time for the next press.
+      const isRefused = !phone.network.isOnline || Boolean(mission && isHeldElsewhere(mission, deviceId));
+      const isLandingUnknown = running?.status === FLYING && isRefused;
       if (takeOffsAlone.has(phone) || isLandingUnknown) landingsAlone.add(toNumber(nowToTheSecond()));
       if (running?.forBackup && !hasFlownAlone) faults.add('backup without cause');
       const listed = phone.select(getMissionList)[0];
@@ -136,8 +138,12 @@ const replay = async (seed: number) => {
     }
   if (servers.length !== 1) faults.add('a second mission');
   if (before.status !== COMPLETED) faults.add('never completed');
-  if (isCorrectionKept && !landingsAlone.size && !corrected.has(toNumber(before.actualEndTime)))
-    faults.add('duration lost');
+  // Nothing tells a landing that comes late from a correction. That of a flight that needs a mission of its own is kept for it.
+  const end = toNumber(before.actualEndTime);
+  const copies = crews.flatMap(({ phone }) => phone.select(getMissionResultList));
+  const isTold =
+    landingsAlone.has(end) || corrected.has(end) || copies.some((copy) => copy.forBackup && copy.corrected);
+  if (isCorrectionKept && !isTold) faults.add('duration lost');
   for (const { phone } of crews)
     if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))
       faults.add('never finished');

@@ -118,10 +118,7 @@ export const withBackupMark = <R extends MissionResult>(
       originalMissionId: mission.id,
     };
   // A closed mission tells itself why a post was refused.
-  const isStillRefused =
-    !isClosedToPosts(mission.status) &&
-    local.refusedVersion &&
-    !isLater(mission.modificationTime, local.refusedVersion);
+  const isStillRefused = !isClosedToPosts(mission.status) && !isLater(mission.modificationTime, local.refusedVersion);
   // Without a known plan an earlier version of the app has set the mark, perhaps for a change that no longer shows.
   return local.forBackup && local.knownPlan && !isStillRefused ? { ...local, ...NO_BACKUP_MARK } : local;
 };

@@ -25,7 +25,6 @@ import {
   isPastFlying,
   isPastReadyToFly,
 } from '../status';
-import { isAllOnServer } from './allOnServer';
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
@@ -128,8 +127,7 @@ const mergeFlights = (
     step,
     isOpen: !isClosed && !isForBackup,
     isForBackup,
-    // Nobody posts to a closed mission any more. Into a backup goes also what others had replaced before.
-    ...toTraffic(isClosed && !isForBackup ? { ...mission, devices: [] } : mission, local, deviceIdentifier),
+    ...toTraffic(mission, local, deviceIdentifier),
   });
 };
 
@@ -199,7 +197,7 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
 
 /** Whoever has ended the mission meanwhile, or its flying, the crew fills the forms of its flight first, unless others have. */
 const hasFormsLeft = ({ status }: DisplayableMission, result: Pick<MissionResult, 'sorties' | 'missionStep'>) =>
-  isPastFlying(status) && !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
+  !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
 
 /** The working copy with the server's fields, but for what no copy of the server's tells. */
 const takeServers = <R extends MissionResult>(mission: DisplayableMission, local: R, comparison: Comparison): R => {
@@ -262,7 +260,8 @@ export const mergeMissionResult = <R extends MissionResult>(
 
   // Nothing of a draft is worth a backup: whoever has ended its planning wins.
   if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
-  if (isClosedToPosts(mission.status) && local.dirty && isAllOnServer(mission, local))
+  // What a closed mission lacks would have given the copy a mark.
+  if (isClosedToPosts(mission.status) && local.dirty)
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);
 
   const comparison = compare(mission, local, deviceIdentifier);
