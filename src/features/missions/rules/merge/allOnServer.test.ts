@@ -73,6 +73,7 @@ test.each<[string, Partial<ServerSortie>, Partial<Sortie>, boolean]>([
   ['a note', {}, { notes: 'Gusts' }, false],
   ['a note that the server has', { notes: 'Gusts' }, { notes: 'Gusts' }, true],
   ['a note that others have written since', { notes: 'Gusts' }, { notes: null }, true],
+  ['a note that others have written on one without any', { notes: 'Gusts' }, {}, true],
   ['an emptied note', { notes: 'Gusts' }, { notes: '' }, false],
   ['a note of a flight without a change here', { notes: 'Gusts' }, { notes: 'Calm', dirty: false }, true],
   ['a battery set that was to be reconciled later', {}, { batterySetId: 0 }, true],
@@ -113,6 +114,10 @@ const defect = {
 };
 const instant = { type: MissionType.INSTANT_MISSION, actualStartTime: minute(1), actualEndTime: minute(5) };
 const ended = { status: COMPLETED, actualEndTime: minute(9) };
+const corrected = {
+  ...{ ...instant, actualEndTime: minute(7) },
+  corrected: { end: minute(7), at: minute(6), seen: [minute(5)], isLandingKnown: true },
+};
 
 test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]>([
   ['a mission that was only begun', {}, {}, true],
@@ -197,6 +202,8 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
     { ...instant, actualEndTime: null },
     true,
   ],
+  ['a corrected duration', instant, corrected, false],
+  ['a corrected duration that has arrived', { ...instant, actualEndTime: minute(7) }, corrected, true],
   ['an instant mission whose landing it lacks', { ...instant, actualEndTime: null }, instant, false],
 ])('the server holds %s: %#', (_, mission, local, isHeld) => {
   const devices = [buildDeviceEntry()];

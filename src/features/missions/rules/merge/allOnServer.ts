@@ -76,7 +76,7 @@ const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sort
   // Two crews may have taken off with one planned flight.
   const traffic = { isShared: true, isOver: false, storedAt: modificationTime };
   if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held, traffic))) return false;
-  return !isAnswered && (!held.dirty || hasEntries(served, held)) && (!local.dirty || hasTrack(served, held));
+  return !isAnswered && hasEntries(served, held) && (!local.dirty || hasTrack(served, held));
 };
 
 const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) => {

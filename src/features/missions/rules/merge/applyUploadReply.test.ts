@@ -142,6 +142,27 @@ test('what the office has changed meanwhile in a flight without unsent work come
   expect(mergeServerMission(corrected, after, DEVICE_ID).sorties).toMatchObject([{ notes: 'Office' }]);
 });
 
+test('a note on a flight that a refresh has brought meanwhile is still to be sent', () => {
+  const theirs = { id: 12, number: 3 };
+  const local = { ...sent, sorties: [...sent.sorties, buildSortie({ ...theirs, dirty: true, notes: 'Gusts' })] };
+  const after = applyUploadReply(local, { ...reply, sorties: [...reply.sorties, buildServerSortie(theirs)] }, sent);
+  expect(after.sorties[2]).toMatchObject({ id: 12, dirty: true, notes: 'Gusts' });
+});
+
+test('a corrected duration is settled by the reply to it, unless it was corrected once more', () => {
+  const withEnd = (end: string) => {
+    const corrected = { end, at: minute(8), seen: [], isLandingKnown: true };
+    return { ...sent, status: MissionStatus.DONE_FLYING, actualEndTime: end, corrected };
+  };
+  const [posted, again] = [withEnd(minute(5)), withEnd(minute(7))];
+  const landed = { ...reply, status: MissionStatus.DONE_FLYING, actualEndTime: minute(5) };
+  const after = applyUploadReply(posted, landed, posted);
+  expect(after.corrected).toBeUndefined();
+  expect(applyUploadReply(again, landed, posted).corrected).toEqual(again.corrected);
+  // The landing is not yet the mission's end, which may arrive without a reply.
+  expect(after.knownEndTime).toBeUndefined();
+});
+
 test('a copy that a refresh has found to be sent stays without a mark', () => {
   const arrived = { ...sent, status: MissionStatus.FINALISED, dirty: false };
   expect(applyUploadReply(arrived, reply, sent).dirty).toBe(false);

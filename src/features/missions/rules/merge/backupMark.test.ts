@@ -19,7 +19,7 @@ import { newRemoteMissionToMissionResult } from '../conversion';
 import { isAtStake, withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 
-const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED } = MissionStatus;
+const { DRAFT, READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED, DELETED, FINALISED } = MissionStatus;
 
 const mark = (local: Partial<MissionResult>, mission: Partial<DisplayableMission>) =>
   withBackupMark(buildMission(mission), buildMissionResult(local), DEVICE_ID);
@@ -76,6 +76,18 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     'closed, handed over with a flight in the air that has been landed there',
     { status: FLYING, sorties: inTheAir },
     { status: FINALISED, sorties: [buildServerSortie({ unsavedId: 'a' })], ...handedOver },
+    undefined,
+  ],
+  [
+    'deleted, handed over and all sent',
+    { status: FLYING, sorties: flownHere },
+    { status: DELETED, ...handedOver },
+    undefined,
+  ],
+  [
+    'closed, handed over with another crew’s flight, which the office has corrected',
+    { status: FLYING, sorties: [buildSortie({ id: 501, startTime: minute(9) })] },
+    { status: FINALISED, sorties: [theirs], ...handedOver },
     undefined,
   ],
   ['closed, ended here and all sent', { status: COMPLETED }, { status: FINALISED }, undefined],
@@ -161,6 +173,13 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
   ],
   ['made ready again, begun here', { status: ON_SITE }, readyAgain, CHANGED],
   ['made ready again, not begun', { status: READY_TO_FLY, dirty: true }, readyAgain, undefined],
+  ['made ready again, not begun, with an answer', { status: READY_TO_FLY, ...answered }, readyAgain, undefined],
+  [
+    'made ready again, ended here, without a flight that another post can have wiped out',
+    sentEnd,
+    { ...finalised, ...readyAgain, status: COMPLETED, modificationTime: minute(3) },
+    undefined,
+  ],
   ['made ready again, ended here and all sent', { status: COMPLETED }, readyAgain, undefined],
   ['put off, started here without a connection', started, { missionDate: minute(90) }, CHANGED],
   ['put off, started here and all sent', { ...started, dirty: false }, { missionDate: minute(90) }, undefined],
@@ -176,6 +195,12 @@ const knownEnd = (actualEndTime: string) => ({ ...toKnownPlan(buildMission()), a
 
 test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]>([
   ['flown there before', { status: FLYING, actualStartTime: minute(9) }, handedOver, true],
+  [
+    'flown there before, while nothing waits here',
+    { status: FLYING, actualStartTime: minute(9), dirty: false },
+    takenOver,
+    false,
+  ],
   ['flown here before', { status: COMPLETED, actualStartTime: minute(-9), actualEndTime: minute(-5) }, lookedAt, true],
   ['flown there while it was flown here', { status: COMPLETED, actualStartTime: minute(3) }, lookedAt, true],
   ['completed here, without a reply', { status: COMPLETED, ...times }, {}, false],

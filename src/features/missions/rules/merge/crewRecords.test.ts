@@ -46,8 +46,11 @@ describe('sign-offs', () => {
     ['the RPA has a defect', UNSERVICEABLE, { craftId: 21 }, 1],
     ['another RPA has been flown', SERVICEABLE, { craftId: 22 }, 1],
     ['the crew knew of the flight', SERVICEABLE, { id: 10, craftId: 21 }, 1],
+    ['the crew knew of it as planned', SERVICEABLE, { id: 12, craftId: 21 }, 0],
+    ['one is only being prepared', SERVICEABLE, { craftId: 21, status: SortieStatus.NOT_STARTED }, 1],
   ])('count no more only if the RPA has been flown since and called fit: %s', (_, verdict, flight, left) => {
-    const sorties = [buildSortie({ id: 10, craftId: 21, status: SortieStatus.COMPLETED })];
+    const planned = { id: 12, number: 2, status: SortieStatus.NOT_STARTED };
+    const sorties = [buildSortie({ id: 10, craftId: 21 }), buildSortie(planned)];
     const served = buildServerSortie({ id: 11, status: SortieStatus.COMPLETED, ...flight });
     const merged = merge({ sorties: [served] }, { sorties, serviceabilitySignoff: [signOff(verdict)] });
     expect(merged.serviceabilitySignoff).toHaveLength(left);

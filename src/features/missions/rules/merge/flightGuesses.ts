@@ -126,7 +126,6 @@ export const hasFirstLanding = (served: ServerSortie, held: Sortie): boolean =>
  */
 export const isLandedTwice = (served: ServerSortie, held: Sortie, { isShared }: Traffic): boolean =>
   isShared &&
-  hasLanded(held) &&
   sameInstant(served.startTime, held.startTime) &&
   isLater(held.endTime, held.startTime) &&
   isLater(served.endTime, held.endTime) &&

@@ -1,4 +1,4 @@
-import { buildMission, buildMissionResult, minute } from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, minute } from '@/testing/builders';
 import { type DisplayableMission, type MissionResult, MissionType } from '../../types';
 import { findEnd } from './instantEnds';
 
@@ -38,6 +38,13 @@ test.each<Case>([
     { corrected: { ...told, end: minute(5) }, ...known(HERE) },
   ],
   ['the landing before the completion by the office', HERE, {}, {}, true],
+  [
+    'that of others who may have landed it',
+    THERE,
+    {},
+    { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })] },
+    true,
+  ],
   ['an earlier completion by the office', minute(8), {}, { actualEndTime: minute(8) }, true],
   ['the later end of a planned mission', THERE, {}, { type: MissionType.STANDARD }, true],
 ])('of two ends counts %s', (_, expected, local, mission = {}, givesWay = false) => {

@@ -439,6 +439,25 @@ describe('the primary device', () => {
       expect(merged.missionStep).toEqual(takeover);
     },
   );
+
+  test('a claim has arrived once the server lists this device, though nothing else has changed', () => {
+    const waiting = { ...mine, status: 'REQUIRE_UPDATE' as const };
+    const merged = merge(
+      { status: FLYING, devices: [buildDeviceEntry()] },
+      { status: FLYING, localPrimaryDeviceInfo: waiting },
+    );
+    expect(merged.localPrimaryDeviceInfo).toEqual(mine);
+  });
+});
+
+test('a crew that has not flown yet keeps its step, and knows the start that others have given', () => {
+  const missionStep = { missionMainStep: MissionMainStep.PRE_MISSION, missionSubStep: MissionSubStep.PRE_MISSION };
+  const actualStartTime = minute(1);
+  const merged = merge(
+    { status: ON_SITE, actualStartTime, modificationTime: minute(2) },
+    { status: ON_SITE, missionStep },
+  );
+  expect(merged).toMatchObject({ missionStep, knownPlan: { actualStartTime } });
 });
 
 const unknown = { status: SortieStatus.NOT_STARTED, startTime: null };

@@ -199,6 +199,13 @@ describe('a flight that both have', () => {
       { status: NOT_STARTED, startTime: null, endTime: null },
       { ...landed(5), pilotId: 11, formResponses: unsentAnswers, editedFields: undefined },
     ],
+    [
+      'keeps the take-off that the office has corrected when a copy from before comes late',
+      { ...landed(5), takeOff: 'sent', startTime: minute(2) },
+      { ...landed(5), modificationTime: minute(5) },
+      { ...landed(5), startTime: minute(2) },
+    ],
+    ['has been sent, also if it was added afterwards', { status: LANDED, takeOff: 'sent' }, {}, { takeOff: 'sent' }],
     ['keeps its answers', { formResponses: unsentAnswers }, { notes: 'office' }, { formResponses: unsentAnswers }],
     ['brings the answers of who has flown it', {}, { formResponses: unsentAnswers }, { formResponses: answers }],
     [
@@ -578,6 +585,13 @@ describe('what nobody tells of a flight is guessed:', () => {
       {},
       false,
     ],
+    [
+      'no, when another crew has just taken the mission over',
+      prepared,
+      { missionStep: preparing },
+      { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })] },
+      false,
+    ],
     ['no, when it is in the air elsewhere', started, {}, {}, false],
   ])('the server lacks it: is it sent again? %s', (_, held, local, mission, isSent) => {
     const { sorties, ...merged } = meet({ unsavedId: 'a', ...held }, { id: 11, ...later }, local, mission);
@@ -593,6 +607,8 @@ describe('what nobody tells of a flight is guessed:', () => {
     const sorties = [buildSortie({ id: 10, ...landed(5) }), buildSortie({ unsavedId: 'b', ...prepared })];
     const merged = meet({}, { id: 11 }, { sorties, missionStep: preparing });
     expect(merged.sorties).toMatchObject([{ id: 11 }, { unsavedId: 'b' }]);
+    // What the server has never had is removed by nobody else.
+    expect(meet({}, { id: 11 }, { sorties, missionStep: takeover }).sorties).toMatchObject(merged.sorties);
   });
 
   test.each<[string, Partial<ServerSortie>, Parameters<typeof meet>[3], boolean]>([
@@ -646,6 +662,15 @@ describe('what nobody tells of a flight is guessed:', () => {
     // Nor does it keep one that it has known from the start.
     const known = [...sorties, buildSortie({ id: 11, status: NOT_STARTED })];
     expect(meet({}, theirs, { ...marked, sorties: known }, taken).sorties).toHaveLength(count);
+  });
+
+  test.each([
+    ['has in the air itself', { ...started, takeOff: 'sent' as const }, started, 'other'],
+    ['has changed', { ...prepared, dirty }, prepared, 'other'],
+    ['was to fly, if no other crew has the mission', prepared, prepared, DEVICE_ID],
+  ])('a copy that waits for its backup keeps a flight that its crew %s', (_, held, served, deviceIdentifier) => {
+    const marked = { forBackup: true, refusedVersion: minute(9) };
+    expect(meet(held, served, marked, { devices: [buildDeviceEntry({ deviceIdentifier })] }).sorties).toHaveLength(1);
   });
 
   const unsent = { takeOff: 'unsent', id: undefined, unsavedId: 'a', modificationTime: undefined } as const;

@@ -153,7 +153,6 @@ const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie
 /** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
   if (meeting.isForBackup || !held.id) return held;
-  if (!meeting.isOpen) return [];
   const isCurrent = isLast && isAtFlight(meeting.step) && !meeting.isOver;
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
   if (!isWipedOut(held, meeting) && !isCurrent && !isChanged) return [];

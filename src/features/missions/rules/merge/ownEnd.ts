@@ -7,13 +7,12 @@ import { withoutSyncFailure } from './syncFailure';
 
 /** The server keeps an incomplete mission as a cancelled one. */
 export const endOf = ({ status, outcome }: MissionResult) =>
-  status === MissionStatus.COMPLETED && outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
+  outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
 
 /** The server holds this device's own end of the mission: the post arrived, only its reply was lost. */
 export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
   isMissionCompletedOrCancelled(local.status) &&
   (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
-  Boolean(local.actualEndTime) &&
   sameInstant(mission.actualEndTime, local.actualEndTime) &&
   !sameInstant(local.knownEndTime, local.actualEndTime) &&
   local.sorties.every((sortie) => findTwin(mission.sorties, sortie));

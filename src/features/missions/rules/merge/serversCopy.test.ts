@@ -34,6 +34,24 @@ test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission> 
   ['a flight that the server lacks', true, here(COMPLETED), {}],
   ['one that is in the air here', true, here(STARTED), there(STARTED)],
   ['one whose landing a closed mission lacks', true, here(COMPLETED), there(STARTED)],
+  [
+    'one whose landing a post could not bring',
+    true,
+    { ...here(COMPLETED), forBackupMessage: CHANGED, refusedVersion: minute(3) },
+    { ...there(STARTED), status: FLYING },
+  ],
+  [
+    'one whose landing a mission without access lacks',
+    true,
+    { ...here(COMPLETED), forBackupMessage: NO_ACCESS },
+    { ...there(STARTED), status: FLYING },
+  ],
+  [
+    "one whose landing the server's copy takes over",
+    false,
+    { ...here(COMPLETED), forBackupMessage: CHANGED },
+    { ...there(STARTED), status: FLYING },
+  ],
   ['one of a deleted mission', true, here(COMPLETED), { ...there(COMPLETED), status: DELETED }],
   ['a mission that the server does not list', true, here(COMPLETED), undefined],
   ['one that the server has', false, here(COMPLETED), there(COMPLETED)],
@@ -75,6 +93,7 @@ const flownOn = { sorties: [buildSortie({ id: 501, takeOff: 'sent', ...end })] }
 test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission>]>([
   ['the landing that it lacks', true, {}, {}],
   ['none after a post that was refused', false, { refusedVersion: minute(3) }, {}],
+  ['none of a copy that was no longer marked', false, { forBackup: false }, {}],
   ['none of a mission that others have completed', false, { forBackupMessage: CLOSED }, {}],
   ['none of a mission that has been cancelled', false, {}, { status: CANCELLED }],
   [

@@ -34,7 +34,6 @@ export const toLeftLandings = (copy: MissionResult): LeftLandings | undefined =>
   const { forBackup, forBackupMessage, refusedVersion } = copy;
   if (!forBackup || refusedVersion || forBackupMessage === BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION)
     return undefined;
-  if (!copy.actualEndTime && !copy.sorties.some(hasLanded)) return undefined;
   return {
     ...pick(copy, ['id', 'actualStartTime', 'actualEndTime']),
     sorties: copy.sorties.map((flown) => pick(flown, ['id', 'unsavedId', 'takeOff', 'status', 'startTime', 'endTime'])),
@@ -73,7 +72,7 @@ export const withLandings = (
   return {
     ...copy,
     sorties,
-    dirty: copy.dirty || isInstantLanding || sorties.some(({ dirty }) => dirty),
+    dirty: isInstantLanding || sorties.some(({ dirty }) => dirty),
     ...(isInstantLanding && { status: MissionStatus.DONE_FLYING, actualEndTime: left.actualEndTime }),
   };
 };
