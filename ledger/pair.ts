@@ -183,8 +183,9 @@ const doPaperwork = async (phone: Phone) => {
 
 /** Who has taken a mission over goes on with its forms where the other phone was. */
 const checkForms = async (phone: Phone) => {
-  await server.pass(5000);
+  // What the other phone sends only now comes with a later look.
   const { documentation } = await fetchRecord();
+  await server.pass(5000);
   for (const [step, list] of Object.entries(documentation.missionDocumentation.formResponses ?? {}))
     for (const { formId } of list) {
       const held = phone.answersIn(resultOn(phone)?.formResponses, step, formId, phone.getServerAnswers(plan.id));
