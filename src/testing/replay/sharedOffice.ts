@@ -75,6 +75,12 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
     for (const { refresh } of devices) refresh();
   };
 
+  /** A phone takes what another's post has wiped out for removed, if the office changes the mission before it looks again. */
+  const isWhole = () =>
+    devices.every(({ held }) =>
+      held()?.sorties.every((flight) => flight.takeOff !== 'sent' || findTwin(server.mission.sorties, flight)),
+    );
+
   const office = {
     /** The flights that it has added. */
     added: [] as { notes: string; time: number; isKnown: boolean }[],
@@ -87,6 +93,7 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
       const { status, sorties } = server.mission;
       const flown = sorties.filter((flight) => hasLanded(flight) && flight.endTime);
       const removable = flown.filter(isRemovable);
+      if (!isWhole()) return;
       if (status === MissionStatus.READY_TO_FLY) server.edit({ name: `Survey ${next()}` });
       else if (removable.length > 0 && chance(0.5)) remove(pick(removable));
       else if (flown.length > 0 && devices.every(isUpToDate)) correct(pick(flown));
