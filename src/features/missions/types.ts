@@ -462,6 +462,11 @@ export type MissionResult = {
    * the server has accepted it.
    */
   corrected?: { end: string; at: string; seen: (string | null | undefined)[]; isLandingKnown: boolean };
+  /**
+   * The crew has gone on with its instant mission after a completion that had failed. Whatever the server says of that: only its
+   * next press ends the mission here.
+   */
+  isReopened?: boolean;
   /** When an instant mission took off here, while a merge has joined that flight with another device's. */
   ownStartTime?: string | null;
   /** The crew went back from post-flight to flying. */

@@ -21,6 +21,10 @@ const STEPS: { [status in MissionStatus]?: Steps } = {
 /** None for a mission that is not under way. */
 export const stepsOf = (status: MissionStatus): Steps | undefined => STEPS[status];
 
+/** Where the crew is in the mission, whatever has become of it on the server. */
+export const statusHere = ({ status, isReopened }: Pick<MissionResult, 'status' | 'isReopened'>): MissionStatus =>
+  isReopened && status === MissionStatus.COMPLETED ? MissionStatus.DONE_FLYING : status;
+
 export const hasMissionTakenOff = (mission?: { status: MissionStatus }): boolean =>
   mission?.status === MissionStatus.FLYING || mission?.status === MissionStatus.DONE_FLYING;
 

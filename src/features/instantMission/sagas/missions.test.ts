@@ -577,11 +577,19 @@ describe('a mission that the server knows', () => {
     await press(fly, finish);
     server.on(COMPLETE, answer(), 1);
     await press(complete);
-    for (const seconds of [3000, 300]) {
+    for (const [seconds, isOnline] of [
+      [3000, true],
+      [4000, false],
+      [300, true],
+    ] as const) {
+      if (!isOnline) await connect(false);
       const actualEndTime = correctDuration(seconds);
       await pass(10);
+      if (!isOnline) await connect(true);
+      phone.dispatch(refreshMissionList());
+      await pass(10);
       // Only a landed mission shows its duration for editing.
-      expect([running(), onServer()]).toMatchObject([{ status: LANDED }, { actualEndTime }]);
+      expect([running(), onServer()]).toMatchObject([{ status: LANDED, forDelete: false }, { actualEndTime }]);
     }
     await press(complete);
     expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED }]);

@@ -27,6 +27,7 @@ const OF_THE_SOURCE = [
   'isFlownElsewhere',
   'isFlownOn',
   'knownEndTime',
+  'isReopened',
   'ownStartTime',
   'editedFields',
   'offlineCandidateDetails',

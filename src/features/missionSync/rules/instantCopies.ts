@@ -1,4 +1,4 @@
-import { stepsOf } from '@/features/instantMission/rules/steps';
+import { statusHere, stepsOf } from '@/features/instantMission/rules/steps';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import type { MissionResult } from '@/features/missions/types';
 
@@ -25,7 +25,8 @@ export const withWorkingCopy = (
   takenOver,
   stoppedTransition,
   landingTime,
-  ...stepsOf(result.status),
+  status: statusHere(result),
+  ...stepsOf(statusHere(result)),
 });
 
 /** The running instant mission as it was before its last step. */

@@ -1,5 +1,5 @@
 import { isSame } from '@/core/isSame';
-import { stepsOf } from '@/features/instantMission/rules/steps';
+import { statusHere, stepsOf } from '@/features/instantMission/rules/steps';
 import { updateOfflineMission, updateOfflineMissionResult } from '@/features/offlineMode/actions';
 import * as actions from '../actions/copies';
 import { updateMissions } from '../actions/list';
@@ -49,10 +49,12 @@ const mergeInstantMission = (
   const running = followMark(held, results);
   // A marked one keeps the status that it has here: a backup goes on with it.
   const merged = running.forBackup ? running : missionSyncing(mission, running, deviceIdentifier);
+  const status = statusHere(merged);
   // An end that only the device knows is still to be sent.
   return withFields(merged, {
-    ...stepsOf(merged.status),
-    forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(merged.status)),
+    status,
+    ...stepsOf(status),
+    forDelete: isOver && Boolean(merged.forBackup || hasMissionEnded(status)),
   });
 };
 

@@ -11,7 +11,7 @@ import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/type
 import { completePlanningDocumentation, storeMission } from '../actions/run';
 import { nowToTheSecond } from '../rules/instants';
 import { NO_BACKUP_MARK } from '../rules/merge/backupMark';
-import { reduceMissionData } from '../rules/missionData';
+import { isReopenedBy, reduceMissionData } from '../rules/missionData';
 import { at } from '../rules/missionStep';
 import { type MissionId, type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
@@ -20,10 +20,10 @@ import { changeEntries, sliceReducer, withFields } from './slice';
 export const followMark = (running: InstantMissionResult, results: MissionResult[]): InstantMissionResult => {
   const stored = results.find(({ id }) => id === running.id);
   if (!stored) return running;
-  const { forBackup, forBackupMessage, originalMissionId } = stored;
+  const { forBackup, forBackupMessage, originalMissionId, isReopened } = stored;
   const isOpenAgain = running.forBackup && !forBackup;
   return withFields(running, {
-    ...{ forBackup, forBackupMessage, originalMissionId },
+    ...{ forBackup, forBackupMessage, originalMissionId, isReopened },
     ...(isOpenAgain && { forDelete: false }),
   });
 };
@@ -86,7 +86,8 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
     const stored = missionResults.find(({ id }) => id === missionId);
     if (!stored) return {};
     // A completion that has failed waits for another press: the crew is not through with the mission.
-    const standing = { ...stored, status: MissionStatus.DONE_FLYING };
+    const status = MissionStatus.DONE_FLYING;
+    const standing = { ...stored, status, isReopened: isReopenedBy(status, stored) };
     const corrected = withDuration(standing, instantMissionResult?.actualStartTime, duration);
     return {
       instantMissionResult: { ...corrected, ...POST_MISSION },

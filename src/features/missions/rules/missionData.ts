@@ -26,6 +26,9 @@ export const calculateFinalFormResponses = (
 export const noteAnswerAfterEnd = ({ status, actualEndTime }: MissionResult) =>
   hasMissionEnded(status) ? { knownEndTime: actualEndTime } : {};
 
+export const isReopenedBy = (status: MissionStatus, before: Pick<MissionResult, 'status' | 'isReopened'>) =>
+  status === MissionStatus.DONE_FLYING && (before.isReopened || before.status === MissionStatus.COMPLETED);
+
 /** Stores a step's answers with what they mean for the mission. */
 export const reduceMissionData = <R extends MissionResult>(
   result: R,
@@ -34,6 +37,7 @@ export const reduceMissionData = <R extends MissionResult>(
   ...result,
   ...(formResponses.length > 0 && noteAnswerAfterEnd(result)),
   status,
+  isReopened: isReopenedBy(status, result),
   outcome: outcome ?? result.outcome,
   dirty: true,
   formResponses: {
