@@ -59,7 +59,9 @@ const replay = async (seed: number) => {
       phone.dispatch(actions.updateInstantMissionDetailsError(null));
       const running = phone.select(getInstantMissionResult);
       const mission = servers[0]?.mission;
-      const hasFlownAlone = running?.actualStartTime !== mission?.actualStartTime;
+      // While the mission was open, both flights were one.
+      const copies = [running, ...phone.select(getMissionResultList)];
+      const hasFlownAlone = copies.some((copy) => copy?.actualStartTime !== mission?.actualStartTime);
       // Without a connection, or the mission's role, it is refused, but keeps its time for the next press.
       const isRefused = !phone.network.isOnline || Boolean(mission && isHeldElsewhere(mission, deviceId));
       const isLandingUnknown = running?.status === FLYING && isRefused;
