@@ -159,8 +159,9 @@ const chooseOwnAnswers = async (phone: Phone, press: () => Promise<boolean>) => 
   const isDone = await press();
   const enter = (flight: Flight | undefined, responses: typeof formResponses) => {
     const own = mapValues(responses ?? {}, (answers) => answers?.filter(({ overtakenBy }) => overtakenBy));
+    // If the other phone takes off before this one has the mission again, that one's answer counts.
     for (const [kind, value] of Object.entries(papersIn(own)))
-      logbook.enter({ flight, kind, value, by: phone.name }, isUnsentOn);
+      logbook.enter({ flight, kind, value, by: phone.name }, flight && !flight.start ? () => true : isUnsentOn);
   };
   enter(undefined, formResponses);
   for (const sortie of sorties)
