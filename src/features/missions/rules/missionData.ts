@@ -26,6 +26,7 @@ export const calculateFinalFormResponses = (
 export const noteAnswerAfterEnd = ({ status, actualEndTime }: MissionResult) =>
   hasMissionEnded(status) ? { knownEndTime: actualEndTime } : {};
 
+/** Whether the crew goes on, with this status, after a completion that had failed. */
 export const isReopenedBy = (status: MissionStatus, before: Pick<MissionResult, 'status' | 'isReopened'>) =>
   status === MissionStatus.DONE_FLYING && (before.isReopened || before.status === MissionStatus.COMPLETED);
 
