@@ -37,7 +37,8 @@ export function* doCompleteMission(
       yield* delay(250);
       // Where it had been completed before, the crew may still be at its duration: it closes the mission itself.
       const running = yield* select(getInstantMissionResult);
-      if (running?.status === MissionStatus.COMPLETED) yield* call(initCompleteAndWipeInstantMission, missionId);
+      if (running?.id === missionId && running.status === MissionStatus.COMPLETED)
+        yield* call(initCompleteAndWipeInstantMission, missionId);
     },
   });
 }

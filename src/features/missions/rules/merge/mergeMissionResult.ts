@@ -56,8 +56,8 @@ const claimAgain = (
 
 /**
  * Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. Who has
- * taken the mission from that crew before, without a connection, may have ended what it was only preparing. Where both have flown
- * a planned flight, this device's own has just become another one, which tells the same.
+ * taken the mission from that crew before, without a connection, may have ended what it was only preparing. If both have flown
+ * one planned flight, the merge has just parted the two: then this device's own has another name, and tells of it.
  */
 const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
   const known = findTwin(sorties, flight);
