@@ -1,4 +1,5 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, mapValues, uniqBy } from 'es-toolkit';
+import type { FormResponsesByStep } from '@/features/documentation/types';
 import type {
   CompleteMissionCommand,
   UpdateFlyingMissionCommand,
@@ -13,7 +14,7 @@ import {
   type ServerSortie,
 } from '@/features/missions/types';
 import { ApprovalStatus, type Person } from '@/features/planMission/types';
-import { buildApproval, buildDeviceEntry, buildMission } from '../builders';
+import { buildApproval, buildDeviceEntry, buildFormResponse, buildMission } from '../builders';
 
 const CLOSED = [MissionStatus.CANCELLED, MissionStatus.FINALISED];
 
@@ -46,6 +47,15 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
       answers.set(`${place} ${formId}`, String(values[1]));
   };
 
+  /** A flight's answers come with the mission. */
+  const joinAnswers = (held: FormResponsesByStep = {}, sent: WireFormResponsesByStep): FormResponsesByStep => ({
+    ...held,
+    ...mapValues(sent, (given = [], step) => {
+      const received = given.map((answer) => buildFormResponse({ ...answer, submittedTime: now() }));
+      return uniqBy([...received.toReversed(), ...(held[step] ?? [])], ({ formId }) => formId);
+    }),
+  });
+
   const storeSortie = (sent: WireSortie): ServerSortie => {
     const held =
       mission.sorties.find(({ id }) => id === sent.id) ??
@@ -63,6 +73,7 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
       ...{ number, status, craftId, pilotId, batterySetId, equipmentIds, startTime, endTime, metaData },
       ...{ notes, flightIssueStatus, manualDuration, durationSource },
       unlistedRpa: mission.unlistedRpas?.find((rpa) => rpa.id === sent.unlistedRpaId) ?? null,
+      formResponses: joinAnswers(held?.formResponses, sent.formResponses),
     };
     return isEqual(sortie, held) ? sortie : { ...sortie, modificationTime: now() };
   };

@@ -57,7 +57,8 @@ export const createSharedOffice = ({ next, pick, chance }: Random, server: Missi
   const isRemovable = (flight: ServerSortie) =>
     server.mission.status === MissionStatus.COMPLETED &&
     devices.every(({ held }) => {
-      const { status, dirty = true, sorties = [], actualEndTime } = held() ?? {};
+      const { status, dirty = true, syncing, sorties = [], actualEndTime } = held() ?? {};
+      if (syncing) return false; // the office comes minutes after a post
       const known = findTwin(sorties, flight);
       const knowsEnd = hasMissionEnded(status) && !dirty && actualEndTime === server.mission.actualEndTime;
       return known?.takeOff ? knowsEnd : !known || !isChanged(known);
