@@ -25,6 +25,9 @@ const { FLYING, DONE_FLYING, COMPLETED, CANCELLED, FINALISED, DELETED } = Missio
 const { NOT_STARTED, STARTED } = SortieStatus;
 
 const answers = { [WorkflowStep.WFS_POST_FLIGHT]: [buildFormResponse({ needsSync: true })] };
+const overtaken = {
+  [WorkflowStep.WFS_PRE_DEPARTURE]: [buildFormResponse({ overtakenBy: { 1: ['no'] } })],
+};
 const place = {
   ...{ accuracy: 5, altitude: 30, altitudeAccuracy: 5, heading: 0, latitude: -34, longitude: 151, speed: 0 },
 };
@@ -122,6 +125,8 @@ const corrected = {
 test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]>([
   ['a mission that was only begun', {}, {}, true],
   ['an answer', {}, { formResponses: answers }, false],
+  ['an answer that the crew has yet to choose', {}, { formResponses: overtaken }, true],
+  ['one that a backup was to keep', {}, { forBackup: true, formResponses: overtaken }, false],
   ['an answer that went with the end', { actualEndTime: minute(9) }, { ...ended, formResponses: answers }, true],
   [
     'a defect that went with the end',

@@ -1,4 +1,5 @@
 import { isEqual } from 'es-toolkit';
+import { listOvertaken } from '@/features/documentation/rules/overtaken';
 import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import {
   type DisplayableMission,
@@ -97,8 +98,10 @@ export const isAllOnServer = (mission: DisplayableMission, local: MissionResult)
   if (mission.status === MissionStatus.DELETED) return !isAtWork(local);
   // The end has taken all answers and sign-offs along.
   const isEndThere = isOwnEnd(mission, local);
+  // A backup holds its own crew's answers: nobody has to choose between them and another device's.
   const isAnswered = ({ formResponses }: Pick<Sortie, 'formResponses'>) =>
-    !isEndThere && hasUnsentAnswers(formResponses);
+    !isEndThere &&
+    (hasUnsentAnswers(formResponses) || (local.forBackup === true && listOvertaken(formResponses).length > 0));
   const served = toCrewRecords(mission);
   return (
     local.sorties.every((held) => hasFlight(mission, local, held, isAnswered(held))) &&
