@@ -149,6 +149,41 @@ test('a note on a flight that a refresh has brought meanwhile is still to be sen
   expect(after.sorties[2]).toMatchObject({ id: 12, dirty: true, notes: 'Gusts' });
 });
 
+const theirFlight = buildSortie({
+  ...{ id: 12, unsavedId: 'theirs', number: 3, startTime: minute(1) },
+  formResponses: { [step]: [{ ...answer, needsSync: false }] },
+});
+const asItCame = { id: 12, dirty: false };
+test.each<[string, Partial<Sortie>, string, Partial<Sortie>]>([
+  [
+    'and the post has wiped out is sent again, with its answers',
+    {},
+    minute(2),
+    { id: undefined, unsavedId: 'theirs', dirty: true, formResponses: { [step]: [answer] } },
+  ],
+  ['after the post had arrived stays as it came', {}, minute(4), asItCame],
+  ['and nobody has flown yet is left to its crew', { status: SortieStatus.NOT_STARTED }, minute(2), asItCame],
+])("another crew's flight that a refresh has brought meanwhile %s", (_, change, modificationTime, expected) => {
+  const local = { ...sent, modificationTime, sorties: [...sent.sorties, { ...theirFlight, ...change }] };
+  const after = applyUploadReply(local, reply, sent);
+  expect(after.sorties[2]).toMatchObject(expected);
+  expect(after.dirty).toBe(true);
+});
+
+test("another crew's flight that was wiped out here gives way to what that crew has sent again", () => {
+  const local = { ...sent, modificationTime: minute(2), sorties: [...sent.sorties, theirFlight] };
+  const corrected = buildServerSortie({
+    ...{ id: 13, unsavedId: 'theirs', number: 3, startTime: minute(1), modificationTime: minute(4), notes: 'Gusts' },
+    formResponses: { [step]: [{ ...answer, values: { 1: ['corrected'] } }] },
+  });
+  const later = { ...reply, modificationTime: minute(4), sorties: [...reply.sorties, corrected] };
+  const [, , flight] = mergeServerMission(later, applyUploadReply(local, reply, sent), DEVICE_ID).sorties;
+  expect(flight).toMatchObject({
+    ...{ id: 13, notes: 'Gusts', dirty: false },
+    formResponses: { [step]: [{ needsSync: false, values: { 1: ['corrected'] } }] },
+  });
+});
+
 test('a corrected duration is settled by the reply to it, unless it was corrected once more', () => {
   const withEnd = (end: string) => {
     const corrected = { end, at: minute(8), seen: [], isLandingKnown: true };

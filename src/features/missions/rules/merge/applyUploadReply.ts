@@ -5,8 +5,9 @@ import type { FormResponse, FormResponsesByStep } from '@/features/documentation
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { toFlightContent, withoutSentEdits } from '../flights/flightEdits';
+import { hasTakenOff } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
-import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
+import { asNewForOthers, findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder, sameInstant } from '../instants';
 import { formResponseKey } from '../missionData';
 import { hasMissionEnded } from '../status';
@@ -47,6 +48,13 @@ const content = (result: MissionResult) => ({
 });
 
 /**
+ * Another crew's flight that a refresh brought while the post was on its way, and that the post has wiped out. Who has flown it
+ * may take it for removed by the office.
+ */
+const hasWipedOut = (flight: Sortie, before: Sortie | undefined, isLateReply: boolean) =>
+  Boolean(flight.id) && !before && !isLateReply && hasTakenOff(flight);
+
+/**
  * What the reply to an upload does to the working copy. `sent` is the copy as it was when the body was built: a mark is
  * cleared only for what was sent and has not changed since.
  */
@@ -57,11 +65,12 @@ export const applyUploadReply = <R extends MissionResult>(
 ): R => {
   const findReplied = (flight: Pick<Sortie, 'id' | 'unsavedId'>, held: Sortie[]) =>
     findTwin(reply.sorties, flight) ?? findByNumber(reply.sorties, held, findTwin(sent.sorties, flight)?.number);
+  const isLateReply = isOlder(reply, local);
   const sorties = local.sorties.map((sortie): Sortie => {
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
     const replied = findReplied(sortie, local.sorties);
-    if (!replied) return settled;
+    if (!replied) return hasWipedOut(sortie, before, isLateReply) ? asNewForOthers(settled) : settled;
     const { modificationTime } = replied;
     const accepted = before ? withoutSentEdits(settled, before) : settled;
     const next = withServerId(
@@ -82,7 +91,7 @@ export const applyUploadReply = <R extends MissionResult>(
     syncing: false,
     dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
-    modificationTime: isOlder(reply, local) ? local.modificationTime : reply.modificationTime,
+    modificationTime: isLateReply ? local.modificationTime : reply.modificationTime,
     ...(sameInstant(sent.actualEndTime, local.corrected?.end) && { corrected: undefined }),
     ...(hasMissionEnded(reply.status) && { knownEndTime: reply.actualEndTime }),
     formResponses,

@@ -20,7 +20,7 @@ import {
   withStandingEdits,
 } from '../flights/flightEdits';
 import { hasTakenOff, isBehind } from '../flights/flightStatus';
-import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
+import { asNew, findTwin, isSentForOthers, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater } from '../instants';
 import {
   hasFirstLanding,
@@ -94,7 +94,8 @@ const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...held, metaData: [{ ...first, sortieUserTimePlaces }, ...rest] };
 };
 
-const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
+const isFlownByOthers = (served: ServerSortie, held: Sortie) =>
+  hasTakenOff(served) && (!hasTakenOff(held) || isSentForOthers(held));
 
 /** The server's answers with those that wait here. Who has flown the flight has answered for it. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
