@@ -231,12 +231,12 @@ describe('a backup of a mission', () => {
     expect(held(1)?.forBackup).toBeFalsy();
   });
 
-  test('is not begun without a connection', async () => {
+  test('fails at once without a connection', async () => {
     const { server, dispatch, select, backUp } = await start();
     dispatch(checkDeviceConnection(false));
     backUp();
     await pass(1);
-    expect([server.asked(), select(getBackUpError)]).toEqual([[], null]);
+    expect([server.asked(), select(getBackUpError)]).toEqual([[], 'error']);
   });
 
   describe('whose reply is late', () => {
