@@ -542,7 +542,7 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
     'stands when it was taken from that crew before, which prepared a flight',
     { status: SortieStatus.NOT_STARTED },
     { localPrimaryDeviceInfo: taken },
-    CANCELLED,
+    COMPLETED,
   ],
   [
     'gives way when it was taken from that crew before without knowing of its flight',
@@ -556,9 +556,9 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
     { status: DONE_FLYING, actualEndTime: undefined, sorties: [buildSortie({ id: 501 })] },
     DONE_FLYING,
   ],
-  ['stands when the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, CANCELLED],
-  ['stands when the office has added a flight', {}, {}, CANCELLED],
-  ['stands when no other crew has the mission', { startTime: minute(7) }, {}, CANCELLED, { devices: [] }],
+  ['stands when the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, COMPLETED],
+  ['stands when the office has added a flight', {}, {}, COMPLETED],
+  ['stands when no other crew has the mission', { startTime: minute(7) }, {}, COMPLETED, { devices: [] }],
   [
     'stands beside the flights of this device',
     { startTime: minute(3) },
@@ -572,13 +572,25 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
     DONE_FLYING,
     { status: DONE_FLYING },
   ],
+  [
+    'gives way where it would cancel what that has gone on with',
+    { startTime: minute(3) },
+    { status: CANCELLED, sorties: [buildSortie({ id: 501 })] },
+    FLYING,
+  ],
+  [
+    'stands where that has changed nothing of the cancelled mission',
+    { startTime: minute(3) },
+    { status: CANCELLED, modificationTime: minute(8), sorties: [buildSortie({ id: 501 })] },
+    CANCELLED,
+  ],
 ])('an end that was given here while another crew is at the mission %s', (_, served, local, expected, fields = {}) => {
   const mission = {
     ...{ status: FLYING, devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(8) },
     sorties: [buildServerSortie(served)],
     ...fields,
   };
-  const merged = merge(mission, { status: CANCELLED, actualEndTime: minute(5), dirty: true, ...local });
+  const merged = merge(mission, { status: COMPLETED, actualEndTime: minute(5), dirty: true, ...local });
   expect(merged).toMatchObject({ status: expected, dirty: true });
   expect(merged.isFlownOn).toBe(expected === FLYING || undefined);
   // An end that has been sent is over.

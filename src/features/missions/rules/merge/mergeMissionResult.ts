@@ -21,6 +21,7 @@ import {
   compareMissionStatus,
   hasMissionEnded,
   isClosedToPosts,
+  isMissionCancelled,
   isPastDraft,
   isPastFlying,
   isPastReadyToFly,
@@ -66,10 +67,10 @@ const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) =
 
 /**
  * Others have gone on with the mission, which the crew here did not know when it ended that or its flying. They may have taken
- * off just before this device took the mission over.
+ * off just before this device took the mission over. An abort would also end what they do on the ground.
  */
 const isFlownOnSince = (
-  { status }: DisplayableMission,
+  { status, modificationTime }: DisplayableMission,
   local: MissionResult,
   sorties: Sortie[],
   { isElsewhere, isTaken }: { isElsewhere: boolean; isTaken: boolean },
@@ -77,7 +78,8 @@ const isFlownOnSince = (
   local.dirty &&
   isPastFlying(local.status) &&
   compareMissionStatus(status, local.status) < 0 &&
-  sorties.some((flight) => isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken)));
+  ((isElsewhere && isMissionCancelled(local.status) && isLater(modificationTime, local.modificationTime)) ||
+    sorties.some((flight) => isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken))));
 
 /** Where the crew is after the merge; undefined if its step is over. */
 const findStep = (
