@@ -208,7 +208,10 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
-  /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
+  /**
+   * Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. An empty one stands for another crew's
+   * flight, which is sent again as it came. Never sent.
+   */
   editedFields?: (keyof Sortie)[];
   /** What these edits have replaced. Never sent. */
   replaced?: { [name in keyof Sortie]?: FieldEdit };

@@ -3,6 +3,7 @@ import { AttachmentDetailsStatus } from '@/features/attachments/types';
 import { getFlightLogList } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
 import { getAttachmentsState, type RootState } from '@/store/rootState';
+import { listOvertakenAnswers } from '../rules/merge/overtakenAnswers';
 import { isUnsent } from '../rules/merge/unsent';
 import { isFinalisedOrDeleted } from '../rules/status';
 import type { MissionResult } from '../types';
@@ -30,8 +31,12 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
   );
 };
 
-/** Finalised or deleted, with nothing left to send or to back up. */
+/** Finalised or deleted, with nothing left to send, to back up or to choose. */
 export const getArchivedMissionResults = (state: RootState) =>
   getMissionResultList(state).filter(
-    (result) => isFinalisedOrDeleted(result.status) && !isUnsent(result) && !hasWaitingBelongings(state, result),
+    (result) =>
+      isFinalisedOrDeleted(result.status) &&
+      !isUnsent(result) &&
+      listOvertakenAnswers(result).length === 0 &&
+      !hasWaitingBelongings(state, result),
   );

@@ -319,6 +319,23 @@ test('an answer that came while the crew was typing its own is replaced only if 
   expect(held()).toMatchObject({ dirty: false });
 });
 
+test('the choice between two answers outlives the end of a mission that the office has finalised', async () => {
+  let choose: (button: string) => void = () => {};
+  const answered = new Promise<string>((resolve) => {
+    choose = resolve;
+  });
+  jest.spyOn(alerts, 'show').mockClear().mockReturnValue(answered);
+  const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(5), sorties: [] };
+  const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ overtakenBy: { 1: ['theirs'] } })] };
+  const { platform, dispatch, held } = await fly({ ...ended, dirty: false, formResponses }, ended);
+  platform.edit({ status: MissionStatus.FINALISED });
+  dispatch(refreshMissionList());
+  await pass(5);
+  choose('Mine');
+  await pass(10);
+  expect(held()).toMatchObject({ forBackup: true });
+});
+
 test('a flight that another device posts while the answers are being asked for stays on the server', async () => {
   const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
   const devices = [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) }), buildDeviceEntry()];

@@ -61,4 +61,4 @@ export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
 
 /** Another crew's flight that a post of this device has wiped out. Nothing was changed here: what others say of it counts. */
 export const asNewForOthers = (sortie: Sortie): Sortie => ({ ...asNew(sortie, sortie.unsavedId), editedFields: [] });
-export const isSentForOthers = ({ dirty, editedFields }: Sortie) => dirty && editedFields?.length === 0;
+export const isSentForOthers = ({ dirty, editedFields }: Sortie): boolean => dirty && editedFields?.length === 0;

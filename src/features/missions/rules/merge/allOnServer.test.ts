@@ -71,6 +71,12 @@ test.each<[string, Partial<ServerSortie>, Partial<Sortie>, boolean]>([
     false,
   ],
   ['a change of one that the office has removed', { id: 502 }, { takeOff: undefined, startTime: minute(2) }, false],
+  [
+    'another crew’s, which this device was to send again',
+    { id: 502 },
+    { id: undefined, takeOff: undefined, editedFields: [], startTime: minute(2) },
+    true,
+  ],
   ['one in whose place another has been flown', { startTime: minute(3), craftId: 22 }, { dirty: false }, false],
   ['another crew’s, whose start the office has corrected', { startTime: minute(3) }, { takeOff: undefined }, true],
   ['a note', {}, { notes: 'Gusts' }, false],

@@ -12,7 +12,7 @@ import { prepareSortie, toCrewRecords } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
 import { listStandingEdits, type toFlightContent, toTold } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
-import { findTwin } from '../flights/sortieTwins';
+import { findTwin, isSentForOthers } from '../flights/sortieTwins';
 import { isLater, sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
@@ -73,7 +73,7 @@ const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sort
   const served = findServed(sorties, held);
   // Who has flown a flight has answered for it. One that nobody has flown is worth its answers.
   if (!hasTakenOff(held)) return !isAnswered || Boolean(served && hasTakenOff(served));
-  if (!served) return !held.takeOff && !held.dirty && !isAnswered;
+  if (!served) return isSentForOthers(held) || (!held.takeOff && !held.dirty && !isAnswered);
   // Two crews may have taken off with one planned flight.
   const traffic = { isShared: true, isOver: false, storedAt: modificationTime };
   if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held, traffic))) return false;

@@ -3,6 +3,7 @@ import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import {
+  buildDeviceEntry,
   buildFormResponse,
   buildMission,
   buildMissionResult,
@@ -11,6 +12,7 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
+import { PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
 import { isAllOnServer } from './allOnServer';
 import { applyUploadReply } from './applyUploadReply';
@@ -162,7 +164,14 @@ test.each<[string, Partial<Sortie>, string, Partial<Sortie>]>([
     { id: undefined, unsavedId: 'theirs', dirty: true, formResponses: { [step]: [answer] } },
   ],
   ['after the post had arrived stays as it came', {}, minute(4), asItCame],
-  ['and nobody has flown yet is left to its crew', { status: SortieStatus.NOT_STARTED }, minute(2), asItCame],
+  ['and that is still in the air is left to its crew', { status: SortieStatus.STARTED }, minute(2), asItCame],
+  ['and the crew here has changed keeps the change', { dirty: true }, minute(2), { id: 12, dirty: true }],
+  [
+    'and the crew here has answered for keeps the answer',
+    { formResponses: { [step]: [answer] } },
+    minute(2),
+    { ...asItCame, formResponses: { [step]: [answer] } },
+  ],
 ])("another crew's flight that a refresh has brought meanwhile %s", (_, change, modificationTime, expected) => {
   const local = { ...sent, modificationTime, sorties: [...sent.sorties, { ...theirFlight, ...change }] };
   const after = applyUploadReply(local, reply, sent);
@@ -182,6 +191,22 @@ test("another crew's flight that was wiped out here gives way to what that crew 
     ...{ id: 13, notes: 'Gusts', dirty: false },
     formResponses: { [step]: [{ needsSync: false, values: { 1: ['corrected'] } }] },
   });
+});
+
+test('a flight that was parted from another crew’s while its post was on its way stands there once', () => {
+  const devices = [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })];
+  const server = (modificationTime: string, flight: Partial<ServerSortie>) =>
+    buildMission({
+      ...{ status: MissionStatus.FLYING, devices, modificationTime },
+      sorties: [buildServerSortie({ modificationTime, ...flight })],
+    });
+  const { ours, theirs } = PLANNED_TWICE;
+  const flight = buildSortie({ ...ours, endTime: minute(2), modificationTime: minute(0) });
+  const posted = { ...sent, modificationTime: minute(0), sorties: [flight] };
+  const parted = mergeServerMission(server(minute(4), { ...theirs, endTime: minute(4) }), posted, DEVICE_ID);
+  const arrived = server(minute(5), { id: 10, startTime: ours.startTime, endTime: minute(2) });
+  const { sorties } = mergeServerMission(arrived, applyUploadReply(parted, arrived, posted), DEVICE_ID);
+  expect(sorties.filter(({ startTime }) => startTime === ours.startTime)).toMatchObject([{ id: 10 }]);
 });
 
 test('a corrected duration is settled by the reply to it, unless it was corrected once more', () => {

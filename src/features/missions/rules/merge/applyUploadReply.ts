@@ -5,13 +5,12 @@ import type { FormResponse, FormResponsesByStep } from '@/features/documentation
 import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { toFlightContent, withoutSentEdits } from '../flights/flightEdits';
-import { hasTakenOff } from '../flights/flightStatus';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
 import { asNewForOthers, findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder, sameInstant } from '../instants';
 import { formResponseKey } from '../missionData';
 import { hasMissionEnded } from '../status';
-import { findByNumber } from './flightGuesses';
+import { findByNumber, isOverwritten } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
 /** A step holds the newest answer of a form first. */
@@ -48,13 +47,6 @@ const content = (result: MissionResult) => ({
 });
 
 /**
- * Another crew's flight that a refresh brought while the post was on its way, and that the post has wiped out. Who has flown it
- * may take it for removed by the office.
- */
-const hasWipedOut = (flight: Sortie, before: Sortie | undefined, isLateReply: boolean) =>
-  Boolean(flight.id) && !before && !isLateReply && hasTakenOff(flight);
-
-/**
  * What the reply to an upload does to the working copy. `sent` is the copy as it was when the body was built: a mark is
  * cleared only for what was sent and has not changed since.
  */
@@ -70,7 +62,7 @@ export const applyUploadReply = <R extends MissionResult>(
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
     const replied = findReplied(sortie, local.sorties);
-    if (!replied) return hasWipedOut(sortie, before, isLateReply) ? asNewForOthers(settled) : settled;
+    if (!replied) return !before && !isLateReply && isOverwritten(sortie) ? asNewForOthers(settled) : settled;
     const { modificationTime } = replied;
     const accepted = before ? withoutSentEdits(settled, before) : settled;
     const next = withServerId(

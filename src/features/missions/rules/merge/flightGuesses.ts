@@ -1,4 +1,5 @@
 import { isEqual } from 'es-toolkit';
+import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import type { DisplayableMission, MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { hasLanded, hasTakenOff } from '../flights/flightStatus';
@@ -110,6 +111,13 @@ export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: 
 /** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
 export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
   Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
+
+/**
+ * Wiped out by this device's own post, on whose way a refresh had brought it? Who has flown it may take it for removed by the
+ * office. One in the air is sent again by its crew, one that was changed here by the merge.
+ */
+export const isOverwritten = (brought: Sortie): boolean =>
+  Boolean(brought.id) && hasLanded(brought) && !brought.dirty && !hasUnsentAnswers(brought.formResponses);
 
 /**
  * Has the server the landing that counts? Of two the earlier: who stops the timer later only tidies up. One from before the

@@ -21,7 +21,7 @@ import {
 } from '../flights/flightEdits';
 import { hasTakenOff, isBehind } from '../flights/flightStatus';
 import { asNew, findTwin, isSentForOthers, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
-import { earlierOf, isLater } from '../instants';
+import { earlierOf, isLater, sameInstant } from '../instants';
 import {
   hasFirstLanding,
   isBroughtBack,
@@ -169,8 +169,10 @@ export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: M
   const held = local.map((sortie) => withTakeOff(sortie, server, meeting));
   const left = new Set(held);
   const take = (served: ServerSortie) => {
-    const found =
-      findTwin([...left], served) ?? [...left].find((one) => !findTwin(server, one) && isBroughtBack(served, one));
+    const twin = findTwin([...left], served);
+    const back = [...left].find((one) => !findTwin(server, one) && isBroughtBack(served, one));
+    // This device's post may have put its flight in the place of another crew's after all.
+    const found = back?.takeOff && twin && !sameInstant(twin.startTime, served.startTime) ? back : (twin ?? back);
     if (found) left.delete(found);
     return found;
   };
