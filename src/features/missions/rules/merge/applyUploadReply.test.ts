@@ -1,3 +1,4 @@
+import type { FormResponse } from '@/features/documentation/types';
 import { Serviceability } from '@/features/maintenance/types';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
@@ -81,6 +82,15 @@ test('an answer that still waits after the reply to the end has not gone with it
   const isThere = (posted: MissionResult) =>
     isAllOnServer(closed, applyUploadReply(local, { ...reply, ...end }, posted));
   expect([{ ...sent, ...end }, local].map(isThere)).toEqual([false, true]);
+});
+
+test('an answer that the crew has chosen while a post without it was on its way is still to be sent', () => {
+  const withAnswer = (change: Partial<FormResponse>) => ({
+    ...sent,
+    formResponses: { [step]: [{ ...answer, ...change }] },
+  });
+  const after = applyUploadReply(withAnswer({}), reply, withAnswer({ needsSync: false, overtakenBy: { 1: ['no'] } }));
+  expect(after).toMatchObject({ dirty: true, formResponses: { [step]: [{ needsSync: true }] } });
 });
 
 test('a reply that comes late does not make the copy older', () => {

@@ -19,15 +19,16 @@ const findNewest = (responses: FormResponse[] | undefined, like: FormResponse) =
 
 /**
  * Of the answers sent for a form the server keeps the newest, and only that one is settled. Once it is the newest here as
- * well, so are the earlier ones: sent again on their own, they would replace it.
+ * well, so are the earlier ones: sent again on their own, they would replace it. One that the post left out, as it waited for a
+ * choice, may have been chosen since.
  */
 const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep | undefined): FormResponsesByStep =>
   mapValues(answers, (responses, step) =>
     responses?.map((response) => {
       const kept = findNewest(sent?.[step], response);
       const newest = findNewest(responses, response);
-      const isSettled = isEqual(pick(kept, ['completed', 'values']), pick(newest, ['completed', 'values']));
-      return isSettled ? withNeedsSync(response, false) : response;
+      const isSame = isEqual(pick(kept, ['completed', 'values']), pick(newest, ['completed', 'values']));
+      return kept?.needsSync && isSame ? withNeedsSync(response, false) : response;
     }),
   );
 
