@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
+import { withoutOvertaking } from '@/features/documentation/rules/overtaken';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
@@ -50,9 +51,9 @@ export const toSendAgain = (sortie: Sortie): Sortie => ({
 export const withAnswersAgain = (sortie: Sortie): Sortie =>
   isEmpty(sortie.formResponses) ? sortie : toSendAgain(sortie);
 
-/** As a flight that the server does not know yet. */
+/** As a flight that the server does not know yet. It is this crew's alone: its own answers count. */
 export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
-  ...toSendAgain(sortie),
+  ...toSendAgain({ ...sortie, formResponses: withoutOvertaking(sortie.formResponses) }),
   id: undefined,
   unsavedId,
   movedFrom: pick(sortie, ['id', 'unsavedId']),

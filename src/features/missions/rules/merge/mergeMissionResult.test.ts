@@ -824,6 +824,8 @@ describe('the answers to a form of one planned flight', () => {
       ],
     ]);
     expect(listAnswers(merge(theirs(flownAt(4), 6), asked))).toEqual(apart);
+    // The other crew has skipped it instead.
+    expect(listAnswers(merge({ ...theirs(planned, 6), sorties: [] }, asked))).toEqual([[['ours', undefined]]]);
   });
 });
 

@@ -1,6 +1,6 @@
 import { omitBy, sortBy } from 'es-toolkit';
 import { isEmpty } from 'es-toolkit/compat';
-import { mergeOvertaken, withoutOvertaking } from '@/features/documentation/rules/overtaken';
+import { mergeOvertaken } from '@/features/documentation/rules/overtaken';
 import {
   filterFormResponsesForSync,
   hasUnsentAnswers,
@@ -66,8 +66,7 @@ const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): So
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
   if (!twin) return held;
   if (!twin.startTime) return { ...held, takeOff: 'unsent' };
-  if (!isSameTakeOff(twin, held, traffic))
-    return asNew({ ...held, formResponses: withoutOvertaking(held.formResponses) });
+  if (!isSameTakeOff(twin, held, traffic)) return asNew(held);
   const startTime = held.takeOff === 'unsent' ? earlierOf(held.startTime, twin.startTime) : held.startTime;
   return { ...held, takeOff: 'sent', startTime };
 };
