@@ -141,7 +141,8 @@ export const createPhotos = ({ chance, pick }: Random, device: Device) => {
         const isGone =
           [fact?.written, ...(fact?.open ?? [])].includes('skipped') ||
           !kept.mission.sorties.some(({ notes }) => nameOf(notes) === flight);
-        const owner = (copy ?? kept.mission).sorties.find(({ id }) => id && id === kept.flightId);
+        // Another crew's flight that is still under way is in no copy for a backup.
+        const owner = [...(copy?.sorties ?? []), ...kept.mission.sorties].find(({ id }) => id && id === kept.flightId);
         expect(owner ? nameOf(owner.notes) === flight : !flight || isGone, 'photo at another flight');
       }
       return [...faults];

@@ -230,6 +230,12 @@ describe('a mission that cannot go on', () => {
     expect(routes()).toEqual(['home']);
   });
 
+  test('says nothing of the failed backup of another mission', async () => {
+    const { dispatch } = await open(flying);
+    act(() => void dispatch(updateMissionForBackUpError('error')));
+    expect(screen.queryByText('OK')).toBeNull();
+  });
+
   test('gets the battery sets of its backup', async () => {
     const { dispatch, actions } = await open(marked);
     act(() => void dispatch(selectMission(2)));

@@ -59,7 +59,9 @@ export const MissionDialogs = () => {
   const isGone = useSelector(getIsMissionGone);
   const isDraftAgain = useSelector(getIsDraftAgain);
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
-  const hasFailed = Boolean(useSelector(getBackUpError));
+  // The failure may be that of another mission's backup.
+  const isAsked = useSelector(getIsBackupAsked);
+  const hasFailed = Boolean(useSelector(getBackUpError)) && isAsked;
   const giveUpBackup = useGiveUpBackup();
   const giveUp = () => {
     giveUpBackup();
