@@ -93,9 +93,16 @@ test('an answer that the crew has chosen while a post without it was on its way 
   expect(after).toMatchObject({ dirty: true, formResponses: { [step]: [{ needsSync: true }] } });
 });
 
-test('a reply that comes late does not make the copy older', () => {
-  const local = { ...sent, modificationTime: minute(5) };
-  expect(applyUploadReply(local, reply, sent).modificationTime).toBe(minute(5));
+test('a reply that comes late neither makes the copy older nor settles a flight that a later look has not found', () => {
+  const [first, second] = sent.sorties.map((flight, i) => ({ ...flight, id: i ? 11 : undefined }));
+  const local = { ...sent, modificationTime: minute(5), sorties: [first, second] as Sortie[] };
+  expect(applyUploadReply(local, reply, sent)).toMatchObject({
+    ...{ dirty: true, modificationTime: minute(5) },
+    sorties: [
+      { id: undefined, dirty: true },
+      { id: 11, dirty: false },
+    ],
+  });
 });
 
 test('a failed sync is forgotten once nothing is left to send', () => {

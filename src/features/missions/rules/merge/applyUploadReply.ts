@@ -60,6 +60,8 @@ export const applyUploadReply = <R extends MissionResult>(
     findTwin(reply.sorties, flight) ?? findByNumber(reply.sorties, held, findTwin(sent.sorties, flight)?.number);
   const isLateReply = isOlder(reply, local);
   const sorties = local.sorties.map((sortie): Sortie => {
+    // A later look has not found it: another device's post has wiped it out since.
+    if (isLateReply && !sortie.id) return sortie;
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
     const replied = findReplied(sortie, local.sorties);
@@ -76,6 +78,7 @@ export const applyUploadReply = <R extends MissionResult>(
   const formResponses = settleAnswers(local.formResponses, sent.formResponses);
   const hasChanged =
     [formResponses, ...sorties.map((sortie) => sortie.formResponses)].some(hasUnsentAnswers) ||
+    sorties.some(({ id, dirty }) => dirty && !id) ||
     !isEqual(content(local), content(sent));
 
   const dirty = local.dirty && hasChanged;
