@@ -151,6 +151,12 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]
   ['a plan edited without a connection', {}, { editedFields: ['name'] }, false],
   ['what another device has ended', { actualEndTime: minute(5) }, ended, true],
   ['what was completed here and cancelled there', { status: CANCELLED }, ended, false],
+  [
+    'what was completed here, flown on with by others and cancelled',
+    { status: CANCELLED, sorties: [buildServerSortie({ startTime: minute(9) })] },
+    ended,
+    true,
+  ],
   ['a cancelled mission that was only begun', { status: CANCELLED }, {}, true],
   ['what was given up on both sides', { status: CANCELLED }, { ...ended, outcome: MissionOutcome.INCOMPLETE }, true],
   ['what has been deleted', { status: DELETED }, {}, false],

@@ -85,9 +85,16 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
   return Boolean(served && hasLanded(served));
 };
 
+/** Others have flown on since. In an open mission no end that was given here would count. */
+const isFlownOn = ({ sorties }: DisplayableMission, local: MissionResult): boolean =>
+  sorties.some((served) => served.startTime && !findTwin(local.sorties, served));
+
 /** What the crew has completed is more than a cancelled mission. */
-const hasEnd = ({ status }: DisplayableMission, local: MissionResult): boolean =>
-  !isMissionCancelled(status) || !hasMissionEnded(local.status) || isMissionCancelled(endOf(local));
+const hasEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
+  !isMissionCancelled(mission.status) ||
+  !hasMissionEnded(local.status) ||
+  isMissionCancelled(endOf(local)) ||
+  isFlownOn(mission, local);
 
 /**
  * Whether the server's record of a mission holds all that this copy does, so that the copy may become the server's without a
