@@ -36,8 +36,8 @@ export const onAttachImage = createAction('attach_image', (unsavedMissionId?: st
 
 export const copyImageToAttachment = createAction(
   'copy_image_to_attachment',
-  (path: string, type: string, name?: string | null, unsavedId?: string) => ({
-    payload: { path, type, name, unsavedId },
+  (path: string, type: string, name: string | null | undefined, missionId: MissionId | null, unsavedId?: string) => ({
+    payload: { path, type, name, missionId, unsavedId },
   }),
 );
 
@@ -47,7 +47,9 @@ export const onAttachFile = createAction('attach_file', (unsavedMissionId?: Miss
 
 export const copyFileToAttachment = createAction(
   'copy_file_to_attachment',
-  (file: PickedFile, unsavedMissionId?: MissionId) => ({ payload: { file, unsavedMissionId } }),
+  (file: PickedFile, missionId: MissionId | null, unsavedMissionId?: MissionId) => ({
+    payload: { file, missionId, unsavedMissionId },
+  }),
 );
 
 // ---- Uploads

@@ -8,7 +8,12 @@ import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { logoutUser } from '@/features/login/actions';
 import { skipSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissionResultForBackup } from '@/features/missions/actions/copies';
-import { deleteMissionByMissionId, updateMissions, updateSingleMission } from '@/features/missions/actions/list';
+import {
+  deleteMissionByMissionId,
+  selectMission,
+  updateMissions,
+  updateSingleMission,
+} from '@/features/missions/actions/list';
 import { startMission } from '@/features/missions/actions/run';
 import { moveFlightFiles, uploadMissionDone } from '@/features/missions/actions/sync';
 import type { MissionId, Sortie } from '@/features/missions/types';
@@ -264,6 +269,20 @@ test.each([
   server.on(UPLOAD, answer, 1);
   await sync();
   expect(records().map(({ status }) => status)).toEqual(['REQUIRES_UPLOADING', 'SYNCED']);
+});
+
+test.each([
+  ['pickPhoto', actions.onAttachImage('')],
+  ['pickFile', actions.onAttachFile('')],
+] as const)('what %s gives goes to the mission that was open before', async (picker, attach) => {
+  await files.writeText('/cache/plan.pdf', 'plan');
+  const { answer, give } = held();
+  const pick = jest.spyOn(pickers, picker).mockImplementation(answer as never);
+  phone.dispatch(attach);
+  await waitFor(() => expect(pick).toHaveBeenCalled());
+  phone.dispatch(selectMission(2));
+  give({ path: '/cache/plan.pdf', type: 'application/pdf', name: 'plan.pdf' });
+  await waitFor(() => expect(records()).toMatchObject([{ entityId: 1 }]));
 });
 
 test('a photo that is given twice keeps its file', async () => {

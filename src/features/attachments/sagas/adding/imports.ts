@@ -2,6 +2,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { generateUnsavedId } from '@/core/ids';
 import { explainBeforePhotoPicker } from '@/features/device/service/filePermissions';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import type { MissionId } from '@/features/missions/types';
 import { pickers } from '@/platform/pickers';
 import { copyFileToAttachment, copyImageToAttachment, type onAttachFile, type onAttachImage } from '../../actions';
 import { nameImport } from '../../rules/names';
@@ -10,12 +11,13 @@ import { tell } from '../tell';
 import { keepFile } from './keepFile';
 
 export function* doAttachImage({ payload }: ReturnType<typeof onAttachImage>) {
+  const missionId = yield* select(getCurrentMissionId);
   if (!(yield* call(explainBeforePhotoPicker))) return;
   try {
     const photo = yield* call(pickers.pickPhoto);
     if (!photo) return;
     const { path, type, name } = photo;
-    yield* put(copyImageToAttachment(path, type ?? contentTypeOf(path), name, payload.unsavedMissionId));
+    yield* put(copyImageToAttachment(path, type ?? contentTypeOf(path), name, missionId, payload.unsavedMissionId));
   } catch (failure) {
     yield* call(tellPickerFailure, failure);
     throw failure;
@@ -23,11 +25,12 @@ export function* doAttachImage({ payload }: ReturnType<typeof onAttachImage>) {
 }
 
 export function* doAttachFile({ payload }: ReturnType<typeof onAttachFile>) {
+  const missionId = yield* select(getCurrentMissionId);
   try {
     const file = yield* call(pickers.pickFile);
     if (!file) return;
     const type = file.type ?? contentTypeOf(file.path);
-    yield* put(copyFileToAttachment({ ...file, uri: file.path, type }, payload.unsavedMissionId));
+    yield* put(copyFileToAttachment({ ...file, uri: file.path, type }, missionId, payload.unsavedMissionId));
   } catch (failure) {
     yield* call(tellPickerFailure, failure);
     throw failure;
@@ -39,18 +42,27 @@ const tellPickerFailure = (failure: unknown) =>
     ? tell('Unable to Access File', 'Could not read the selected file. Please try again.')
     : tell('Unable to Select File', 'Please check your permissions and try again.');
 
-function* importFile(uri: string, contentType: string, fileName: string | null | undefined, link: string | null) {
+type Import = {
+  uri: string;
+  type: string;
+  name?: string | null;
+  /** The one that was open before the picker: a notification may have led to another since. */
+  missionId: MissionId | null;
+  link: string | null;
+};
+
+function* importFile({ uri, type, name, missionId, link }: Import) {
   const unsavedId = generateUnsavedId();
   try {
     yield* call(keepFile, {
       uri,
-      name: nameImport(fileName),
+      name: nameImport(name),
       description: link,
-      contentType,
+      contentType: type,
       purpose: null,
       requirementId: null,
       entityType: 'Mission',
-      entityId: yield* select(getCurrentMissionId),
+      entityId: missionId,
       entityUnsavedId: unsavedId,
       unsavedId,
     } as const);
@@ -61,11 +73,13 @@ function* importFile(uri: string, contentType: string, fileName: string | null |
 }
 
 export function* doCopyImageToAttachment({ payload }: ReturnType<typeof copyImageToAttachment>) {
-  yield* call(importFile, payload.path, payload.type, payload.name, payload.unsavedId ?? null);
+  const { path, type, name, missionId, unsavedId } = payload;
+  yield* call(importFile, { uri: path, type, name, missionId, link: unsavedId ?? null });
 }
 
 export function* doCopyFileToAttachment({ payload }: ReturnType<typeof copyFileToAttachment>) {
-  const { path, type, name } = payload.file;
-  const link = payload.unsavedMissionId ?? (yield* select(getCurrentMissionId));
-  yield* call(importFile, path, type, name, link === null ? null : String(link));
+  const { file, missionId, unsavedMissionId } = payload;
+  const { path, type, name } = file;
+  const link = unsavedMissionId ?? missionId;
+  yield* call(importFile, { uri: path, type, name, missionId, link: link === null ? null : String(link) });
 }
