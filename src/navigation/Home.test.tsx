@@ -49,20 +49,23 @@ const { FLYING, DONE_FLYING, ON_SITE, COMPLETED } = MissionStatus;
 const { STANDARD, INSTANT_MISSION } = MissionType;
 
 test.each([
-  ['list', INSTANT, STANDARD, FLYING, null],
-  ['list', INSTANT, STANDARD, DONE_FLYING, null],
-  ['instant', INSTANT, STANDARD, ON_SITE, null],
-  ['instant', INSTANT, STANDARD, COMPLETED, null],
-  ['instant', INSTANT, STANDARD, FLYING, minute(1)],
-  ['instant', PLANNING, INSTANT_MISSION, FLYING, null],
-  ['list', PLANNING, INSTANT_MISSION, COMPLETED, null],
-  ['instant', undefined, INSTANT_MISSION, FLYING, null],
+  ['list', INSTANT, STANDARD, FLYING, null, false],
+  ['list', INSTANT, STANDARD, FLYING, null, true],
+  ['list', INSTANT, STANDARD, DONE_FLYING, null, false],
+  ['instant', INSTANT, STANDARD, ON_SITE, null, false],
+  ['instant', INSTANT, STANDARD, COMPLETED, null, false],
+  ['instant', INSTANT, STANDARD, FLYING, minute(1), false],
+  ['instant', PLANNING, INSTANT_MISSION, FLYING, null, false],
+  ['list', PLANNING, INSTANT_MISSION, COMPLETED, null, false],
+  ['instant', undefined, INSTANT_MISSION, FLYING, null, false],
 ])(
-  'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s',
+  'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s; an instant one is prepared: %s',
   async (...row) => {
-    const [home, permissions, type, status, endTime] = row;
+    const [home, permissions, type, status, endTime, isPreparing] = row;
     const claim = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
     const result = buildMissionResult({ status, localPrimaryDeviceInfo: claim });
+    const prepared = isPreparing ? buildMissionResult({ id: 2, status: ON_SITE }) : undefined;
+    const running = type === INSTANT_MISSION ? result : prepared;
     const slices = {
       MissionListReducer: {
         organisationList: permissions ? [buildOrganisation({ roles: [PLANNER], permissions })] : [],
@@ -71,10 +74,11 @@ test.each([
       },
       MissionResultsReducer: {
         missionResults: [result],
-        instantMissionResult:
-          type === INSTANT_MISSION
-            ? { ...result, step: 'flying' as const, nextStep: 'post_mission' as const }
-            : undefined,
+        instantMissionResult: running && {
+          ...running,
+          step: 'flying' as const,
+          nextStep: 'post_mission' as const,
+        },
       },
     };
     expect(await draw(slices)).toBe(home);

@@ -39,7 +39,7 @@ export const isInstantMission = (state: RootState, mission: DisplayableMission) 
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
   const flown = getFlownHere(state);
   const running = getInstantMissionResult(state);
-  if (running) return flown.some(({ mission }) => mission.id === running.id) || undefined;
+  if (flown.some(({ mission }) => mission.id === running?.id)) return true;
   return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
 };
 

@@ -4,19 +4,19 @@ import { startInstantMissionLoading, stopInstantMissionLoading } from '@/feature
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
-import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { wipeMissionNotifications } from '@/features/notifications/sagas/wipeMissionNotifications';
 import {
+  initiateFetchNoticeInstantMission,
   initiateFetchRegisterStatusesInstantMission,
   resetInstantMission,
   updateInstantMissionDetailsError,
 } from '../actions';
-import { doHandleFetchNoticesInstantMission } from './doHandleFetchNoticesInstantMission';
 
-/** Makes room for the next mission. The working copy stays. */
+/** Makes room for the next mission, without waiting for its notices. The working copy stays. */
 export function* wipeInstantMission(missionId: MissionId) {
   yield* put(resetInstantMission(missionId));
-  yield* call(() => wipeAllNotifications());
-  if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
+  yield* call(wipeMissionNotifications, missionId);
+  if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNoticeInstantMission());
 }
 
 /** Closes the running instant mission, which has ended on the server or is given up. */

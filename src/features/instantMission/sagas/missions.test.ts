@@ -1,3 +1,4 @@
+import { setAccessToken } from '@/core/tokens';
 import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
 import { logoutUser } from '@/features/login/actions';
@@ -9,6 +10,7 @@ import {
   deleteMissionByMissionId,
   refreshMissionList,
   retrySyncMission,
+  selectMission,
   updateMissions,
 } from '@/features/missions/actions/list';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
@@ -19,6 +21,7 @@ import {
   getMissionResultList,
   getStandingResult,
 } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import {
   type DisplayableMission,
   type MissionLocation,
@@ -187,6 +190,17 @@ describe('the start', () => {
     phone.dispatch(changeOrganisation(6, 5));
     await pass(2);
     expect([running().id, phone.select(getNewMissionDetails).organisationId]).toEqual([1001, 6]);
+  });
+
+  test('leaves the selection to a mission that was opened while it ran, and so does a refresh', async () => {
+    server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
+    await start();
+    phone.dispatch(selectMission(7));
+    await pass(2);
+    expect([running().id, phone.select(getCurrentMissionId)]).toEqual([1001, 7]);
+    phone.dispatch(actions.refreshInstantMission());
+    await pass(2);
+    expect(phone.select(getCurrentMissionId)).toBe(7);
   });
 
   test('stores nothing of a reply that comes after the logout', async () => {
@@ -994,6 +1008,17 @@ describe('a mission that the server knows', () => {
     expect([sent().at(-1), onServer()?.status, stored()?.status]).toEqual([request, 'CANCELLED', 'CANCELLED']);
     expect([running(), message()]).toEqual([undefined, null]);
   });
+
+  test.each([[[cancel]], [[fly, finish, complete]]])(
+    'makes room for the next at its end, though the notices are slow (%#)',
+    async (steps) => {
+      await setAccessToken('token');
+      server.on('QUERY findNotices', silence);
+      await press(...steps);
+      expect(server.asked('findNotices')).not.toEqual([]);
+      expect([running(), phone.select(getInstantMissionLoading)]).toEqual([undefined, false]);
+    },
+  );
 
   test('stays when its cancellation is not accepted', async () => {
     server.on(CANCEL, { portal: true });

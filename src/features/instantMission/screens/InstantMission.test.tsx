@@ -459,6 +459,20 @@ describe('later', () => {
     expect(select(getCurrentMissionId)).toBe(1);
   });
 
+  test('in front again, it selects its own mission, also with one under way in another organisation', async () => {
+    const { dispatch, select, setInFront } = await show({ running: { status: DONE_FLYING } });
+    const payload = {
+      MissionListReducer: { missionList: [buildMission(), buildMission({ id: 2, organisationId: 6, status: FLYING })] },
+      MissionResultsReducer: { missionResults: [buildMissionResult({ id: 2, status: FLYING })] },
+    };
+    setInFront(false);
+    act(() => void dispatch({ type: 'stored_state_loaded', payload }));
+    act(() => void dispatch(selectMission(2)));
+    expect(select(getCurrentMissionId)).toBe(2);
+    setInFront(true);
+    expect(select(getCurrentMissionId)).toBe(1);
+  });
+
   test('the buttons follow the status, not the step', async () => {
     await show({ running: { status: FLYING, actualStartTime: minute(NOW - 61) } });
     expect(screen.getByText('01:01:00')).toBeTruthy();

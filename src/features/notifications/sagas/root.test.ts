@@ -1,6 +1,8 @@
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
+import { flyInstantMission, flyInstantMissionNotification } from '@/features/instantMission/actions';
 import { abortSortie, endSortie, newSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { startMission, storeMission } from '@/features/missions/actions/run';
+import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import type { WorkflowStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
@@ -81,6 +83,16 @@ test('a mission that is cancelled in the air takes its reminder with it', async 
   expect(device().scheduled()).toHaveLength(1);
   await act(storeMission(1, MissionStatus.CANCELLED, null, {} as WorkflowStep, []));
   expect(left()).toEqual([]);
+});
+
+test.each([
+  ['a flight', [startSortie(1, flight(), [])]],
+  ['an instant flight', [flyInstantMission(1), flyInstantMissionNotification(1)]],
+])('%s keeps its timer when the queue claims a mission that has ended', async (_, takeOff) => {
+  const { act } = await start();
+  for (const action of takeOff) await act(action);
+  await act(registerMissionPrimaryDevice(2));
+  expect([device().shown(), device().scheduled()]).toMatchObject([[{}], [{}]]);
 });
 
 test('a permission that is given after the landing shows nothing', async () => {

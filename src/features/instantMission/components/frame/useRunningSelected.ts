@@ -6,16 +6,17 @@ import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
-import { getIsBusyElsewhere } from '../selectors';
 
 /** A mission that is being opened, as from a notification, keeps the selection. */
 const getIdToSelect = (state: RootState) => {
   const id = getInstantMissionResult(state)?.id;
-  const isLeftAlone = getMissionResultsMissionSyncing(state) || getIsBusyElsewhere(state);
-  return isLeftAlone || id === getCurrentMissionId(state) ? undefined : id;
+  return getMissionResultsMissionSyncing(state) || id === getCurrentMissionId(state) ? undefined : id;
 };
 
-/** Forms, notices and logs are those of the selected mission: in front, the screen makes that the running one again. */
+/**
+ * Forms, notices and logs are those of the selected mission: in front, the screen makes that the running one again. Nothing
+ * else does so by itself, since another mission may be open above it.
+ */
 export const useRunningSelected = (isFocused: boolean) => {
   const dispatch = useDispatch();
   const id = useSelector(getIdToSelect);

@@ -1,3 +1,4 @@
+import type { NavigationState } from '@react-navigation/native';
 import { takeEvery } from 'typed-redux-saga';
 import * as tokens from '@/core/tokens';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
@@ -7,7 +8,10 @@ import { verificationRoot } from '@/features/login/sagas/root';
 import { pilotChangesOrganisation, updateMissions } from '@/features/missions/actions/list';
 import { MissionStatus, TimeOfDay } from '@/features/missions/types';
 import { Audience, type Notice, OperatingRequirement } from '@/features/notices/types';
+import { updateTimezone } from '@/features/planMission/actions/draft';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { updateIsAutoSync } from '@/features/settings/actions';
+import * as navigation from '@/navigation/service/navigation';
 import { oidc } from '@/platform/oidc';
 import { position } from '@/platform/position';
 import { buildMission, DEVICE_ID, minute } from '@/testing/builders';
@@ -125,6 +129,17 @@ test('a change of organisation during a check discards its answer', async () => 
     instantMissionAirspaceMessage: 'Airspace Check Not Available',
   });
 });
+
+test.each(['planMission', 'airspace'])(
+  'its time zone is not that of the place on the %s screen above',
+  async (name) => {
+    phone.dispatch(updateTimezone('Australia/Perth'));
+    const routes = [{ name: 'home' }, { name }];
+    jest.spyOn(navigation, 'getNavigationState').mockReturnValue({ index: 1, routes } as NavigationState);
+    await startChecker();
+    expect([checks(), phone.select(getNewMissionDetails).timeZone]).toEqual([1, 'Australia/Perth']);
+  },
+);
 
 test.each([
   ['a stop', actions.instantMissionStopAirspaceChecker()],

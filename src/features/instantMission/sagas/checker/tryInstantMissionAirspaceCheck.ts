@@ -16,6 +16,7 @@ import type { LngLat } from '@/features/map/types';
 import { toTheSecond } from '@/features/missions/rules/instants';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { updateTimezone } from '@/features/planMission/actions/draft';
+import { getScreenIsInAirspace, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
 import {
@@ -58,7 +59,8 @@ function* storeResult(result: AirspaceCheckResult, parameters: Parameters) {
   const sunsetAndRise = hasSunTimes(result.sunsetAndRise) ? result.sunsetAndRise : parameters.sunsetAndRise;
   const checked = { ...parameters, endTime: toEndTime(parameters), sunsetAndRise };
   yield* put(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', checked));
-  if (!timeZone) return;
+  // The map and the plan above this screen have a place of their own.
+  if (!timeZone || (yield* select(getScreenIsInAirspace)) || (yield* select(getScreenIsInPlanning))) return;
   yield* put(updateCheckpointTimezone(timeZone));
   yield* put(updateTimezone(timeZone));
 }

@@ -5,7 +5,6 @@ import { getDeviceUniqueId } from '@/features/device/selectors';
 import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
-import { selectMission } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
@@ -44,8 +43,6 @@ function* hydrate(isAsked: boolean) {
   const running = yield* select(getInstantMissionResult);
   if (!running) return;
   const { id } = running;
-  // The screen shows the forms of the selected mission, also before the flight.
-  yield* put(selectMission(id));
   if (!isServerId(id)) return;
   // In manual mode nothing is fetched that the user has not asked for.
   if (hasMissionTakenOff(running) && (isAsked || (yield* select(getIsAutoSync)))) {

@@ -1,11 +1,14 @@
 import { act, render, screen } from '@testing-library/react';
 import { useSyncExternalStore } from 'react';
 import { useSelector } from 'react-redux';
+import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { DocumentationList } from '@/features/documentation/components/lists/DocumentationList';
 import { documentationRoot } from '@/features/documentation/sagas/root';
 import { Documentation } from '@/features/documentation/screens/Documentation';
 import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
-import { buildFormResponse } from '@/testing/builders';
+import { insertMission } from '@/features/missions/actions/copies';
+import { selectMission } from '@/features/missions/actions/list';
+import { buildFormResponse, buildMission, DEVICE_ID } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
 import { after, startFakeServer } from '@/testing/fakeServer';
 import { INSTANT_WATCHERS, readyToFlyInstantly } from '@/testing/instantPhone';
@@ -40,9 +43,10 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  ['shows in it', '', 'At the gate'],
-  ['does not take its place once the crew types', 'Car park', 'Car park'],
-])('what another phone has answered before a form is opened %s', async (_, typed, shown) => {
+  ['shows in it', 1001, '', 'At the gate'],
+  ['does not take its place once the crew types', 1001, 'Car park', 'Car park'],
+  ['stays out of the same form of another mission', 7, '', ''],
+])('what another phone has answered before a form is opened %s', async (_, openId, typed, shown) => {
   const platform = createInstantServer();
   const sections = [buildSection([buildControl(1, 'text', { required: true })])];
   const form = buildRequiredForm(61, sections);
@@ -53,6 +57,10 @@ test.each([
   const server = startFakeServer({ ...platform.routes, [DOCUMENTATION]: () => record });
   const app = await startApp([...INSTANT_WATCHERS, documentationRoot], readyToFlyInstantly());
   app.dispatch(startInstantMission());
+  await pass(1);
+  app.dispatch(insertMission(buildMission({ id: 7 }), DEVICE_ID));
+  app.dispatch(fetchServerDocumentation(7));
+  app.dispatch(selectMission(openId));
   await pass(1);
   render(
     <OnPhone store={app.store}>

@@ -15,6 +15,7 @@ import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissio
 import { isServerId } from '@/features/missions/rules/ids';
 import { formResponseKey } from '@/features/missions/rules/missionData';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { getCurrentRoute } from '@/navigation/service/navigation';
@@ -38,6 +39,8 @@ export function* doRenewOpenedForm({ payload }: ReturnType<typeof showDocumentat
   const missionId = (yield* select(getInstantMissionResult))?.id;
   const mayAsk = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
   if (!mayAsk || !isServerId(missionId) || payload.viewingMode) return;
+  // Another mission, opened above the instant screen, may ask for the same form.
+  if ((yield* select(getCurrentMissionId)) !== missionId) return;
   yield* call(fetchMissionById, missionId);
   if (yield* select(getIsDocumentationUpToDate, missionId)) return;
   yield* call(startFetchServerDocumentation, missionId, true);

@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { selectMission } from '@/features/missions/actions/list';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { type updateInstantMissionBasedOnStatus, updateInstantMissionDetailsError } from '../../actions';
@@ -13,7 +12,6 @@ export function* doUpdateInstantMissionBasedOnStatus({
   const result = yield* select(getMissionResultById, yield* select(getPresentId, payload.missionId));
   if (!result) return;
   yield* put(updateInstantMissionDetailsError(null));
-  yield* put(selectMission(result.id));
   const running = toRunningMission(result, yield* select(getInstantMissionResult));
   if (running) yield* call(takeUpRunning, running, yield* select(getMissionById, result.id));
 }

@@ -19,13 +19,12 @@ import { uploadMissionPlanningAttachments } from '@/features/missionSync/sagas/d
 import { moveToServerId } from '@/features/missionSync/sagas/offline/moveToServerId';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { insertMission } from '@/features/missions/actions/copies';
-import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { getNoticeListForMissionPlanningByMissionId } from '@/features/notices/selectors';
-import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { wipeMissionNotifications } from '@/features/notifications/sagas/wipeMissionNotifications';
 import { clearUpCurrentPlanningDetails, renewMissionPlanningDate } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess, setFromCreateNewMission } from '@/features/planMission/actions/saving';
 import { getCurrentPlanningDetails, getNewMissionDetails } from '@/features/planMission/selectors';
@@ -79,13 +78,12 @@ function* run(missionId: MissionId) {
   const organisationId = yield* select(list.getSelectedOrg);
   if (typeof organisationId === 'number') yield* put(clearUpCurrentPlanningDetails(organisationId));
   yield* put(renewMissionPlanningDate());
-  yield* put(selectMission(missionId));
   const result = yield* select(getMissionResultById, missionId);
   const mission = yield* select(list.getMissionById, missionId);
   if (result) yield* put(updateSetupInstantMission({ ...result, ...PRE_MISSION }, mission));
   yield* put(updateInstantMissionDetailsError(null));
   yield* call(writeState);
-  yield* call(() => wipeAllNotifications());
+  yield* call(wipeMissionNotifications, missionId);
 }
 
 function* createOnServer(command: DraftInstantMissionCreateCommand, unsavedId: string) {

@@ -3,12 +3,12 @@ import { completeMission } from '@/api/missions';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
-import { doHandleFetchNoticesInstantMission } from '@/features/instantMission/sagas/doHandleFetchNoticesInstantMission';
+import { initiateFetchNoticeInstantMission } from '@/features/instantMission/actions';
 import { initCompleteAndWipeInstantMission } from '@/features/instantMission/sagas/initCompleteAndWipeInstantMission';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
-import { wipeAllNotifications } from '@/features/notifications/sagas/wipeAllNotifications';
+import { wipeMissionNotifications } from '@/features/notifications/sagas/wipeMissionNotifications';
 import { removeSyncedOfflineMission } from '@/features/offlineMode/actions';
 import { toCompletionCommand } from '../../rules/uploadCommands';
 import type { PostingCopy } from '../../types';
@@ -32,8 +32,8 @@ export function* doCompleteMission(
     *finish({ organisationId }: DisplayableMission) {
       if (isOfflineMission && organisationId) yield* put(removeSyncedOfflineMission(missionId, organisationId));
       yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
-      if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* call(doHandleFetchNoticesInstantMission);
-      yield* call(() => wipeAllNotifications());
+      if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNoticeInstantMission());
+      yield* call(wipeMissionNotifications, missionId);
       yield* delay(250);
       // Where it had been completed before, the crew may still be at its duration: it closes the mission itself.
       const running = yield* select(getInstantMissionResult);

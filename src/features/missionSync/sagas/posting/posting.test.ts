@@ -4,6 +4,7 @@ import {
   BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION as CLOSED,
   BACK_UP_MODAL_MESSAGE_NO_ACCESS_TO_MISSION as NO_ACCESS,
 } from '@/core/constants/missions';
+import { setAccessToken } from '@/core/tokens';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
@@ -44,8 +45,10 @@ import {
   MissionType,
 } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
+import { initiateMissionNotification } from '@/features/notifications/actions';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
+import { localNotifications } from '@/platform/localNotifications';
 import { stateFiles } from '@/platform/stateFiles';
 import { getAsyncState, getMissionResultsState } from '@/store/rootState';
 import {
@@ -62,6 +65,7 @@ import {
 } from '@/testing/builders';
 import { buildServerDocumentation } from '@/testing/buildForms';
 import { after, lostReply, refusal, silence, startFakeServer } from '@/testing/fakeServer';
+import { readyToFlyInstantly } from '@/testing/instantPhone';
 import { COMPLETE, DEVICE_ROLE, FLYING, MISSION, missionRoutes, takeAndLose } from '@/testing/missionRoutes';
 import { pass, settle } from '@/testing/pass';
 import { DOCUMENTATION } from '@/testing/replay/backups';
@@ -71,15 +75,26 @@ import { toPostingCopy } from '../../rules/postingCopy';
 import { toFlyingCommand } from '../../rules/uploadCommands';
 import { missionSyncRoot } from '../root';
 
+type Slices = Partial<ReturnType<typeof readyToFlyInstantly>>;
+
 /** Ada flies a mission with one flight, which the server does not know yet. */
-const fly = async (result: Partial<MissionResult> = {}, mission: Partial<DisplayableMission> = {}) => {
+const fly = async (
+  result: Partial<MissionResult> = {},
+  mission: Partial<DisplayableMission> = {},
+  slices: Slices = {},
+) => {
   const status = MissionStatus.FLYING;
   const platform = createMissionServer(buildMission({ status, devices: [buildDeviceEntry()], ...mission }));
   const routes = missionRoutes(platform);
   const server = startFakeServer(routes);
   const phone = await startApp([missionSyncRoot], {
     ...signedIn,
-    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [platform.fetch()] },
+    ...slices,
+    MissionListReducer: {
+      ...signedIn.MissionListReducer,
+      ...slices.MissionListReducer,
+      missionList: [platform.fetch()],
+    },
     MissionResultsReducer: {
       missionResults: [
         buildMissionResult({
@@ -699,6 +714,30 @@ test('posts go out one at a time, and what has nothing new is not sent', async (
   expect(server.asked('PUT')).toHaveLength(1);
   await pass(10);
   expect(server.asked('PUT')).toHaveLength(1);
+});
+
+test('slow notices after a completion hold up no other post', async () => {
+  await setAccessToken('token');
+  const { platform, server, dispatch } = await fly({}, {}, readyToFlyInstantly());
+  server.on('QUERY findNotices', silence);
+  dispatch(end(MissionStatus.COMPLETED));
+  await pass(5);
+  expect(platform.mission.status).toBe(MissionStatus.COMPLETED);
+  dispatch(updateSortieDetails(1, 1, { notes: 'Calm' }));
+  dispatch(postMissionData(1));
+  await pass(5);
+  expect(platform.mission.sorties).toMatchObject([{ notes: 'Calm' }]);
+});
+
+test('the next flight keeps its timer when the server takes the completion of the mission before', async () => {
+  const { dispatch, held } = await fly();
+  const wipe = jest.spyOn(localNotifications, 'cancelAll');
+  dispatch(insertMission(buildMission({ id: 2, status: MissionStatus.FLYING }), DEVICE_ID));
+  dispatch(initiateMissionNotification('timer', 2, 1, 'Next', minute(55), 'reminders'));
+  dispatch(end(MissionStatus.COMPLETED));
+  await pass(5);
+  expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });
+  expect(wipe).not.toHaveBeenCalled();
 });
 
 test('what leaves the device has been written to it before', async () => {

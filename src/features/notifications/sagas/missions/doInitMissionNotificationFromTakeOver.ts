@@ -1,11 +1,11 @@
 import { call, select } from 'typed-redux-saga';
 import type { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
 import { getMissionByIdNotificationsDetails } from '../../selectors';
-import { wipeAllNotifications } from '../wipeAllNotifications';
+import { wipeMissionNotifications } from '../wipeMissionNotifications';
 import { doPrepareNotificationOnMissionStart } from './doPrepareNotificationOnMissionStart';
 
 export function* doInitMissionNotificationFromTakeOver(action: ReturnType<typeof registerMissionPrimaryDevice>) {
   const record = yield* select(getMissionByIdNotificationsDetails, action.payload.missionId);
   if (record) yield* call(doPrepareNotificationOnMissionStart, action);
-  else yield* call(wipeAllNotifications);
+  else yield* call(wipeMissionNotifications, action.payload.missionId);
 }

@@ -5,7 +5,7 @@ import type { MissionId } from '@/features/missions/types';
 import { initiateMissionNotification } from '../../actions';
 import { getMissionNotificationName } from '../../selectors';
 import { generateMissionNotificationChannel } from '../../service/missionNotifications';
-import { wipeAllNotifications } from '../wipeAllNotifications';
+import { wipeMissionNotifications } from '../wipeMissionNotifications';
 
 /** Gives the mission a new channel and a record. Nothing is shown before a flight starts. */
 export function* doPrepareNotificationOnMissionStart({
@@ -14,7 +14,7 @@ export function* doPrepareNotificationOnMissionStart({
   payload: { missionId: MissionId };
 }) {
   const name = yield* select(getMissionNotificationName, missionId);
-  yield* call(wipeAllNotifications);
+  yield* call(wipeMissionNotifications, missionId);
   const channelId = yield* call(generateMissionNotificationChannel, missionId, name);
   const id = yield* select(getPresentId, missionId);
   yield* put(initiateMissionNotification(channelId, id, (yield* select(getCurrentSortieNumber)) ?? 0, name));

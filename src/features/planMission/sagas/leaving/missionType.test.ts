@@ -3,6 +3,7 @@ import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/act
 import { instantMissionRoot } from '@/features/instantMission/sagas/root';
 import { getIsForInstantMission } from '@/features/missions/selectors/list';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { Permissions, Roles } from '@/features/organisations/types';
@@ -68,25 +69,40 @@ test.each<[User, string, string]>([
   expect([await route(user, false), await route(user, true)]).toEqual(homes);
 });
 
-const { ON_SITE, FLYING, DONE_FLYING } = MissionStatus;
+const { READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING } = MissionStatus;
 
 // A creation whose reply was lost leaves an empty mission on site, with a lower id than the one that is flown.
 test.each([
-  { statuses: [ON_SITE, ON_SITE], id: 2 },
-  { statuses: [ON_SITE, FLYING], id: 2 },
-  { statuses: [ON_SITE, DONE_FLYING, ON_SITE], id: 2 },
-  { statuses: [FLYING, ON_SITE], id: 1 },
-])('of instant missions that are $statuses, number $id is resumed', async ({ statuses, id }) => {
-  const missions = statuses.map((status, index) => ({ id: index + 1, status }));
-  const phone = await startApp([planMissionRoot, instantMissionRoot], {
-    ...signedIn,
-    MissionListReducer: {
-      orgSelected: 5,
-      organisationList: [buildOrganisation({ permissions: INSTANT, roles: [Roles.PILOT] })],
-      missionList: missions.map((fields) => buildMission({ ...fields, type: MissionType.INSTANT_MISSION })),
-    },
-    MissionResultsReducer: { missionResults: missions.map((fields) => buildMissionResult(fields)) },
-  });
-  phone.dispatch(setRouteBasedOnPermissions());
-  expect(phone.select(getInstantMissionResult)?.id).toBe(id);
-});
+  { statuses: [ON_SITE, ON_SITE], open: READY_TO_FLY, id: 2 },
+  { statuses: [ON_SITE, FLYING], open: READY_TO_FLY, id: 2 },
+  { statuses: [ON_SITE, DONE_FLYING, ON_SITE], open: READY_TO_FLY, id: 2 },
+  { statuses: [FLYING, ON_SITE], open: READY_TO_FLY, id: 1 },
+  { statuses: [ON_SITE], open: FLYING, id: undefined },
+])(
+  'of instant missions that are $statuses, number $id is resumed beneath an open mission that is $open',
+  async ({ statuses, open, id }) => {
+    const missions = statuses.map((status, index) => ({ id: index + 1, status }));
+    const planned = { id: 7, status: open };
+    const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+    const phone = await startApp([planMissionRoot, instantMissionRoot], {
+      ...signedIn,
+      MissionListReducer: {
+        orgSelected: 5,
+        organisationList: [buildOrganisation({ permissions: INSTANT, roles: [Roles.PILOT] })],
+        missionList: [
+          ...missions.map((fields) => buildMission({ ...fields, type: MissionType.INSTANT_MISSION })),
+          buildMission(planned),
+        ],
+      },
+      MissionResultsReducer: {
+        missionResults: [
+          ...missions.map((fields) => buildMissionResult(fields)),
+          buildMissionResult({ ...planned, localPrimaryDeviceInfo: claim }),
+        ],
+      },
+      MissionSelectionReducer: { currentMissionId: 7 },
+    });
+    phone.dispatch(setRouteBasedOnPermissions());
+    expect([phone.select(getInstantMissionResult)?.id, phone.select(getCurrentMissionId)]).toEqual([id, 7]);
+  },
+);

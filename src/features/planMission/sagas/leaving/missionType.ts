@@ -36,8 +36,9 @@ const getOwnInstantMission = (state: RootState) => {
   return (flown ?? maxBy(instant, ({ mission: { id } }) => (isServerId(id) ? id : Infinity)))?.mission;
 };
 
-/** An instant mission under way that this device does not run yet. */
+/** An instant mission under way that this device does not run yet. One in the air from the list is landed there first. */
 const getMissionToResume = (state: RootState) => {
+  if (getIsFlightInstant(state) === false) return undefined;
   const first = getFirstInProgress(state);
   const isAllowed =
     list.getPermissionCanPlanStandardAndInstantMission(state) || list.getPermissionIsForInstantMission(state);
