@@ -14,9 +14,10 @@ import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
 import { updateMissionResult } from '@/features/missions/actions/copies';
-import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
+import { selectMission, updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
@@ -344,4 +345,24 @@ test.each([
   act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(result().status).toBe(MissionStatus.FLYING);
   expect(result().serviceabilitySignoff?.map(({ rpaId }) => rpaId)).toEqual(left);
+});
+
+const landed = { ...flown({ id: 10 }), status: MissionStatus.DONE_FLYING };
+const completed = build.buildMission({
+  sorties: [build.buildServerSortie({ id: 10 })],
+  status: MissionStatus.COMPLETED,
+  modificationTime: build.minute(9),
+});
+test.each([
+  ['others have completed the mission', updateMissions([completed], build.DEVICE_ID)],
+  ['another mission is open', selectMission(2)],
+])('back to flying leads no more once %s', async (_, change) => {
+  const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+  const missionStep = { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep: MissionSubStep.POST_MISSION };
+  const { dispatch, select } = await open(landed, [build.buildMissionResult({ id: 2, ...landed, missionStep })]);
+  press('Previous step');
+  act(() => void dispatch(change));
+  const before = select(getMissionResultList);
+  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+  expect(select(getMissionResultList)).toBe(before);
 });

@@ -4,6 +4,8 @@ import { FeatureFlag } from '@/core/constants/featureFlags';
 import { navToMissionList } from '@/features/missions/actions/list';
 import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import { skipTimeLine } from '@/features/missions/rules/missionStep';
+import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
+import { getPresentMissionId } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -66,8 +68,12 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   };
 
   const backToFly = () => {
+    const state = store.getState();
+    const open = getCurrentMissionResult(state);
+    // While the question stood there, others may have taken the mission over or ended it, or a notification has led to another.
+    if (open?.missionStep?.missionSubStep !== subStep || open.id !== getPresentMissionId(state, id)) return;
     // Without it the step asks for no sign-off, and would not ask again.
-    if (hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)) dispatch(updateRpaServiceabilitySignoff(id));
+    if (hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)) dispatch(updateRpaServiceabilitySignoff(open.id));
     host.onBackToFly();
   };
   const onBackPress = () => {
