@@ -75,13 +75,15 @@ test("nobody waits for an organisation's lists that the device holds", async () 
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });
 
-test.each([
+const OPENINGS = [
   ['a new plan', [clearUpCurrentPlanningDetails(5), navToMissionPlanningView()]],
   ['a draft', [startLoadingDraftForPlanning(1, null)]],
-])('%s that is still opening does not follow the user into another organisation', async (_, open) => {
+] as const;
+
+const startWithDraft = async () => {
   startFakeServer({ 'QUERY findNotices': silence });
   const draftDetails = { ...initialPlanMissionState.newMissionDetails, missionId: 1, organisationId: 5 };
-  const { dispatch, select } = await startApp([planMissionRoot, missionSyncRoot], {
+  const phone = await startApp([planMissionRoot, missionSyncRoot], {
     ...signedIn,
     MissionListReducer: {
       orgSelected: 5,
@@ -92,6 +94,11 @@ test.each([
     },
   });
   jest.useFakeTimers();
+  return phone;
+};
+
+test.each(OPENINGS)('%s that is still opening does not follow the user into another organisation', async (_, open) => {
+  const { dispatch, select } = await startWithDraft();
   for (const action of open) dispatch(action);
   await pass(0.2);
   dispatch(pilotChangesOrganisation(6, 5));
@@ -105,16 +112,11 @@ test.each([
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });
 
-test('a new plan that is still opening shows that, and does not cover a mission that is opened meanwhile', async () => {
-  startFakeServer({ 'QUERY findNotices': silence });
-  const { dispatch, select } = await startApp([planMissionRoot], {
-    ...signedIn,
-    MissionListReducer: withNotices,
-  });
-  jest.useFakeTimers();
-  dispatch(clearUpCurrentPlanningDetails(5));
-  dispatch(navToMissionPlanningView());
-  expect(select(getWorkUnderWay)).toBe('Preparing Draft...');
+test.each(OPENINGS)('%s that is still opening shows that, and covers no mission opened meanwhile', async (_, open) => {
+  const { dispatch, select } = await startWithDraft();
+  for (const action of open) dispatch(action);
+  await pass(0.2);
+  expect(select(getWorkUnderWay)).toMatch(/ing Draft/);
   dispatch(selectMission(7)); // a notification leads to it
   await pass(5);
   expect(navigation.navigate).not.toHaveBeenCalled();

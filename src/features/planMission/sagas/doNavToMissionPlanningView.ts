@@ -9,12 +9,11 @@ import {
 } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { getIsStillOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { getIsFormAwaited } from '@/features/missionSync/sagas/drafts/plans';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getOrgUpdatedAt, getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
-import { getPresentMissionId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { resetAllNotices } from '@/features/organisations/actions';
 import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
@@ -61,10 +60,7 @@ export function* doNavToMissionPlanningView() {
       const isHeld = (yield* select(getOrgUpdatedAt, orgId)) !== null;
       if (!isHeld) yield* race([join(fetching), delay(PATIENCE)]);
     }
-    // Another organisation begins another plan, for which nobody has asked, and a notification may have led to a mission.
-    const isAwaited =
-      (yield* select(getIsStillOpenPlan, planId)) &&
-      (yield* select(getPresentMissionId, selectedId)) === (yield* select(getCurrentMissionId));
+    const isAwaited = yield* select(getIsFormAwaited, planId, selectedId);
     // After a double tap it is open already.
     if (isAwaited && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {

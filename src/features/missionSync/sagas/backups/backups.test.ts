@@ -51,7 +51,7 @@ import {
   DEVICE_ID,
   minute,
 } from '@/testing/builders';
-import { after, refusal, type ServerCall, startFakeServer } from '@/testing/fakeServer';
+import { after, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { FLYING, LIST, MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { BACKUP, createBackups, DOCUMENTATION } from '@/testing/replay/backups';
@@ -195,6 +195,14 @@ describe('a backup of a mission', () => {
     backUp();
     await pass(1);
     expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toEqual(['Ours']);
+  });
+
+  test('is open to the crew before its documentation has come', async () => {
+    const { server, select, backUp } = await start();
+    server.on(DOCUMENTATION, silence);
+    backUp();
+    await pass(1);
+    expect([select(getCurrentMissionId), select(getMissionResultsBackupLoading)]).toEqual([2, false]);
   });
 
   test('keeps work and checklists on the device when all that follows its creation fails', async () => {

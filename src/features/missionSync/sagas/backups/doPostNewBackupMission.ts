@@ -5,7 +5,7 @@ import { fetchMission } from '@/api/missions';
 import { STATUS_PRIORITY } from '@/core/constants/missions';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logException, logMessage } from '@/core/logging';
-import { stopMissionResultsLoading } from '@/features/asyncState/actions';
+import { stopMissionResultsBackupLoading, stopMissionResultsLoading } from '@/features/asyncState/actions';
 import { getDeviceUniqueId } from '@/features/device/selectors';
 import { startFetchServerDocumentation } from '@/features/documentation/sagas/startFetchServerDocumentation';
 import { getServerDocumentation } from '@/features/documentation/selectors';
@@ -148,8 +148,10 @@ export function* doPostNewBackupMission(sourceId: number) {
     const backup = yield* call(create, sourceId);
     yield* call(moveCopy, sourceId, backup);
     yield* put(stopMissionResultsLoading());
-    yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId)]);
     yield* call(resumeInstantMission, backup.id);
+    // The crew need not wait for the rest: the steps themselves wait where they lack their documentation.
+    yield* put(stopMissionResultsBackupLoading());
+    yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId)]);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doPostNewBackupMission - Failing to post backup mission');
     yield* put(updateMissionForBackUpError('error'));

@@ -10,6 +10,7 @@ import { withoutEdits } from '@/features/missions/rules/merge/submission';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { renewOpenPlan } from '@/features/planMission/actions/draft';
 import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
@@ -24,9 +25,13 @@ import type { RootState } from '@/store/rootState';
 export const getIsOpenPlan = (state: RootState, missionId?: MissionId | null) =>
   toPlanId(getNewMissionDetails(state)) === missionId;
 
-/** After a wait, in which the server may have given it an id. Another organisation or person begins another plan. */
-export const getIsStillOpenPlan = (state: RootState, missionId?: MissionId | null) =>
-  getIsOpenPlan(state, getPresentMissionId(state, missionId));
+/**
+ * Whether the form of a plan may still open after a wait, in which the server may have given it an id. Another organisation or
+ * person begins another plan, and a notification may have led to a mission since `selectedId` was the selected one.
+ */
+export const getIsFormAwaited = (state: RootState, planId?: MissionId | null, selectedId?: MissionId | null) =>
+  getIsOpenPlan(state, getPresentMissionId(state, planId)) &&
+  getPresentMissionId(state, selectedId) === getCurrentMissionId(state);
 
 /** The selected organisation stands in where a plan names none. */
 export const withOrganisation = (state: RootState, { newMissionDetails, newMissionLocation }: Plan): Plan => {

@@ -1,5 +1,5 @@
 import { omit, uniq } from 'es-toolkit';
-import { call, delay, put, race, select } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { fetchMission } from '@/api/missions';
 import { STATUS_PRIORITY } from '@/core/constants/missions';
@@ -30,6 +30,7 @@ import {
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionType } from '@/features/missions/types';
 import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import { getRefusal } from '../../rules/refusals';
 import { maybeBackupData } from '../backups/maybeBackupData';
 import { followOffice } from '../drafts/plans';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
@@ -94,16 +95,29 @@ function* isPlanUndecided() {
   return plan?.id === (yield* select(getCurrentMissionId)) && (yield* select(getScreenIsInPlanning));
 }
 
+/** A mission that the user no longer has access to is gone as well. Without an answer the plan stays as it is. */
+function* isGone(missionId: number, headers: RequestHeaders): SagaGenerator<boolean> {
+  try {
+    const { mission } = yield* race({
+      mission: call(fetchMission, missionId, headers),
+      late: delay(FETCH_MISSION_LIMIT),
+    });
+    return isFinalisedOrDeleted(mission?.status);
+  } catch (failure) {
+    yield* call(logMessage, failure, Severity.Warning);
+    return [403, 404].includes(Number(getRefusal(failure)));
+  }
+}
+
 /** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
 function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
   const missionId = yield* select(getCurrentMissionId);
   if (!isServerId(missionId)) return;
   // A draft with unsent edits has been asked for by its id, and is held with the status that the server told.
   const held = (yield* select(getMissionResultList)).find(({ id }) => id === missionId);
-  const { mission } = held
-    ? { mission: held }
-    : yield* race({ mission: call(fetchMission, missionId, headers), late: delay(FETCH_MISSION_LIMIT) });
-  if (!isFinalisedOrDeleted(mission?.status)) return;
+  if (!(held ? isFinalisedOrDeleted(held.status) : yield* call(isGone, missionId, headers))) return;
+  // The question is about the plan that is open, which may be another one by now.
+  if ((yield* select(getCurrentMissionId)) !== missionId || !(yield* select(getScreenIsInPlanning))) return;
   const isPlanned = ({ id }: { id: unknown }) => id === missionId;
   yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
 }

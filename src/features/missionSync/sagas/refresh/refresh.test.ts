@@ -337,6 +337,7 @@ describe('what the office did to a mission that flies', () => {
 });
 
 describe('with a screen open', () => {
+  const { COMPLETED, FINALISED } = MissionStatus;
   const open = (name: string) => {
     jest.spyOn(navigationRef, 'isReady').mockReturnValue(true);
     jest.spyOn(navigationRef, 'getRootState').mockReturnValue({ routes: [{ name }] } as NavigationState);
@@ -363,14 +364,17 @@ describe('with a screen open', () => {
   });
 
   test.each([
-    [MissionStatus.FINALISED, true],
-    [MissionStatus.COMPLETED, false],
-  ])('a plan whose mission is %s on the server is set aside: %s', async (status, isMissing) => {
+    ['is FINALISED on the server', true, buildMission({ status: FINALISED })],
+    ['is COMPLETED on the server', false, buildMission({ status: COMPLETED })],
+    ['is gone from the server', true, refusal(404)],
+    ['is closed to the user', true, refusal(403)],
+    ['cannot be fetched', false, refusal(500)],
+  ])('a plan whose mission %s is set aside: %s', async (_, isMissing, answer) => {
     const { server, dispatch, select } = await startWith([buildMission()], [{}]);
     open('planMission');
     dispatch(selectMission(1));
     server.on(LIST, []);
-    server.on(`${LIST}/1`, buildMission({ status }));
+    server.on(`${LIST}/1`, answer);
     // The second refresh finds the user still deciding.
     for (let i = 0; i < 2; i++) {
       dispatch(refreshMissionList());
@@ -379,5 +383,20 @@ describe('with a screen open', () => {
     expect(select(getHasMissingMission)).toBe(isMissing);
     expect(select(getTemporaryMissionFromMissionResults)?.id).toBe(isMissing ? 1 : undefined);
     expect(select(isWaiting)).toBe(false);
+    expect(select(getMissionListStatus)).toBe('LOADED');
+  });
+
+  test('a plan that is opened while the server is asked about another is not set aside', async () => {
+    const { server, dispatch, select } = await startWith([buildMission()], [{}]);
+    open('planMission');
+    dispatch(selectMission(1));
+    server.on(LIST, []);
+    server.on(`${LIST}/1`, after(5000, buildMission({ status: FINALISED })));
+    dispatch(refreshMissionList());
+    await pass(1);
+    dispatch(selectMission('draft'));
+    await pass(8);
+    expect(server.calls.map(({ name }) => name)).toContain(`${LIST}/1`);
+    expect(select(getHasMissingMission)).toBe(false);
   });
 });
