@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, KEEP_EQUAL } from '@/core/selecting';
-import { findTwin } from '@/features/missions/rules/flights/sortieTwins';
+import { findTwin, type OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import { isServerId } from '@/features/missions/rules/ids';
 import {
   getCurrentMissionAdditionalAuthorities,
@@ -115,23 +115,17 @@ export const getAttachmentsOfCurrentMissionItself = createSelector([getCurrentMi
 
 const isFlightStep = (state: RootState) => isEntitySortie(getCurrentMissionMainStep(state));
 
-/** Those of the current flight, or the mission's. */
-const ofFlightOrMission = (getIsOfFlight: (state: RootState) => boolean) =>
-  createSelector(
-    [
-      getCurrentMissionAllAttachments,
-      getAttachmentsOfCurrentMissionItself,
-      getIsOfFlight,
-      (state: RootState) => getCurrentSortie(state).id,
-      (state: RootState) => getCurrentSortie(state).unsavedId,
-    ],
-    (attachments, ofMission, isFlights, id, unsavedId) =>
-      isFlights ? attachments.filter((record) => isOfFlight(record, { id, unsavedId })) : ofMission,
-  );
-
-/** Those that count for the documentation of the current step. */
-export const getRequiredCurrentMissionAllAttachments = ofFlightOrMission(
-  (state) => isFlightStep(state) && getMissionViewMode(state) !== DisplayState.DOCUMENTATION,
+/** Those that count for the documentation of the current step: the current flight's, or the mission's. */
+export const getRequiredCurrentMissionAllAttachments = createSelector(
+  [
+    getCurrentMissionAllAttachments,
+    getAttachmentsOfCurrentMissionItself,
+    (state: RootState) => isFlightStep(state) && getMissionViewMode(state) !== DisplayState.DOCUMENTATION,
+    (state: RootState) => getCurrentSortie(state).id,
+    (state: RootState) => getCurrentSortie(state).unsavedId,
+  ],
+  (attachments, ofMission, isFlights, id, unsavedId) =>
+    isFlights ? attachments.filter((record) => isOfFlight(record, { id, unsavedId })) : ofMission,
 );
 
 // ---- the open requirement
@@ -153,10 +147,17 @@ export const getCurrentMissionAllRequiredAttachments = createSelector(
   answering,
 );
 
-/** Exactly those that its row counts. */
+/** Exactly those that its row counts: of the flight, or without one of the mission. */
 export const getRequirementPhotos = createSelector(
-  [ofFlightOrMission(getIsSortieMode), getRequiredAttachmentEntityId],
-  answering,
+  [
+    getCurrentMissionAllAttachments,
+    getAttachmentsOfCurrentMissionItself,
+    getRequiredAttachmentEntityId,
+    (_: RootState, flight?: OpenedFlight) => flight,
+  ],
+  (attachments, ofMission, id, flight) =>
+    answering(flight ? attachments.filter((record) => isOfFlight(record, flight)) : ofMission, id),
+  KEEP_EQUAL,
 );
 
 // ---- authorities

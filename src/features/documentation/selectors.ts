@@ -8,11 +8,8 @@ import {
 } from '@/features/attachments/selectors';
 import { getNativeIsCameraPreset } from '@/features/device/selectors';
 import { getInstantMission, getInstantMissionWorkflowId } from '@/features/instantMission/selectors';
-import {
-  getCurrentMissionResult,
-  getCurrentSortie,
-  getCurrentSortieNumber,
-} from '@/features/missions/selectors/currentResult';
+import { findMeant } from '@/features/missions/rules/flights/sortieTwins';
+import { getCurrentMissionResult, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMission, getMissionById } from '@/features/missions/selectors/list';
 import {
   getInstantMissionResult,
@@ -52,8 +49,15 @@ export const getShownResponse = (state: RootState) => getFormResponses(state)[ge
 const getShownMissionId = (state: RootState) =>
   getPresentMissionId(state, getDocumentationCompletedAction(state)?.payload.missionId);
 
+/** Of the flight for which it was opened: others may fly on meanwhile. */
+const getShownSortieNumber = (state: RootState): number | null => {
+  const flight = getDocumentationCompletedAction(state)?.payload.flight;
+  const sorties = getMissionResultById(state, getShownMissionId(state))?.sorties ?? [];
+  return (flight && findMeant(sorties, flight)?.number) ?? null;
+};
+
 export const getShownFormIdentity = createSelector(
-  [getShownMissionId, getDocumentationTitle, getCurrentSortieNumber, getShownResponse],
+  [getShownMissionId, getDocumentationTitle, getShownSortieNumber, getShownResponse],
   (missionId, documentationTitle, sortieNumber, response) =>
     missionId && documentationTitle && response
       ? toFormIdentity({ missionId, documentationTitle, sortieNumber }, response, response)

@@ -1,3 +1,4 @@
+import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import type { MissionId, MissionOutcome, MissionStatus } from '@/features/missions/types';
 import type { MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 
@@ -168,6 +169,7 @@ export type DocumentationCompletedAction = {
     status?: MissionStatus;
     outcome?: MissionOutcome | null;
     requiredDone?: boolean;
+    flight?: OpenedFlight;
   };
 };
 

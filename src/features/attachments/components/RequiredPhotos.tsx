@@ -9,8 +9,10 @@ import { flex } from '@/components/styles/layout';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getIsCameraPresent } from '@/features/device/selectors';
+import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins';
 import { goBack } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
+import type { RootState } from '@/store/rootState';
 import { deleteAttachmentPhoto, filterDocuments } from '../actions';
 import { toDownload } from '../rules/requests';
 import { getIsRequirementForViewing, getRequiredAttachmentEntity, getRequirementPhotos } from '../selectors';
@@ -19,14 +21,20 @@ import { GalleryRoll } from './GalleryRoll';
 import { styles as shared } from './styles';
 import { TakePhotoButton } from './TakePhotoButton';
 
-type Props = { color: string; onPreview: (uri: string) => void; onTakePhoto: () => void };
+type Props = {
+  color: string;
+  /** Whose photos they are; without it the mission's. */
+  flight?: OpenedFlight;
+  onPreview: (uri: string) => void;
+  onTakePhoto: () => void;
+};
 
 /** The open requirement's instructions and photos. One that cannot be fetched bars neither a new one nor the way out. */
-export const RequiredPhotos = ({ color, onPreview, onTakePhoto }: Props) => {
+export const RequiredPhotos = ({ color, flight, onPreview, onTakePhoto }: Props) => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();
   const instructions = useSelector(getRequiredAttachmentEntity)?.instructions;
-  const photos = useSelector(getRequirementPhotos);
+  const photos = useSelector((state: RootState) => getRequirementPhotos(state, flight));
   const viewOnly = useSelector(getIsRequirementForViewing);
   const hasCamera = useSelector(getIsCameraPresent);
 

@@ -82,11 +82,12 @@ test('a blocked camera is explained, and doing without it leads back to the phot
 });
 
 test.each([
-  ['flies on', {}, undefined, { entityId: 10 }],
-  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, { entityId: null }],
+  ['flies on', {}, undefined, { entityId: 10 }, true],
+  ['flies on before the camera is open', {}, undefined, { entityId: 10 }, false],
+  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, { entityId: null }, true],
 ])(
-  'a photo belongs to the flight for which the camera was opened, though another device %s',
-  async (_, ours, theirs, owner) => {
+  'a photo belongs to the flight for which its screen was opened, though another device %s',
+  async (_, ours, theirs, owner, isCameraOpen) => {
     startFakeServer({ [PHOTO]: () => 'picture' });
     const sorties = [buildSortie({ id: 10, ...ours })];
     const { dispatch, select } = await open(false, { missionStep, sorties, status: MissionStatus.FLYING });
@@ -96,8 +97,9 @@ test.each([
         Snap
       </button>
     ));
-    await press('Take Photo');
+    if (isCameraOpen) await press('Take Photo');
     act(() => void dispatch(flyOnElsewhere(1, theirs)));
+    if (!isCameraOpen) await press('Take Photo');
     await press('Snap');
     const taken = () => select(getAttachmentList).filter(({ unsavedId }) => unsavedId === 'a');
     await waitFor(() => expect(taken()).toMatchObject([{ entityType: 'Sortie', ...owner }]));

@@ -5,9 +5,11 @@ import { Button } from '@/components/buttons/Button';
 import { useWindow } from '@/components/hooks/useWindow';
 import { SectionHeaderAdvanced } from '@/components/texts/SectionHeader';
 import { appColors } from '@/core/palette';
+import { EMPTY_LIST } from '@/core/selecting';
 import { moderateScale } from '@/core/sizes';
 import { getStepThemeColor } from '@/features/missionDetails/selectors';
-import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import { findMeant } from '@/features/missions/rules/flights/sortieTwins';
+import { getCurrentMissionSorties, getCurrentSortie } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { addAttachment } from '../actions';
 import { PhotoScreen } from '../components/PhotoScreen';
@@ -26,12 +28,14 @@ export const RequiredAttachment = () => {
   const missionId = useSelector(getCurrentMissionId);
   const sortie = useSelector(getCurrentSortie);
   const isSortieMode = useSelector(getIsSortieMode);
+  // What is photographed. While this is open, another device may fly on.
+  const [opened] = useState(isSortieMode ? sortie : undefined);
+  const sorties = useSelector(getCurrentMissionSorties) ?? EMPTY_LIST;
+  const flight = opened && (findMeant(sorties, opened) ?? opened);
   const [previewUri, setPreviewUri] = useState<string>();
-  // What is being photographed. While the camera is open, another device may fly on.
-  const [subject, setSubject] = useState<{ flight?: typeof sortie }>();
+  const [isCameraActive, setCameraActive] = useState(false);
 
   const keep = (photo: TakenPhoto) => {
-    const flight = subject?.flight;
     const owner = flight
       ? ({
           entityType: 'Sortie',
@@ -44,17 +48,17 @@ export const RequiredAttachment = () => {
     dispatch(
       addAttachment({ ...photo, ...owner, description: null, purpose: null, requirementId: entity?.id ?? null }),
     );
-    setSubject(undefined);
+    setCameraActive(false);
   };
 
-  if (subject)
+  if (isCameraActive)
     return (
       <PhotoScreen>
         <TakePhoto
           color={color}
-          namePrefix={subject.flight ? 'Sortie' : 'Mission'}
+          namePrefix={flight ? 'Sortie' : 'Mission'}
           onUse={keep}
-          onCancel={() => setSubject(undefined)}
+          onCancel={() => setCameraActive(false)}
         />
       </PhotoScreen>
     );
@@ -77,8 +81,9 @@ export const RequiredAttachment = () => {
       ) : (
         <RequiredPhotos
           color={color}
+          flight={flight}
           onPreview={setPreviewUri}
-          onTakePhoto={() => setSubject(isSortieMode ? { flight: sortie } : {})}
+          onTakePhoto={() => setCameraActive(true)}
         />
       )}
     </PhotoScreen>

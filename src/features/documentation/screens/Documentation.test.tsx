@@ -30,6 +30,7 @@ import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation
 import { flyOnElsewhere, PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { OnPhone } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
+import { showDocumentation } from '../actions';
 import { CONTROLS } from '../components/controls';
 import { DocumentationList } from '../components/lists/DocumentationList';
 import { prepareLocalDocumentation, toLocalId } from '../rules/unsentAnswers';
@@ -348,6 +349,28 @@ test.each([
     expect(answered).toMatchObject([{ craftId: 5 }]);
   },
 );
+
+test('a form that is acknowledged while another device flies on is done for the flight for which it was opened alone', async () => {
+  await start('postSortieDocumentation', { missionRequiredDocumentation: { 'post-flight': only(checklist(71)) } });
+  await press(/Form 71/);
+  dispatch(flyOnElsewhere(42));
+  await press('Acknowledge', 'All Fields Complete');
+  expect(app.select(getCurrentSortie).number).toBe(2);
+  expect(progressOf('postSortieDocumentation')).toEqual({ progress: 0, total: 1 });
+});
+
+test('a form that others have answered while the question about it stood open is not saved over theirs', async () => {
+  await startWith(siteCheck);
+  await press(/Form 61/, 'Back');
+  const { currentForms, formResponses, documentationTitle, onDocumentationCompletedAction } =
+    app.select(getDocumentationState);
+  const theirs = formResponses.map((response) => ({ ...response, values: { 1: ['Gate'], 2: ['Shed'] } }));
+  dispatch(
+    showDocumentation(documentationTitle, currentForms, theirs, onDocumentationCompletedAction, 0, false, false),
+  );
+  await press('Save');
+  expect(saved()).toBeUndefined();
+});
 
 test('a form of a flight that others have removed meanwhile is not saved to the one that they fly', async () => {
   const form = buildRequiredForm(61, [buildSection(texts)]);

@@ -38,6 +38,9 @@ const Header = ({ onBack }: { onBack: () => void }) => (
   <NavigationBar window={useWindow()} header="Documentation" onBack={onBack} />
 );
 
+/** Another device may have answered it since it was opened. */
+const toFormKey = (opened?: FormResponse) => opened && formResponseKey(opened) + JSON.stringify(opened.values);
+
 const OpenForm = ({ opened }: { opened: FormResponse }) => {
   const store = useStore<RootState>();
   const viewingMode = useSelector(getFormViewingMode);
@@ -66,7 +69,8 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
 
   const leave = (finish: () => void) => {
     if (!isInFront()) return;
-    finish();
+    // While the question stood open, the answer of others may have taken the place of this one, in which nothing was typed.
+    if (toFormKey(getShownResponse(store.getState())) === toFormKey(opened)) finish();
     goBack();
   };
   const onDone = () => leave(() => saveForm(store, form, isFormValid));
@@ -100,9 +104,6 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
     </>
   );
 };
-
-/** Another device may have answered it since it was opened. */
-const toFormKey = (opened: FormResponse) => formResponseKey(opened) + JSON.stringify(opened.values);
 
 /** Shows the form that `showDocumentation` has stored, to fill, to acknowledge or to read. */
 export const Documentation = () => {

@@ -8,11 +8,16 @@ type Flight = { id?: number | null; unsavedId?: string | null };
 export const findFlightOf = <F extends Flight>({ sortieId }: FlightLog, flights: readonly F[]) =>
   findTwin(flights, isServerId(sortieId) ? { id: sortieId } : { unsavedId: sortieId });
 
-/** The flight that was in the air at that time. One that was added by hand has no times. */
-export const findFlightAt = (flights: readonly Sortie[], time: number) =>
-  flights.find(
+/**
+ * The flight that was in the air at that time; where two crews flew at once, the one of this device. One that was added by hand
+ * has no times.
+ */
+export const findFlightAt = (flights: readonly Sortie[], time: number) => {
+  const inTheAir = flights.filter(
     ({ startTime, endTime }) => Date.parse(startTime ?? '') <= time && (!endTime || time < Date.parse(endTime)),
   );
+  return inTheAir.find(({ takeOff }) => takeOff) ?? inTheAir[0];
+};
 
 /**
  * Where a log goes; nothing while its mission or its flight waits for a server id. One that is gone is left out. `flights`

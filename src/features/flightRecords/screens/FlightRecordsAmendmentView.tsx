@@ -1,7 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { use, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { FooterButtons } from '@/components/buttons/FooterButtons';
 import { Container } from '@/components/frame/Container';
 import { useWindow } from '@/components/hooks/useWindow';
@@ -20,12 +20,13 @@ import { getAuthUser } from '@/features/login/selectors';
 import { addMissingSortie, updateSortieDetails } from '@/features/missionDetails/actions/flights';
 import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
+import { getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { useBackButton } from '@/navigation/service/hooks';
 import { backTo, goBack } from '@/navigation/service/navigation';
 import type { MainStackParams } from '@/navigation/service/routes';
-import { getFlightRecordsAmendmentState } from '@/store/rootState';
+import { getFlightRecordsAmendmentState, type RootState } from '@/store/rootState';
 import { resetFlightRecordsBuffer } from '../actions';
 import { AMENDMENT_COLOR, FlightEditingPanels } from '../components/FlightEditingPanels';
 import { RecordsHeader } from '../components/RecordsHeader';
@@ -46,6 +47,7 @@ const HEADER = 'MISSION FLIGHT RECORD';
 /** Corrects one flight of the open mission, or adds one that was never recorded. */
 export const FlightRecordsAmendmentView = () => {
   const { flight: opened, name } = useRoute<RouteProp<MainStackParams, 'amendment'>>().params;
+  const store = useStore<RootState>();
   const dispatch = useDispatch();
   const { mixpanel } = use(MixpanelContext);
   const { isLandscape } = useWindow();
@@ -114,7 +116,9 @@ export const FlightRecordsAmendmentView = () => {
       leftButtonText: 'Cancel',
       rightButtonText: 'OK',
       onRightButtonPress: () => {
-        dispatch(addMissingSortie(missionId, number, deviceUniqueId, details));
+        // The mission may have got its id while the question stood open.
+        const presentId = getPresentId(store.getState(), missionId);
+        dispatch(addMissingSortie(presentId, number, deviceUniqueId, details));
         leave();
       },
     });

@@ -1,8 +1,10 @@
 import { act, screen } from '@testing-library/react';
 import { updateMissionResult } from '@/features/missions/actions/copies';
-import type { Sortie } from '@/features/missions/types';
+import { selectMission } from '@/features/missions/actions/list';
+import type { MissionId, Sortie } from '@/features/missions/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { getNavigationHistory, navigate } from '@/navigation/service/navigation';
-import { buildSortie } from '@/testing/builders';
+import { buildMission, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { choose, openFlights, tap, type } from '@/testing/flightScreens';
 import { flyOnElsewhere, PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { getManualDurationBuffer } from '../selectors';
@@ -28,12 +30,16 @@ const SECOND = buildSortie({
   notes: 'Gusty',
 });
 
-const open = async (index: number, sorties: Sortie[] = [FIRST, SECOND]) => {
+const open = async (index: number, sorties: Sortie[] = [FIRST, SECOND], id: MissionId = 1) => {
   const phone = await openFlights(
     { missionDetail: () => null, flightRecords: FlightRecordsView, amendment: FlightRecordsAmendmentView },
-    { sorties },
+    { id, sorties },
+    { id },
   );
-  await act(async () => navigate('flightRecords', { index }));
+  await act(async () => {
+    phone.dispatch(selectMission(id));
+    navigate('flightRecords', { index });
+  });
   return phone;
 };
 const routes = () => getNavigationHistory()?.allRoutes.slice(1).join(' ');
@@ -195,4 +201,14 @@ test('a missing flight with a fuel RPA needs no battery set, and takes a number 
   screen.getByText('Flight #3');
   await tap('OK');
   expect(result().sorties[1]).toMatchObject({ number: 3, pilotId: 12, craftId: 23, batterySetId: null });
+});
+
+test('a missing flight is kept though its mission gets an id while the question stands open', async () => {
+  const { result, dispatch } = await open(-1, [FIRST], 'offline');
+  await tap('Edit duration', '9', 'Save', 'Select Craft');
+  await choose('Mule');
+  await tap('Save');
+  await act(async () => dispatch(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 7 }), DEVICE_ID)));
+  await tap('OK');
+  expect(result()).toMatchObject({ id: 7, sorties: [{ number: 1 }, { number: 2, manualDuration: 9 }] });
 });

@@ -1,4 +1,4 @@
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { navigate } from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
@@ -8,6 +8,7 @@ import {
   getHasAbandonedReport,
   getIsSubmittingIncident,
   getMissionOfBegunReport,
+  getNewIncidentReport,
   getUnfinishedIncidentOfOtherMission,
 } from '../selectors';
 
@@ -18,6 +19,7 @@ const TITLE = 'An incident report has not been sent';
  * left the list.
  */
 export const useStartReport = () => {
+  const store = useStore<RootState>();
   const dispatch = useDispatch();
   const other = useSelector(getUnfinishedIncidentOfOtherMission);
   const isAbandoned = useSelector(getHasAbandonedReport);
@@ -34,16 +36,15 @@ export const useStartReport = () => {
     dispatch(discardIncidentReport());
     start();
   };
-  const missionId = other?.missionId ?? null;
-  const send = other &&
-    missionId !== null && {
-      text: 'Send It',
-      onPress: () => dispatch(setInvolvement(missionId, other.pilotId, other.rpaId, other.incidentTime)),
-    };
+  const send = () => {
+    // Its mission may have got its id, or a backup, while the question stood open.
+    const { missionId, pilotId, rpaId, incidentTime } = getNewIncidentReport(store.getState()).body;
+    if (missionId !== null) dispatch(setInvolvement(missionId, pilotId, rpaId, incidentTime));
+  };
   return () =>
     alerts.show(TITLE, `${report} is still on this device. A new one can only be started once it is gone.`, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Discard It', style: 'destructive', onPress: discard },
-      ...(send ? [send] : []),
+      ...(other && other.missionId !== null ? [{ text: 'Send It', onPress: send }] : []),
     ]);
 };

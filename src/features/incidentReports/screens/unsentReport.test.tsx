@@ -2,9 +2,10 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
-import { buildMission, buildMissionResult, buildSortie, minute } from '@/testing/builders';
+import { buildMission, buildMissionResult, buildSortie, DEVICE_ID, minute } from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { OnPhone, pressAndSettle } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
@@ -90,6 +91,14 @@ test.each([
   expect(server.calls.map(({ body }) => body)).toEqual(sent);
   expect(mockNavigate).toHaveBeenCalledTimes(starts);
   if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
+});
+
+test('it is sent though its mission gets an id while the question stands open', async () => {
+  const { server, show, dispatch } = await open(IncidentReportView, 2, undefined, { ...UNSENT, missionId: 'offline' });
+  await pressAndSettle('Start an Incident Report');
+  act(() => void dispatch(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 7 }), DEVICE_ID)));
+  act(() => show.mock.lastCall?.[2]?.find(({ text }) => text === 'Send It')?.onPress?.());
+  await waitFor(() => expect(server.calls[0]?.body).toEqual({ ...UNSENT, missionId: 7 }));
 });
 
 const PHOTOGRAPHED = { ...EMPTY, photos: UNSENT.photos };

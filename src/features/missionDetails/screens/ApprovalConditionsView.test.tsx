@@ -1,8 +1,9 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
+import { updateMissions } from '@/features/missions/actions/list';
 import { getApprovalConditions, getApprovalConditionsAccepted } from '@/features/missions/selectors/currentResult';
 import type { Approval } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
-import { buildApproval, buildMission, buildPerson, minute } from '@/testing/builders';
+import { buildApproval, buildMission, buildPerson, DEVICE_ID, minute } from '@/testing/builders';
 import { openMission, tap } from '@/testing/openMission';
 import { MissionApprovalView } from '../components/approvals/MissionApprovalView';
 import { ApprovalConditionsView } from './ApprovalConditionsView';
@@ -35,6 +36,16 @@ test('conditions opened to be read cannot be accepted; opened from the steps aft
   expect(select(getApprovalConditionsAccepted)).toBe(true);
   expect(select(getApprovalConditions)?.[0]?.acceptApproval.acceptTime).toMatch(/T\d\d:\d\d:\d\dZ$/);
   expect(screen.queryByText('Accept')).toBeNull();
+});
+
+test('conditions that the office changes while they are being read are not accepted unread', async () => {
+  const { dispatch, select, showConditions, approval } = await open();
+  showConditions();
+  const changed = { ...approval, conditions: ['Stay below the wires'] };
+  const mission = buildMission({ approvals: [changed], latestApproval: changed, modificationTime: minute(9) });
+  act(() => void dispatch(updateMissions([mission], DEVICE_ID)));
+  tap('Accept');
+  expect(select(getApprovalConditionsAccepted)).toBe(false);
 });
 
 const accepted = { acceptedBy: buildPerson(), acceptTime: minute(1) };

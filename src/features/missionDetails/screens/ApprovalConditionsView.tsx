@@ -1,5 +1,6 @@
 import type { RouteProp } from '@react-navigation/native';
-import { useEffect, useEffectEvent } from 'react';
+import { isEqual } from 'es-toolkit';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Container } from '@/components/frame/Container';
@@ -11,6 +12,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { acceptApprovalConditions, updateApprovalConditionsOnly } from '@/features/missions/actions/approvals';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
+import { termsOf } from '@/features/missions/rules/merge/mergeApprovals';
 import {
   getApprovalConditions,
   getCurrentMissionSubStep,
@@ -37,8 +39,11 @@ export const ApprovalConditionsView = ({ route }: Props) => {
   const entry = useSelector(getApprovalConditions)?.find(({ id }) => id === approvalId);
   const isAborted = useSelector(getCurrentSortieStatus) === SortieStatus.ABORTED;
   const stepThemeColor = getActionButtonColor(useSelector(getCurrentMissionSubStep), isAborted);
-  const approval = mission?.approvals?.find(({ id }) => id === approvalId) ?? null;
-  const isAccepted = Boolean(entry?.approvalConditionsAccepted) || isAcceptedOnServer(approval);
+  const present = mission?.approvals?.find(({ id }) => id === approvalId) ?? null;
+  // What the pilot accepts is what they have read, whatever a refresh brings meanwhile.
+  const [approval, setApproval] = useState(present);
+  if (!approval && present) setApproval(present);
+  const isAccepted = Boolean(entry?.approvalConditionsAccepted) || isAcceptedOnServer(present);
 
   const clearViewOnly = () => {
     if (mission && approvalId !== undefined) dispatch(updateApprovalConditionsOnly(mission.id, approvalId, false));
@@ -70,7 +75,8 @@ export const ApprovalConditionsView = ({ route }: Props) => {
                 stepThemeColor={stepThemeColor}
                 approvalConditionsAccepted={isAccepted}
                 onAcceptApprovalConditions={() => {
-                  dispatch(acceptApprovalConditions(mission.id, entry.id, nowToTheSecond()));
+                  if (isEqual(termsOf(approval), termsOf(present)))
+                    dispatch(acceptApprovalConditions(mission.id, entry.id, nowToTheSecond()));
                   clearViewOnly();
                   goBack();
                 }}

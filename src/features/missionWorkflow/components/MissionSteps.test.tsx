@@ -19,6 +19,7 @@ import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
+import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
@@ -43,17 +44,18 @@ const Host = () => {
 const open = async (fields: Partial<MissionResult>, others: MissionResult[] = [], featureFlags: string[] = []) => {
   const claim = { ...build.buildDeviceEntry(), status: 'SYNCED' } as const;
   const result = build.buildMissionResult({ status: MissionStatus.FLYING, localPrimaryDeviceInfo: claim, ...fields });
+  const { id } = result;
   const app = await startApp([], {
     ...signedIn,
     MissionListReducer: {
       orgSelected: 5,
       organisationList: [build.buildOrganisation({ featureFlags })],
       missionList: [
-        build.buildMission({ crafts: [build.buildCraft(), build.buildCraft({ id: 22, nickname: 'Owl' })] }),
+        build.buildMission({ id, crafts: [build.buildCraft(), build.buildCraft({ id: 22, nickname: 'Owl' })] }),
       ],
     },
     MissionResultsReducer: { missionResults: [result, ...others] },
-    MissionSelectionReducer: { currentMissionId: 1 },
+    MissionSelectionReducer: { currentMissionId: id },
     PlanMissionReducer: {
       missionPlanningDetails: [buildPlanningDetails({ personnel: [buildMember(9, 'Cy', 'Dow')] })],
     },
@@ -332,6 +334,15 @@ test('the crew goes back from post-mission to flying only after a question', asy
   act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(result()).toMatchObject({ status: MissionStatus.FLYING, backToFly: true });
   screen.getByText('Flight #1');
+});
+
+test('the flying ends though the mission gets an id while the question stands open', async () => {
+  const { dispatch, result } = await open({ ...flown({}), id: 'offline' }, [], ['serviceabilitySignoff']);
+  press('End All Flying');
+  const posted = build.buildMission({ id: 7 });
+  act(() => void dispatch(updatePostedOfflineMissionCandidate('offline', posted, build.DEVICE_ID)));
+  press('Yes: End All Flying');
+  expect(result()).toMatchObject({ id: 7, status: MissionStatus.DONE_FLYING });
 });
 
 test.each([

@@ -86,12 +86,13 @@ test('a mission that is cancelled in the air takes its reminder with it', async 
 });
 
 test.each([
-  ['a flight', [startSortie(1, flight(), [])]],
-  ['an instant flight', [flyInstantMission(1), flyInstantMissionNotification(1)]],
-])('%s keeps its timer when the queue claims a mission that has ended', async (_, takeOff) => {
+  ['a flight', [startSortie(1, flight(), [])], 2],
+  ['a flight whose own mission others have ended', [startSortie(1, flight(), [])], 1],
+  ['an instant flight', [flyInstantMission(1), flyInstantMissionNotification(1)], 2],
+])('%s keeps its timer when the queue claims a mission that has ended', async (_, takeOff, claimedId) => {
   const { act } = await start();
   for (const action of takeOff) await act(action);
-  await act(registerMissionPrimaryDevice(2));
+  await act(registerMissionPrimaryDevice(claimedId));
   expect([device().shown(), device().scheduled()]).toMatchObject([[{}], [{}]]);
 });
 

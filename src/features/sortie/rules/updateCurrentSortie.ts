@@ -2,8 +2,8 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
 import { toLanding } from '@/features/missions/rules/ends';
 import { noteEdits } from '@/features/missions/rules/flights/flightEdits';
-import { hasLanded, hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
-import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
+import { hasLanded } from '@/features/missions/rules/flights/flightStatus';
+import { findMeant } from '@/features/missions/rules/flights/sortieTwins';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { calculateFinalFormResponses } from '@/features/missions/rules/missionData';
 import type { Sortie, SortieMetaData } from '@/features/missions/types';
@@ -139,8 +139,7 @@ export const updateCurrentSortie = (sorties: Sortie[], action: UnknownAction): S
   if (flights.updateSortieDetails.match(action)) return updateSpecificSortie(sorties, action);
   const isWritten = flights.completeFlightDocumentation.match(action) || flights.updateFlightIssues.match(action);
   const opened = isWritten ? action.payload.flight : undefined;
-  const last = sorties.at(-1);
-  const meant = (opened && findOpened(sorties, opened)) ?? (opened && last && hasTakenOff(last) ? undefined : last);
+  const meant = opened ? findMeant(sorties, opened) : sorties.at(-1);
   const next = meant && sortieReducer(meant, action);
   return next && next !== meant
     ? sorties.map((sortie) => (sortie === meant ? noteEdits(sortie, next) : sortie))

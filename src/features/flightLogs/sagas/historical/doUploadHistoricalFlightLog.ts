@@ -5,7 +5,6 @@ import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
 import { noteSession } from '@/core/tokens';
 import { headersIn } from '@/features/attachments/sagas/sending/headersIn';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
 import * as actions from '../../actions';
 import { getBulkFlightLogList, getFindingDevice } from '../../selectors';
 import { type BulkFlightLogList, HistoricalFlightsStatus } from '../../types';
@@ -28,7 +27,8 @@ function* uploadOrgBulkFlightLog({ files }: Partial<BulkFlightLogList>, organisa
 /** Sends what the last search found missing, up to the first file that fails. */
 export function* doUploadHistoricalFlightLog() {
   const list = yield* select(getBulkFlightLogList);
-  const organisationId = yield* select(getSelectedOrg);
+  // Another organisation may be selected since the search: these are the logs that the first one lacks.
+  const organisationId = list?.organisationId;
   if (!list || !isServerRegisteredId(organisationId)) return;
   yield* put(actions.startUploadBulkFlightLogs(organisationId, true));
   try {

@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/dom';
+import { changeOrganisation } from '@/features/missions/actions/list';
 import { files } from '@/platform/files';
 import { noContent, refusal, silence } from '@/testing/fakeServer';
 import { CHECK, type FlightLogPhone, leaveLog, startFlightLogPhone, UPLOAD } from '@/testing/flightLogPhone';
@@ -21,20 +22,26 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-test('what the server lacks of a period is sent from where it lies', async () => {
+test('what an organisation lacks of a period is sent to it from where it lies, whichever is selected by then', async () => {
   phone.server.on(CHECK, [null, { fileName: 'DJIFlightRecord_b.txt', exists: true }]);
   search();
   await stage('searched', { total: 2, files: [{ exists: false }, { exists: true }, { exists: false }] });
+  phone.dispatch(changeOrganisation(6, 5));
   phone.dispatch(uploadHistoricalFlight());
   await stage('uploaded', { progress: 2 });
 
   expect(
     phone
       .uploads()
-      .map(({ body, query, headers }) => [body, query.get('collectionTime'), headers?.get('Content-Type')]),
+      .map(({ body, query, headers }) => [
+        body,
+        query.get('organisationId'),
+        query.get('collectionTime'),
+        headers?.get('Content-Type'),
+      ]),
   ).toEqual([
-    ['a', '2026-03-01T00:00:01Z', 'application/vnd.dji.txt'],
-    ['c', '2026-03-01T23:59:58Z', 'application/vnd.dji.txt'],
+    ['a', '5', '2026-03-01T00:00:01Z', 'application/vnd.dji.txt'],
+    ['c', '5', '2026-03-01T23:59:58Z', 'application/vnd.dji.txt'],
   ]);
   expect(phone.slice()).toMatchObject({ flightLogList: [], isUploadingBulkFlightLogs: false });
 });

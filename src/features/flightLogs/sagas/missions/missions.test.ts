@@ -115,6 +115,14 @@ test('the logs of a mission are collected once, each for the flight that was in 
   });
 });
 
+test('of two crews in the air at once, the log is that of the flight from this device', async () => {
+  const own = buildSortie({ id: 72, number: 2, startTime: minute(2), endTime: minute(4), takeOff: 'sent' });
+  await start({ sorties: [FIRST, own] });
+  await leaveLog('a', minute(3));
+  await collect(1);
+  expect(phone.logs()).toMatchObject([{ sortieId: 72 }]);
+});
+
 test.each([
   ['the end of an aborted flight', () => abortSortie(1, FIRST)],
   ['the end of the mission', () => endMission(MissionStatus.COMPLETED)],

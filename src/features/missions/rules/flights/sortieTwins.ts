@@ -5,6 +5,7 @@ import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { randomId } from '@/platform/randomId';
 import type { Sortie } from '../../types';
 import { sameInstant } from '../instants';
+import { hasTakenOff } from './flightStatus';
 
 type Named = { id?: number | null; unsavedId?: string | null };
 
@@ -29,6 +30,12 @@ export const findOpened = (
   const twin = findTwin(list, names);
   if (!startTime || sameInstant(twin?.startTime, startTime)) return twin;
   return list.find((sortie) => sortie.takeOff && sameInstant(sortie.startTime, startTime)) ?? twin;
+};
+
+/** The flight that an open screen is about. Where that one has been removed, it is the one that is prepared in its place. */
+export const findMeant = (list: readonly Sortie[], opened: OpenedFlight): Sortie | undefined => {
+  const last = list.at(-1);
+  return findOpened(list, opened) ?? (last && !hasTakenOff(last) ? last : undefined);
 };
 
 /** The flight under another id of the server's. What hangs on it knows it by the old one, and follows. */

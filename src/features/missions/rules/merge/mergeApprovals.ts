@@ -1,5 +1,5 @@
 import { isEqual, pick } from 'es-toolkit';
-import type { ApprovalCondition, DisplayableMission, MissionResult } from '../../types';
+import type { Approval, ApprovalCondition, DisplayableMission, MissionResult } from '../../types';
 import { toApprovalConditions } from '../conversion';
 
 /** The server's conditions. An acceptance that it does not know yet stays. */
@@ -14,16 +14,18 @@ const approvalsOf = (copy: DisplayableMission | MissionResult) => pick(copy, ['a
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R =>
   isEqual(approvalsOf(mission), approvalsOf(result)) ? result : { ...result, ...approvalsOf(mission) };
 
+/** What an acceptance is for. */
+export const termsOf = (approval: Approval | null | undefined) =>
+  approval ? pick(approval, ['conditions', 'maximumHeight']) : undefined;
+
 /** An acceptance counts for what was read `before`, not for what the office has written into the approval since. */
 export const withoutOutdatedAcceptances = <R extends MissionResult>(
   mission: DisplayableMission,
   result: R,
   before: MissionResult['approvals'],
 ): R => {
-  const termsIn = (approvals: MissionResult['approvals'], id: number) => {
-    const approval = approvals?.find((entry) => entry.id === id);
-    return approval && pick(approval, ['conditions', 'maximumHeight']);
-  };
+  const termsIn = (approvals: MissionResult['approvals'], id: number) =>
+    termsOf(approvals?.find((entry) => entry.id === id));
   const isOutdated = ({ id }: ApprovalCondition) => {
     const [read, present] = [termsIn(before, id), termsIn(result.approvals, id)];
     return Boolean(read && !isEqual(read, present));

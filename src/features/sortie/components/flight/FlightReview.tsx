@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { DroneLift } from '@/assets/imgs/missionDetails/DroneMoves';
 import { Button } from '@/components/buttons';
 import { useWindow } from '@/components/hooks/useWindow';
@@ -12,10 +12,12 @@ import { syncFlightLogs } from '@/features/flightLogs/actions';
 import { useFlightLogsPermissions } from '@/features/flightLogs/components/FlightLogPermissions';
 import { getIsSearchingForLogs } from '@/features/flightLogs/selectors';
 import { onPostMissionDocumentation, updateNextStep } from '@/features/missions/actions/run';
+import { getPresentId } from '@/features/missions/selectors/results';
 import type { MissionStepsProps } from '@/features/missionWorkflow/components/host';
 import { useStepAnalytics } from '@/features/missionWorkflow/components/useStepAnalytics';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import { navigate } from '@/navigation/service/navigation';
+import type { RootState } from '@/store/rootState';
 import { FlightList, type FlightListProps } from './FlightList';
 
 const { white, rtfColor, brandPrimaryDarker } = appColors;
@@ -43,6 +45,7 @@ type Props = FlightListProps &
 /** Between two flights: the flights so far, and the choice to fly again or to stop. */
 export const FlightReview = (props: Props) => {
   const { missionId } = props;
+  const store = useStore<RootState>();
   const dispatch = useDispatch();
   const { height, isLandscape } = useWindow();
   const { logAction, reportStep } = useStepAnalytics();
@@ -61,8 +64,10 @@ export const FlightReview = (props: Props) => {
   const endAllFlying = () => {
     if (props.isSkippingPostMission) props.onEndMission();
     else {
-      dispatch(updateNextStep(missionId, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION));
-      dispatch(onPostMissionDocumentation(missionId));
+      // The mission may have got its id while the question stood open.
+      const presentId = getPresentId(store.getState(), missionId);
+      dispatch(updateNextStep(presentId, MissionMainStep.POST_MISSION, MissionSubStep.POST_MISSION));
+      dispatch(onPostMissionDocumentation(presentId));
     }
     report('end_all_flying');
   };
