@@ -36,7 +36,9 @@ export const missionRoutes = ({ mission, fetch, putFlying, putComplete, postMess
 });
 
 /** The platform does what it is asked for, and the phone never hears of it. */
-export const takeAndLose = (answer: (call: ServerCall) => unknown) => (call: ServerCall) => {
-  answer(call);
-  return lostReply;
-};
+export const takeAndLose =
+  (answer: (call: ServerCall) => unknown, heard = lostReply) =>
+  (call: ServerCall) => {
+    answer(call);
+    return heard;
+  };

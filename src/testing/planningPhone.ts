@@ -93,8 +93,8 @@ export const fillNewPlan = (name: string, workflow = PLAIN_WORKFLOW) => [
   drawArea(50),
 ];
 
-/** Of the first authority. */
-export const savePlanningForm = (missionId: MissionId, value: string) => {
+/** Of the first authority. Once all forms are done, the answers go at once. */
+export const savePlanningForm = (missionId: MissionId, value: string, areAllDone = false) => {
   const key = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 } as const;
   const submittedTime = new Date().toISOString();
   const response = buildFormResponse({
@@ -104,5 +104,5 @@ export const savePlanningForm = (missionId: MissionId, value: string) => {
     submittedTime,
     needsSync: true,
   });
-  return completePlanningDocumentation(missionId, MissionStatus.DRAFT, null, PRE_SUBMIT, [response], false);
+  return completePlanningDocumentation(missionId, MissionStatus.DRAFT, null, PRE_SUBMIT, [response], areAllDone);
 };

@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf } from '@reduxjs/toolkit';
-import { intersection, pick } from 'es-toolkit';
+import { difference, intersection, pick } from 'es-toolkit';
 import { generateUnsavedId, isServerRegisteredId } from '@/core/ids';
 import { loadNewMissionDataFromAirspaceCheck } from '@/features/airspace/actions';
 import { logoutUser, userChanged } from '@/features/login/actions';
@@ -29,7 +29,7 @@ import {
   toOpenPlan,
   withoutFields,
 } from '../rules/storedPlan';
-import { INITIAL_NEW_MISSION_LOCATION, initialPlanMissionState, type PlanMissionState } from '../types';
+import { INITIAL_NEW_MISSION_LOCATION, initialPlanMissionState, type PlanField, type PlanMissionState } from '../types';
 
 type State = Draft<PlanMissionState>;
 
@@ -110,7 +110,12 @@ export const takePlan = createReducer(initialPlanMissionState, (on) => {
     })
     .addCase(renewOpenPlan, (state, { payload: { missionResult } }) => {
       const open = toStoredPlan(state);
-      if (state.unedited) state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
+      if (state.unedited) {
+        state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
+        // An area is sent at once, and gives way to what the office makes of it later.
+        const accepted = difference<PlanField>(['location', 'radius'], listDifferences(missionResult, open));
+        state.editedFields = difference(state.editedFields, accepted);
+      }
       state.filledInFields = listStillEmpty(missionResult, state.filledInFields);
       const own = [...state.editedFields, ...state.filledInFields];
       const ousted = findOusted(missionResult, open, own);

@@ -60,7 +60,7 @@ export function* rekeyPresubmitResponses(
   return asked;
 }
 
-export function* putPlanningDocumentation(missionId: number, responses: FormResponsesByStep) {
+function* putPlanningDocumentation(missionId: number, responses: FormResponsesByStep) {
   const headers = yield* call(getRequestHeaders);
   const formResponses = cleanResponses(responses, cleanFormResponse);
   yield* callServer(() => updateMissionPlanningDocumentation(missionId, { formResponses }, headers));

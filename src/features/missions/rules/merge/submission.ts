@@ -18,7 +18,7 @@ type Copy = { latestApproval?: Approval | null };
 const isSubmitted = ({ status }: Approval) => [PENDING, BEING_REVIEWED, APPROVED, ACCEPTED].includes(status);
 
 /** Whoever knows only the `earlier` copy does not know that the plan lies before its approvers, or has passed them. */
-const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
+export const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
   Boolean(present && isSubmitted(present) && !(known?.id === present.id && isSubmitted(known)));
 
 export const isBeingReviewed = ({ latestApproval }: Copy) => latestApproval?.status === BEING_REVIEWED;

@@ -1,9 +1,11 @@
 import { point } from '@turf/helpers';
+import { compact } from 'es-toolkit';
 import { LocationFeatureType, type MapFeature } from '@/features/map/types';
+import { refreshMissionList } from '@/features/missions/actions/list';
 import { MissionStatus } from '@/features/missions/types';
 import { after, refusal } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
-import { writeNotes } from '@/testing/planningPhone';
+import { savePlanningForm, writeNotes } from '@/testing/planningPhone';
 import { LOCATION, UPDATE } from '@/testing/replay/planningServer';
 import { DRAFT_ID, leave, offline, startPlanning } from '@/testing/startPlanning';
 import {
@@ -11,7 +13,7 @@ import {
   updateMissionLocation,
   updateSubmittedDraftMissionLockStatus,
 } from '../../actions/draft';
-import { initCircle } from '../../rules/flightArea';
+import { createFlightAreaLocationFeature, initCircle } from '../../rules/flightArea';
 import { getNewMissionLocation } from '../../selectors';
 
 describe('an area that is saved on the map', () => {
@@ -39,6 +41,17 @@ describe('an area that is saved on the map', () => {
     expect(select(getNewMissionLocation)).toMatchObject({ name: 'Depot', derivedFromId: 9 });
   });
 
+  test('gives way to one that the office draws later', async () => {
+    const { act, missions, edit } = await startPlanning();
+    await act(leave);
+    await act(updateMissionLocation(null, 80, [initCircle([150, -33], 80)], DRAFT_ID, true));
+    const features = compact([createFlightAreaLocationFeature([149, -35], 50)]);
+    for (const mission of missions) edit(mission, { location: mission.location && { ...mission.location, features } });
+    await act(refreshMissionList());
+    await act(leave);
+    expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 50 } }]);
+  });
+
   test('is resized by the next save, also to the radius from before', async () => {
     const { act, missions } = await startPlanning();
     const resize = (radius: number, isSentAtOnce: boolean) =>
@@ -59,6 +72,16 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toHaveLength(2);
   });
 
+  test('takes the place of one that could not be sent, and what stands beside it stays', async () => {
+    const { act, server, missions } = await startPlanning();
+    await act(leave);
+    server.on(LOCATION, refusal(500), 1);
+    await act(updateMissionLocation(null, 70, [initCircle([151, -34], 70), marker]), leave);
+    await act(saveArea);
+    await act(refreshMissionList());
+    expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 80 } }, marker.properties]);
+  });
+
   test.each([
     ['offline', offline],
     ['while the draft is locked', updateSubmittedDraftMissionLockStatus(true)],
@@ -76,4 +99,14 @@ test('an area that is saved on the map does not reach a mission that flies elsew
   for (const mission of missions) edit(mission, { status: MissionStatus.FLYING });
   await act(updateMissionLocation(null, 80, [initCircle([151, -34], 80)], DRAFT_ID, true));
   expect(writes()).toEqual(['POST ']);
+});
+
+test('an answer that has gone at once does not go again with the next save, over a later one of another phone', async () => {
+  const { act, answers } = await startPlanning();
+  await act(leave);
+  await act(savePlanningForm(DRAFT_ID, 'yes', true));
+  expect(answers.get(DRAFT_ID)).toBe('yes');
+  answers.set(DRAFT_ID, 'no');
+  await act(leave);
+  expect(answers.get(DRAFT_ID)).toBe('no');
 });

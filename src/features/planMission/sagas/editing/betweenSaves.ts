@@ -1,3 +1,4 @@
+import { intersection } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { updateMissionPlanningLocation } from '@/api/missionPlanning';
@@ -7,19 +8,20 @@ import { logMessage } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellOfOtherDevices';
-import { putPlanningDocumentation, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
+import { doUploadPresubmitFormResponses, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
 import { followOffice, tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { getIsToBeSent, takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { doFetchSpecificMissions } from '@/features/missionSync/sagas/refresh/doFetchSpecificMissions';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import type { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isBeingReviewed, isClosedToEdits } from '@/features/missions/rules/merge/submission';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { getPresentId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -27,7 +29,9 @@ import type { updateMissionLocation } from '../../actions/draft';
 import { type refreshMissionInMissionPlanning, updateSyncingInMissionPlanning } from '../../actions/saving';
 import { PRE_SUBMIT } from '../../rules/presubmit';
 import { isMissionDraft } from '../../rules/serverCopy';
+import { getUnsentPlanFields, replaceFields } from '../../rules/storedPlan';
 import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selectors';
+import type { NewMissionLocation, PlanField } from '../../types';
 
 // What keeps a saved draft and the server's copy together between two saves.
 
@@ -43,10 +47,18 @@ function* whileSyncing(missionId: MissionId | null | undefined, work: (id: numbe
   }
 }
 
+/** An earlier one that could not be sent would go out with the next sync, over this one. */
+function* replaceUnsentArea(missionId: number, draftLocation: NewMissionLocation) {
+  const held = yield* select(getMissionResultById, missionId);
+  const unsent = held ? intersection<PlanField>(getUnsentPlanFields(held), ['location', 'radius']) : [];
+  if (held && unsent.length > 0)
+    yield* put(updateMissionResult({ ...held, ...replaceFields(held, { draftLocation }, unsent) }));
+}
+
 /** Sends only the flight areas, if the mission is still being planned, so the location stays `dirty` for the next save. */
 export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof updateMissionLocation>) {
   if (!payload.shouldSaveToServer || (yield* select(getCurrentDraftLockStatus))) return;
-  const { name, derivedFromId } = yield* select(getNewMissionLocation);
+  const planned = yield* select(getNewMissionLocation);
   yield* call(whileSyncing, payload.missionId, function* (id: number) {
     const listed = yield* select(getMissionById, id);
     const present = yield* call(takeServerCopy, id);
@@ -54,12 +66,13 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     if (isClosedToEdits(present, listed))
       return yield* call(tellOfSubmission, present.name ?? 'A mission', isBeingReviewed(present));
     const location = {
-      name: name ?? present.name,
+      name: planned.name ?? present.name,
       features: flightAreaLocationFeatures(payload.featureCollection),
-      derivedFromId: derivedFromId ?? present.locationId ?? undefined,
+      derivedFromId: planned.derivedFromId ?? present.locationId ?? undefined,
     };
     const headers = yield* call(getRequestHeaders);
     const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));
+    yield* call(replaceUnsentArea, id, planned);
     yield* call(storeServerCopy, mission);
     yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
     // To go back to the area from before is an edit now.
@@ -87,7 +100,7 @@ export function* doRefreshMissionInMissionPlanning({ payload }: ReturnType<typeo
 
 /** A planning form has been saved. The draft stays `dirty`, so that answers that fail here go with the next sync. */
 export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof completePlanningDocumentation>) {
-  const { step, formResponses, requiredDone } = payload;
+  const { step, requiredDone } = payload;
   if (step !== PRE_SUBMIT) {
     const error = Object.assign(new AerowyndError(CustomErrorMessage.UPDATE_MISSION_PLAN_DOCUMENTATION), {
       name: step,
@@ -97,8 +110,7 @@ export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof 
   const id = yield* select(getPresentId, payload.missionId);
   if (!requiredDone || !isServerId(id) || !(yield* select(getNetworkConnected))) return;
   yield* inTurn(id, function* () {
-    yield* call(takeServerCopy, id);
-    if (!(yield* select(getIsToBeSent, id))) return;
-    yield* call(putPlanningDocumentation, id, { [step]: Array.isArray(formResponses) ? formResponses : [] });
+    const { approvals } = yield* call(takeServerCopy, id);
+    if (yield* select(getIsToBeSent, id)) yield* call(doUploadPresubmitFormResponses, id, approvals);
   });
 }

@@ -1,18 +1,34 @@
 import { app } from '@/core/app';
 import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
-import { refreshMissionList } from '@/features/missions/actions/list';
+import { refreshMissionList, selectMission } from '@/features/missions/actions/list';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getHasMissingMission } from '@/features/missions/selectors/results';
-import { MissionStatus } from '@/features/missions/types';
+import { getCurrentMissionId } from '@/features/missions/selectors/selection';
+import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { goBack } from '@/navigation/service/navigation';
 import { stateFiles } from '@/platform/stateFiles';
+import { buildApproval } from '@/testing/builders';
 import { after } from '@/testing/fakeServer';
 import { noteMaintenance } from '@/testing/maintenance';
-import { PLANNING_WATCHERS, savePlanningForm, writeNotes } from '@/testing/planningPhone';
+import { takeAndLose } from '@/testing/missionRoutes';
+import { fillNewPlan, PLANNING_WATCHERS, savePlanningForm, writeNotes } from '@/testing/planningPhone';
 import { CREATE, DELETE } from '@/testing/replay/planningServer';
 import { endApp, startApp } from '@/testing/startApp';
-import { alert, DRAFT_ID, leave, offline, startPlanning } from '@/testing/startPlanning';
+import {
+  alert,
+  DRAFT_ID,
+  editByOffice,
+  leave,
+  offline,
+  openSavedDraft,
+  showScreen,
+  startPlanning,
+} from '@/testing/startPlanning';
 import { removeDraftMission } from '../../actions/saving';
 import { getNewMissionDetails } from '../../selectors';
+import { ApprovalStatus } from '../../types';
+
+const { FLYING } = MissionStatus;
 
 describe('deleting', () => {
   test('is finished by the next start when the app ended between two files', async () => {
@@ -48,6 +64,45 @@ describe('deleting', () => {
     await act(removeDraftMission(true, DRAFT_ID, null));
     expect(alert.mock.calls[0]?.[0]).toBe('Unable to Delete the Draft');
     expect(results()).toHaveLength(1);
+  });
+
+  test('may be tried again when its reply was lost', async () => {
+    const { act, server, routes, results } = await startPlanning();
+    await act(leave);
+    server.on(DELETE, takeAndLose(routes[DELETE]), 1);
+    for (const _again of [1, 2]) await act(removeDraftMission(true, DRAFT_ID, null));
+    expect(alert.mock.calls.map(([shown]) => shown)).toEqual(['Unable to Delete the Draft', 'Draft Deleted']);
+    expect(results()).toEqual([]);
+  });
+
+  test.each([
+    ['a plan', 'planMission', fillNewPlan('Weir'), { name: 'Weir', selectedId: null }],
+    ['a mission', 'missionDetail', [selectMission(7)], { name: null, selectedId: 7 }],
+  ])('closes nothing that the user has opened meanwhile: %s', async (_, screen, opening, expected) => {
+    const { act, server, routes, results, plan, select } = await startPlanning();
+    await act(leave);
+    server.on(DELETE, after(6000, routes[DELETE]));
+    await act(removeDraftMission(true, DRAFT_ID, null));
+    showScreen(screen);
+    await act(...opening);
+    expect(results()).toEqual([]);
+    expect({ name: plan().name, selectedId: select(getCurrentMissionId) }).toEqual(expected);
+    expect(goBack).not.toHaveBeenCalled();
+  });
+
+  const CANCEL = 'PUT /mobileapi/user/missions/*/cancel';
+  const submitted = { latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
+  test.each<[string, boolean, Partial<DisplayableMission>, string, number]>([
+    ['that stands as it was is cancelled', false, {}, 'Mission Cancelled', 1],
+    ['that another crew flies by now is not cancelled', false, { status: FLYING }, 'The Mission Has Changed', 0],
+    ['that others have submitted is not deleted', true, submitted, 'The Mission Has Changed', 0],
+  ])('a draft %s', async (_, isDelete, change, title, sent) => {
+    const phone = await openSavedDraft();
+    phone.server.on(CANCEL, { id: DRAFT_ID, sorties: [] });
+    editByOffice(change)(phone);
+    await phone.act(removeDraftMission(isDelete, DRAFT_ID, null));
+    expect(alert.mock.calls.map(([shown]) => shown)).toEqual([title]);
+    expect(phone.server.asked().filter((name) => /^DELETE|cancel$/.test(name))).toHaveLength(sent);
   });
 
   test('an open plan with unsent edits outlives its deletion by the office', async () => {

@@ -5,14 +5,19 @@ import { cancelMission } from '@/api/missions';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { requestEnd } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
+import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
+import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
+import { hasMissionEnded, isPastDraft } from '@/features/missions/rules/status';
+import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getPresentId } from '@/features/missions/selectors/results';
-import type { MissionId } from '@/features/missions/types';
+import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
 import { goBack } from '@/navigation/service/navigation';
+import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { alerts } from '@/platform/alerts';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -24,6 +29,7 @@ import {
   type removeDraftMission,
   updateRemoveDraftStatus,
 } from '../../actions/saving';
+import { MISSION_CHANGED } from '../saving/passesGateAgain';
 
 type Ids = ReturnType<typeof deleteAndNavigateBack>['payload'];
 
@@ -41,18 +47,36 @@ function* doCancelMission(missionId: number) {
   yield* callServer(() => cancelMission(missionId, headers));
 }
 
+/**
+ * Others may have submitted the draft since, or fly it. The server deletes what lies before its approvers, and cancels a mission
+ * also in the air.
+ */
+const isTakenUpElsewhere = (present: DisplayableMission, known: DisplayableMission, isDelete: boolean) =>
+  isSubmittedSince(known, present) || (!isDelete && isPastDraft(present.status) && !hasMissionEnded(present.status));
+
+/** Tells whether it was still the draft that the user has seen. */
 function* remove(draftId: MissionId, isDelete: boolean) {
-  yield* requestEnd(draftId, 'removal', function* () {
-    if (isServerId(draftId)) yield* call(isDelete ? doDeleteMission : doCancelMission, draftId);
-  });
+  const listed = yield* select(getMissionById, draftId);
+  const present = isServerId(draftId) ? yield* call(takeServerCopy, draftId) : undefined;
+  if (present && isTakenUpElsewhere(present, listed ?? present, isDelete)) return false;
+  // An earlier attempt may have lost its reply.
+  if (present?.status !== MissionStatus.DELETED)
+    yield* requestEnd(draftId, 'removal', function* () {
+      if (isServerId(draftId)) yield* call(isDelete ? doDeleteMission : doCancelMission, draftId);
+    });
   // It stays on the device until the user has read the alert, and no sync may send it meanwhile.
   yield* put(updateMissionDirty(draftId, false));
+  return true;
 }
 
 export function* doRemoveDraftMission({ payload: { isDelete, ...ids } }: ReturnType<typeof removeDraftMission>) {
   yield* put(updateRemoveDraftStatus(true));
   try {
-    yield* inTurn(toDraftId(ids), (draftId) => remove(draftId, isDelete));
+    const isRemoved = yield* inTurn(toDraftId(ids), (draftId) => remove(draftId, isDelete));
+    if (!isRemoved) {
+      alerts.show(...MISSION_CHANGED);
+      return;
+    }
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doRemoveDraftMission - Failing to remove a draft');
     alerts.show(
@@ -70,9 +94,12 @@ export function* doRemoveDraftMission({ payload: { isDelete, ...ids } }: ReturnT
 
 export function* doDeleteAndNavigateBack({ payload }: ReturnType<typeof deleteAndNavigateBack>) {
   const id = yield* select(getPresentId, toDraftId(payload));
-  const selected = yield* select(getSelectedOrg);
-  yield* call(goBack);
-  yield* put(clearUpCurrentPlanningDetails(typeof selected === 'number' ? selected : null));
-  yield* put(selectMission(null));
+  // Who has not waited may have opened another plan, or a mission.
+  if ((yield* select(getIsOpenPlan, id)) && (yield* select(getScreenIsInPlanning))) {
+    const selected = yield* select(getSelectedOrg);
+    yield* call(goBack);
+    yield* put(clearUpCurrentPlanningDetails(typeof selected === 'number' ? selected : null));
+    yield* put(selectMission(null));
+  }
   yield* put(isServerId(id) ? deleteDraftByMissionId(id) : deleteDraftByUnsavedMissionId(id));
 }

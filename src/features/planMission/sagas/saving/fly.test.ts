@@ -6,7 +6,7 @@ import { type DisplayableMission, MissionStatus } from '@/features/missions/type
 import { replaceMissionNotams } from '@/features/notams/actions';
 import * as navigation from '@/navigation/service/navigation';
 import { buildMission, minute } from '@/testing/builders';
-import { after, refusal, silence } from '@/testing/fakeServer';
+import { after, lostReply, proxyRefusal, refusal, silence } from '@/testing/fakeServer';
 import { LIST, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { APPROVED_WORKFLOW, drawArea, PLAIN_WORKFLOW, savePlanningForm, writeNotes } from '@/testing/planningPhone';
@@ -181,22 +181,26 @@ describe('Fly', () => {
   });
 
   test.each([
-    ['at once', []],
-    ['after a refresh', [refreshMissionList()]],
-  ])('a start whose reply was lost is no work of others, and takes what is edited since: %s', async (_, before) => {
-    const { act, server, routes, missions, results } = await startPlanning();
-    await act(leave);
-    server.on(READY, takeAndLose(routes[READY]), 1);
-    await act(flySaved);
-    await act(...before);
-    await act(writeNotes('Later'), flySaved);
-    expect(alert).not.toHaveBeenCalled();
-    expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
-    showScreen('home');
-    await act(refreshMissionList());
-    expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
-    expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: false }]);
-  });
+    ['at once', lostReply, []],
+    ['at once, after a gateway gave up waiting', proxyRefusal(504), []],
+    ['after a refresh', lostReply, [refreshMissionList()]],
+  ])(
+    'a start whose reply was lost is no work of others, and takes what is edited since: %s',
+    async (_, heard, before) => {
+      const { act, server, routes, missions, results } = await startPlanning();
+      await act(leave);
+      server.on(READY, takeAndLose(routes[READY], heard), 1);
+      await act(flySaved);
+      await act(...before);
+      await act(writeNotes('Later'), flySaved);
+      expect(alert).not.toHaveBeenCalled();
+      expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
+      showScreen('home');
+      await act(refreshMissionList());
+      expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Later' }]);
+      expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: false }]);
+    },
+  );
 
   test('a mission whose start lost its reply opens only as the crew has seen it', async () => {
     const { act, server, routes, missions, edit, plan } = await startPlanning();
@@ -210,6 +214,16 @@ describe('Fly', () => {
     expect(plan().maximumHeight).toBe(200);
     await act(flySaved);
     expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
+  });
+
+  test('the progress of a saved draft started offline waits for a plan that a gateway has turned down', async () => {
+    const { act, server } = await startPlanning({ isOfflineReady: true });
+    await act(leave);
+    await act(offline, writeNotes('Offline'), flySaved);
+    server.on(UPDATE, proxyRefusal(502));
+    showScreen('home');
+    await act(online);
+    expect(server.asked('/flying')).toEqual([]);
   });
 
   test('answers that failed follow with the next sync', async () => {
