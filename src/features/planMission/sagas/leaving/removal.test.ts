@@ -28,7 +28,7 @@ import { removeDraftMission } from '../../actions/saving';
 import { getNewMissionDetails } from '../../selectors';
 import { ApprovalStatus } from '../../types';
 
-const { FLYING } = MissionStatus;
+const { READY_TO_FLY, FLYING } = MissionStatus;
 
 describe('deleting', () => {
   test('is finished by the next start when the app ended between two files', async () => {
@@ -94,6 +94,7 @@ describe('deleting', () => {
   const submitted = { latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
   test.each<[string, boolean, Partial<DisplayableMission>, string, number]>([
     ['that stands as it was is cancelled', false, {}, 'Mission Cancelled', 1],
+    ['that is ready by now is cancelled', false, { status: READY_TO_FLY }, 'Mission Cancelled', 1],
     ['that another crew flies by now is not cancelled', false, { status: FLYING }, 'The Mission Has Changed', 0],
     ['that others have submitted is not deleted', true, submitted, 'The Mission Has Changed', 0],
   ])('a draft %s', async (_, isDelete, change, title, sent) => {

@@ -12,7 +12,7 @@ import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isSubmittedSince } from '@/features/missions/rules/merge/submission';
-import { hasMissionEnded, isPastDraft } from '@/features/missions/rules/status';
+import { hasMissionEnded, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getPresentId } from '@/features/missions/selectors/results';
 import { type DisplayableMission, type MissionId, MissionStatus } from '@/features/missions/types';
@@ -52,7 +52,8 @@ function* doCancelMission(missionId: number) {
  * also in the air.
  */
 const isTakenUpElsewhere = (present: DisplayableMission, known: DisplayableMission, isDelete: boolean) =>
-  isSubmittedSince(known, present) || (!isDelete && isPastDraft(present.status) && !hasMissionEnded(present.status));
+  isSubmittedSince(known, present) ||
+  (!isDelete && isPastReadyToFly(present.status) && !hasMissionEnded(present.status));
 
 /** Tells whether it was still the draft that the user has seen. */
 function* remove(draftId: MissionId, isDelete: boolean) {
