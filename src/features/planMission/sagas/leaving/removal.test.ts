@@ -90,6 +90,18 @@ describe('deleting', () => {
     expect(goBack).not.toHaveBeenCalled();
   });
 
+  test('leaves no question about the plan behind, though a refresh has missed it before "OK"', async () => {
+    const { act, select } = await openSavedDraft();
+    let read = (_: string) => {};
+    alert.mockReturnValue(new Promise((resolve) => (read = resolve)));
+    await act(removeDraftMission(true, DRAFT_ID, null));
+    await act(refreshMissionList());
+    expect(select(getHasMissingMission)).toBe(true);
+    read('OK');
+    await act();
+    expect(select(getHasMissingMission)).toBe(false);
+  });
+
   const CANCEL = 'PUT /mobileapi/user/missions/*/cancel';
   const submitted = { latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
   test.each<[string, boolean, Partial<DisplayableMission>, string, number]>([

@@ -8,6 +8,7 @@ import { requestEnd } from '@/features/missionSync/sagas/drafts/doSaveDraftToSer
 import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
+import { clearMissingMission } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -101,6 +102,8 @@ export function* doDeleteAndNavigateBack({ payload }: ReturnType<typeof deleteAn
     yield* call(goBack);
     yield* put(clearUpCurrentPlanningDetails(typeof selected === 'number' ? selected : null));
     yield* put(selectMission(null));
+    // A refresh has missed the draft while the alert stood open, and would ask about the next plan.
+    yield* put(clearMissingMission());
   }
   yield* put(isServerId(id) ? deleteDraftByMissionId(id) : deleteDraftByUnsavedMissionId(id));
 }
