@@ -52,6 +52,7 @@ test.each([
   ['list', INSTANT, STANDARD, FLYING, null, false],
   ['list', INSTANT, STANDARD, FLYING, null, true],
   ['list', INSTANT, STANDARD, DONE_FLYING, null, false],
+  ['instant', INSTANT, STANDARD, DONE_FLYING, null, true],
   ['instant', INSTANT, STANDARD, ON_SITE, null, false],
   ['instant', INSTANT, STANDARD, COMPLETED, null, false],
   ['instant', INSTANT, STANDARD, FLYING, minute(1), false],

@@ -13,7 +13,7 @@ import {
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
 import { getDirtyMissions, getInstantMissionResult } from '@/features/missions/selectors/results';
-import { type DisplayableMission, MissionType, VisualLineOfSight } from '@/features/missions/types';
+import { type DisplayableMission, MissionStatus, MissionType, VisualLineOfSight } from '@/features/missions/types';
 import { getWorkflowAuthorityIds } from '@/features/planMission/rules/registerStatuses';
 import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
 import type { PilotQuestion } from '@/features/planMission/types';
@@ -34,13 +34,16 @@ export const isInstantMission = (state: RootState, mission: DisplayableMission) 
 
 /**
  * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
- * own screen, whatever role or permission the user has lost since the take-off.
+ * own screen, whatever role or permission the user has lost since the take-off. The forms of a landed flight can wait for an
+ * instant mission that has been begun since.
  */
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
   const flown = getFlownHere(state);
   const running = getInstantMissionResult(state);
   if (flown.some(({ mission }) => mission.id === running?.id)) return true;
-  return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
+  const isInTheWay = ({ status, mission }: (typeof flown)[number]) =>
+    !isInstantMission(state, mission) && (!running || status === MissionStatus.FLYING);
+  return flown.some(isInTheWay) ? false : undefined;
 };
 
 /** Copies that the server no longer takes, and about which nobody has decided. */
