@@ -15,6 +15,7 @@ import { acceptApprovalConditions } from '@/features/missions/actions/approvals'
 import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
+  updateMissionForBackUpError,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
 import {
@@ -625,6 +626,10 @@ describe('later', () => {
       act(() => void dispatch(updatePullRefreshStatus(false)));
       press('Back Up');
       expect(dispatched).toHaveBeenCalledWith(initMissionForBackUp(1));
+      act(() => void dispatch(updateMissionForBackUpError('error')));
+      screen.getByText('Error in creating a backup for this mission');
+      press('OK');
+      screen.getByText('Unable To Sync Mission');
       // What is still under way goes on in its backup.
       expect(dispatched.mock.calls.some(([action]) => updateInstantMissionBasedOnStatus.match(action))).toBe(
         status === DONE_FLYING,

@@ -16,12 +16,13 @@ import { moderateScale } from '@/core/sizes';
 import { stopInstantMissionLoading } from '@/features/asyncState/actions';
 import { getIsCrewAsked, getMissionResultsBackupLoading } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { BackupFailure, useGiveUpBackup } from '@/features/missionSync/components/backupDialogs';
 import { deleteMarkedCopy } from '@/features/missionSync/service/deleteMarkedCopy';
 import { initMissionForBackUp, updateMissionForBackUpIsFlying } from '@/features/missions/actions/copies';
 import { isOnlyChanged } from '@/features/missions/rules/merge/serversCopy';
 import { hasMissionEnded } from '@/features/missions/rules/status';
 import { getMissionById, getPullRefreshStatus } from '@/features/missions/selectors/list';
-import { getInstantMissionResult } from '@/features/missions/selectors/results';
+import { getBackUpError, getInstantMissionResult } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 import * as actions from '../../actions';
@@ -176,6 +177,8 @@ export const InstantMissionModals = () => {
   const running = useSelector(getInstantMissionResult);
   const marked = useMarkedCopy();
   const isAskedElse = useSelector(getIsCrewAsked);
+  const hasBackupFailed = Boolean(useSelector(getBackUpError));
+  const giveUpBackup = useGiveUpBackup();
   const close = () => {
     dispatch(stopInstantMissionLoading());
     dispatch(actions.updateInstantMissionDetailsError(null));
@@ -185,7 +188,8 @@ export const InstantMissionModals = () => {
     <>
       {error ? <MissionDetails text={error} rightButtonText="Close" onRightButtonPress={close} /> : null}
       {running && <Conflicts running={running} />}
-      {marked && <UnableToSync key={marked.copy.id} {...marked} />}
+      {marked && !hasBackupFailed && <UnableToSync key={marked.copy.id} {...marked} />}
+      {marked && <BackupFailure isVisible={hasBackupFailed} body="Please try again later" onClose={giveUpBackup} />}
     </>
   );
 };
