@@ -1,9 +1,9 @@
 import { omit } from 'es-toolkit';
 import { generateUnsavedId } from '@/core/ids';
-import { withCorrections, withoutOvertaking } from '@/features/documentation/rules/overtaken';
+import { withCorrections } from '@/features/documentation/rules/overtaken';
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import type { FormResponsesByStep } from '@/features/documentation/types';
-import { toSendAgain } from '@/features/missions/rules/flights/sortieTwins';
+import { asNew } from '@/features/missions/rules/flights/sortieTwins';
 import { toKnownPlan } from '@/features/missions/rules/merge/changes';
 import { interruptUploads } from '@/features/missions/rules/merge/messages';
 import { TAKEOVER_STEP } from '@/features/missions/rules/primaryDevice';
@@ -41,10 +41,9 @@ const OF_THE_SOURCE = [
   'syncRetryCount',
 ] as const;
 
-const asNewFlight = ({ formResponses, ...sortie }: Sortie, unsavedId: string): Sortie => ({
-  ...toSendAgain({ ...omit(sortie, ['id', 'modificationTime']), formResponses: withoutOvertaking(formResponses) }),
-  unsavedId,
-});
+/** Its files follow with the mission's. */
+const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie =>
+  omit(asNew(sortie, unsavedId), ['modificationTime', 'movedFrom']);
 
 /** The source's plan as the backup's list entry, where the reply is gone. The next refresh replaces it. */
 export const toBackupEntry = (source: DisplayableMission, backup: MissionResult): DisplayableMission => ({
