@@ -109,6 +109,11 @@ export const flightAreaRelocationAirspaceCheck = createAction(
   }),
 );
 
+/** Changes nothing while the window of the last check lasts. */
+export const endPassedAirspaceCheck = createAction('end_passed_airspace_check', (now: number) => ({
+  payload: { now },
+}));
+
 export const cancelAirspaceCheck = createAction('cancel_airspace_check');
 
 export const updateCachedJurisdiction = createAction(
@@ -179,6 +184,7 @@ export const AirspaceActions = {
   LOAD_NEW_MISSION_DATA_FROM_AIRSPACE_CHECK: loadNewMissionDataFromAirspaceCheck.type,
   TOGGLE_AIRSPACE_INFO_BUTTON: toggleAirspaceInfoButton.type,
   FLIGHT_AREA_RELOCATION_AIRSPACE_CHECK: flightAreaRelocationAirspaceCheck.type,
+  END_PASSED_AIRSPACE_CHECK: endPassedAirspaceCheck.type,
   CANCEL_AIRSPACE_CHECK: cancelAirspaceCheck.type,
   UPDATE_CACHED_JURISDICTION: updateCachedJurisdiction.type,
   FETCH_VALID_DATASETS: fetchValidDatasets.type,

@@ -37,6 +37,13 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
     .addCase(actions.cancelAirspaceCheck, (state) => {
       state.airspaceResult = undefined;
     })
+    .addCase(actions.endPassedAirspaceCheck, (state, { payload }) => {
+      const end = Date.parse(state.airspaceCheckParameters?.endTime ?? '');
+      if (Number.isNaN(end) || end > payload.now) return;
+      state.airspaceResult = undefined;
+      // Without a window the next check begins at its own time, and the map's notices are those of the present.
+      setParameters(state, { startTime: undefined, endTime: undefined });
+    })
     .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {
       setParameters(state, { startTime: payload.date });
     })

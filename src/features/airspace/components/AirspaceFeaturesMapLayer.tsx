@@ -1,10 +1,14 @@
 import { findKey } from 'es-toolkit';
+import { useEffect } from 'react';
+import { useDispatch } from 'react-redux';
+import { useNow } from '@/components/hooks/useNow';
 import { appColors } from '@/core/palette';
 import { hasPosition } from '@/features/map/rules/bounds';
 import { getPolygonGeometry } from '@/features/map/rules/geometry';
 import type { MapFeature } from '@/features/map/types';
 import { map } from '@/platform/map';
 import type { MapLayer } from '@/platform/map/types';
+import { endPassedAirspaceCheck } from '../actions';
 import {
   getCheckpointMarker,
   MARKER_AIRSPACE,
@@ -59,7 +63,16 @@ const renderAreas = (features: MapFeature[], prefix: string, layersOf: (id: stri
     return <map.ShapeSource key={id} id={id} shape={getPolygonGeometry(geometry) ?? geometry} layers={layersOf(id)} />;
   });
 
-/** The areas and the marker of an airspace check on a map, in the colour of its verdict. */
+/** A map can stand open overnight, and yesterday's verdict says nothing of today. */
+const usePassing = () => {
+  const dispatch = useDispatch();
+  const now = useNow();
+  useEffect(() => {
+    dispatch(endPassedAirspaceCheck(now));
+  }, [dispatch, now]);
+};
+
+/** The areas and the marker of an airspace check on a map, in the colour of its verdict for as long as that holds. */
 export const AirspaceFeaturesMapLayer = ({
   isLoading,
   queryFeatures,
@@ -67,6 +80,7 @@ export const AirspaceFeaturesMapLayer = ({
   airspaceCheckParameters: parameters,
   flightStatus,
 }: Props) => {
+  usePassing();
   if (queryFeatures.length === 0) return null;
   const checkpoint = queryFeatures.find(({ geometry }) => geometry?.type === 'Point');
   const marker = getCheckpointMarker(flightStatus, isLoading);

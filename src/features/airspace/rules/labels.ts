@@ -1,6 +1,7 @@
 export const AIRSPACE_LABEL = 'Airspace Check';
 export const AIRSPACE_CHECK_LOADING_LABEL = 'Checking Airspace';
 export const AIRSPACE_CHECK_FAILED_LABEL = 'Airspace could not be checked';
+export const NO_CURRENT_CHECK_LABEL = 'No current airspace check';
 
 export const BLOCK_LABEL = 'Block';
 export const ADVISE_LABEL = 'Advise';

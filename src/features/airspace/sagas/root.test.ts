@@ -189,6 +189,17 @@ describe('a check', () => {
     expect(slice()).toMatchObject({ jurisdiction: 'NZL', airspaceResult: { flightStatus: 'CANNOT_FLY' } });
   });
 
+  test('one after the end of the window begins at its own time', async () => {
+    const { tap, climb, sent } = await start();
+    await tap(IN_AUS);
+    jest.setSystemTime(new Date('2026-05-02T08:00:00Z'));
+    await climb(300);
+    expect(sent()[1]).toMatchObject({
+      startTime: expect.stringMatching(/^2026-05-02T08:00/),
+      endTime: expect.stringMatching(/^2026-05-02T09:00/),
+    });
+  });
+
   test('a reply is dropped when a condition has changed since it was asked for', async () => {
     const { tap, server, slice, dispatch } = await start();
     server.on(CHECK, after(3000, verdict));

@@ -7,6 +7,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getAirspaceInfoButton } from '@/features/airspace/selectors';
 import { saveChangedLocation } from '@/features/planMission/components/fields/location/locationEdits';
+import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { useBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
 import type { ScreenParams } from '@/navigation/service/routes';
@@ -32,6 +33,7 @@ export const MissionLocationView = () => {
   const mode = useSelector(getMapboxMapEditMode);
   const isCardOpen = useSelector(getAirspaceInfoButton);
   const showsLayers = useSelector(getMapLayerControlPanelVisibility);
+  const { missionDate } = useSelector(getNewMissionDetails);
   const [centre, setCentre] = useState<LngLat>();
   const jurisdictionId = useJurisdictionAt(centre) ?? null;
 
@@ -65,7 +67,7 @@ export const MissionLocationView = () => {
           stepThemeColor={continueBlue}
           style={styles.layers}
         />
-        <MapDateTimeLayer />
+        <MapDateTimeLayer dateTime={missionDate} />
       </View>
     </Container>
   );

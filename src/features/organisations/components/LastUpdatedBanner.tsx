@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { TouchableOpacity } from '@/components/buttons/presses';
-import { useForeground } from '@/components/hooks/useForeground';
+import { useNow } from '@/components/hooks/useNow';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { useWindow } from '@/components/hooks/useWindow';
 import { IconFA } from '@/components/icons/IconFA';
@@ -20,8 +20,6 @@ import type { RootState } from '@/store/rootState';
 import { isStale, oldestUpdate } from '../rules/syncAge';
 import { bannerStyles, infoTextColour } from './bannerStyles';
 
-const RECHECK_INTERVAL_MS = 60_000;
-
 const introduction = `"Org last synced" is the last time this organisation was fully up to date on this device:
 
 - its details: aircraft, workflows, battery sets, workgroups, projects and objectives
@@ -38,18 +36,6 @@ const LAST_UPDATED_COPY = {
   infoHeader: 'Sync',
   infoSingleOrg: `${introduction}Sync updates this organisation and your missions. Pull to refresh does the same.`,
   infoSeveralOrgs: `${introduction}Sync updates only this organisation and your missions. Pull to refresh syncs all of your organisations.`,
-};
-
-/** The present, looked at each minute and when the app comes back to the foreground. */
-const useNow = () => {
-  const [now, setNow] = useState(Date.now);
-  const look = () => setNow(Date.now());
-  useForeground(look);
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), RECHECK_INTERVAL_MS);
-    return () => clearInterval(timer);
-  }, []);
-  return now;
 };
 
 /** When the organisation was last up to date, and a way to bring it up to date where that was long ago. */

@@ -1,6 +1,6 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { takeEvery } from 'typed-redux-saga';
 import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/asyncState/actions';
 import { getCircleCenter } from '@/features/map/rules/circles';
@@ -9,10 +9,11 @@ import { getNewMissionDetails } from '@/features/planMission/selectors';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
 import { DAM, drawWith } from '@/testing/mapStyle';
 import { button, press } from '@/testing/screens';
-import { startApp } from '@/testing/startApp';
+import { signedIn, startApp } from '@/testing/startApp';
 import { refreshAirspaceCheckQuery, updateAirspaceCheckSettingTime } from '../../actions';
 import { getAirspaceCheckParameters } from '../../selectors';
 import { type AirspaceState, FlightStatus, RuleOutcome } from '../../types';
+import { AirspaceContent } from '../screen/AirspaceContent';
 import { AirspaceResultCard } from './AirspaceResultCard';
 
 let mockIsLandscape = false;
@@ -50,6 +51,20 @@ const CHECKED: Partial<AirspaceState> = {
   },
 };
 
+const drawOnRoute = (
+  app: Parameters<typeof drawWith>[0],
+  route: { name: string; params?: object },
+  screen: ReactNode,
+) => {
+  const navigation = { isFocused: () => true, addListener: () => () => {} };
+  drawWith(
+    app,
+    <NavigationContext value={navigation as never}>
+      <NavigationRouteContext value={{ key: 'map', ...route }}>{screen}</NavigationRouteContext>
+    </NavigationContext>,
+  );
+};
+
 const open = async ({ isLandscape = false, isUnsupported = false, previousRouteName = 'home' } = {}) => {
   mockIsLandscape = isLandscape;
   const checks = jest.fn();
@@ -58,21 +73,19 @@ const open = async ({ isLandscape = false, isUnsupported = false, previousRouteN
     yield* takeEvery(refreshAirspaceCheckQuery, ({ payload }) => checks(payload.queryFeatures));
   }
   const app = await startApp([watchChecks], { AirspaceReducer: CHECKED });
-  const navigation = { isFocused: () => true, addListener: () => () => {} };
-  drawWith(
+  drawOnRoute(
     app,
-    <NavigationContext value={navigation as never}>
-      <NavigationRouteContext value={{ key: 'map', name: 'missionLocation', params: { previousRouteName } }}>
-        <AirspaceResultCard
-          isUnsupported={isUnsupported}
-          onToggleAirspaceInfoButton={jest.fn()}
-          applyRadiusChangeToFlightArea={onRadius}
-        />
-      </NavigationRouteContext>
-    </NavigationContext>,
+    { name: 'missionLocation', params: { previousRouteName } },
+    <AirspaceResultCard
+      isUnsupported={isUnsupported}
+      onToggleAirspaceInfoButton={jest.fn()}
+      applyRadiusChangeToFlightArea={onRadius}
+    />,
   );
   return { app, checks, onRadius, parameters: () => app.select(getAirspaceCheckParameters) };
 };
+
+afterEach(() => jest.useRealTimers());
 
 const choose = (name: string) => fireEvent.click(screen.getByRole('radio', { name }));
 const pick = (row: RegExp, time: string) => {
@@ -93,6 +106,17 @@ test('the verdict before is not shown while a check runs', async () => {
   expect(screen.queryByText('CLEAR FOR TAKEOFF')).toBeNull();
   act(() => void app.dispatch(stopAirspaceCheckLoading()));
   expect(screen.getByText('CLEAR FOR TAKEOFF')).toBeTruthy();
+});
+
+test('on a map that stands open a verdict ends with its window', async () => {
+  const app = await startApp([], { ...signedIn, AirspaceReducer: CHECKED });
+  jest.useFakeTimers({ now: new Date('2030-05-01T00:59:00Z') });
+  await act(async () => drawOnRoute(app, { name: 'airspace' }, <AirspaceContent onNavBack={jest.fn()} />));
+  press('Airspace check result');
+  screen.getByText('CLEAR FOR TAKEOFF');
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(screen.queryByText('CLEAR FOR TAKEOFF')).toBeNull();
+  screen.getByText('No current airspace check');
 });
 
 test('the current ruleset checks nothing; an unclear height cannot be saved, and none checks the default', async () => {

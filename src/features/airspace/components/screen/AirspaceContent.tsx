@@ -135,7 +135,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
         </map.MapView>
       </View>
       <WaitingForGps isCentred={isCentred} />
-      <MapDateTimeLayer />
+      <MapDateTimeLayer dateTime={parameters?.startTime} />
       <CheckFailedBanner />
       <AirspaceMapControlLayer
         panels={panels}

@@ -4,13 +4,19 @@ import { useDispatch, useSelector } from 'react-redux';
 import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
+import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { updateAirspaceErrorMessage } from '../../actions';
-import { getAirspaceErrorMessage } from '../../selectors';
+import { NO_CURRENT_CHECK_LABEL } from '../../rules/labels';
+import { getAirspaceCheckResult, getAirspaceErrorMessage, getAirspaceQueryFeatures } from '../../selectors';
 
 /** A circle without a colour must not pass for a place without restrictions. Taps go through to the map. */
 export const CheckFailedBanner = () => {
   const dispatch = useDispatch();
-  const message = useSelector(getAirspaceErrorMessage);
+  const failure = useSelector(getAirspaceErrorMessage);
+  const isUnchecked = useSelector(getAirspaceCheckResult) === undefined;
+  const hasArea = useSelector(getAirspaceQueryFeatures).length > 0;
+  const isLoading = useSelector(getAirspaceCheckLoading);
+  const message = failure ?? (hasArea && isUnchecked && !isLoading ? NO_CURRENT_CHECK_LABEL : null);
   useEffect(() => {
     dispatch(updateAirspaceErrorMessage(null));
   }, [dispatch]);
@@ -19,7 +25,7 @@ export const CheckFailedBanner = () => {
     <View pointerEvents="none" style={styles.place}>
       <View accessible accessibilityRole="alert" style={styles.banner}>
         <Text style={[commonFonts.textBoldDp16White, styles.line]}>{message}</Text>
-        <Text style={[commonFonts.textMediumDp14White, styles.line]}>Tap the map to try again.</Text>
+        <Text style={[commonFonts.textMediumDp14White, styles.line]}>Tap the map to check again.</Text>
       </View>
     </View>
   );

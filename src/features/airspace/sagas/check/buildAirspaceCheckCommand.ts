@@ -7,7 +7,7 @@ import { MissionStatus } from '@/features/missions/types';
 import { getCurrentPlanningDetails, getNewMissionDetails } from '@/features/planMission/selectors';
 import { getCurrentCalculatedRoute, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
-import { updateAirspaceCheckParameters } from '../../actions';
+import { endPassedAirspaceCheck, updateAirspaceCheckParameters } from '../../actions';
 import { toCheckTime } from '../../rules/window';
 import { getAirspaceCheckParameters, getPlannedHeightInFeet } from '../../selectors';
 import {
@@ -56,6 +56,7 @@ export function* buildAirspaceCheckCommand(
   isMissionPlanning?: boolean,
 ) {
   const isForPlanning = isMissionPlanning || (yield* select(getIsPlanningOpen));
+  if (!isForPlanning) yield* put(endPassedAirspaceCheck(Date.now()));
   const stored = (yield* select(getAirspaceCheckParameters)) ?? {};
   const duration = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
   // A failed check has taken the parameters with it, and with them the height that the plan gave.

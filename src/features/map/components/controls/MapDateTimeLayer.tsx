@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useNow } from '@/components/hooks/useNow';
 import { useOrgDateFormatting } from '@/components/hooks/useOrgDateFormatting';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
@@ -12,24 +13,23 @@ import {
   getAirspaceCheckResult,
   getCheckpointTimeZone,
 } from '@/features/airspace/selectors';
-import { getNewMissionDetails } from '@/features/planMission/selectors';
 
 type Props = { dateTime?: string | null; name?: string };
 
-/** For which time the map is shown: that of a check made since it appeared, else the mission's. */
+/** For which time the map is shown: that of a check made since it appeared, else the given one, else the present. */
 export const MapDateTimeLayer = ({ dateTime, name }: Props) => {
   const { isLandscape } = useWindow();
   const { formatDateTime, dateFormats } = useOrgDateFormatting();
   const checkpointZone = useSelector(getCheckpointTimeZone);
   const parameters = useSelector(getAirspaceCheckParameters);
   const result = useSelector(getAirspaceCheckResult);
-  const { missionDate } = useSelector(getNewMissionDetails);
+  const now = useNow();
   const [firstResult] = useState(result);
 
   const time =
-    checkpointZone && result !== firstResult
-      ? formatOrgDateTime(parameters?.startTime ?? new Date(), dateFormats, checkpointZone)
-      : formatDateTime(dateTime ?? missionDate ?? new Date());
+    checkpointZone && result && result !== firstResult
+      ? formatOrgDateTime(parameters?.startTime ?? now, dateFormats, checkpointZone)
+      : formatDateTime(dateTime ?? now);
   return (
     <View pointerEvents="none" style={[styles.box, isLandscape ? styles.sideways : styles.upright]}>
       {Boolean(name) && <Text style={commonFonts.textMediumDp10White}>{name}</Text>}
