@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { pick } from 'es-toolkit';
 import { entriesOf } from '@/core/general';
 import { getMarkedDownFromRecord } from '@/features/airspace/rules/texts';
 import { AuthorisationStatus, AuthorisationType } from '@/features/airspace/types';
@@ -11,19 +12,28 @@ export const getConditionsText = ({ conditionList }: AirspaceAuthorisation): str
     .join('');
 
 /** Both ends count as inside. Without a time zone, or without either end, no time does. */
-export const checkIfInSchedule = ({ startTime, endTime }: AirspaceAuthorisation, timeZone?: string): boolean => {
-  const now = Date.now();
-  return (
-    Boolean(timeZone) && dayjs.utc(startTime ?? null).valueOf() <= now && now <= dayjs.utc(endTime ?? null).valueOf()
-  );
-};
+export const checkIfInSchedule = (
+  { startTime, endTime }: AirspaceAuthorisation,
+  timeZone?: string,
+  now = Date.now(),
+): boolean =>
+  Boolean(timeZone) && dayjs.utc(startTime ?? null).valueOf() <= now && now <= dayjs.utc(endTime ?? null).valueOf();
 
 const { CANCELLED, COMPLETED, PENDING, REJECTED } = AuthorisationStatus;
 const NOT_IN_FORCE: AuthorisationStatus[] = [CANCELLED, COMPLETED, PENDING, REJECTED];
 
+/** What was read, with what decides whether it still holds. The mission may have lost it since. */
+export const withCurrentState = (
+  read: AirspaceAuthorisation,
+  list: (AirspaceAuthorisation | null)[] | null | undefined,
+): AirspaceAuthorisation => {
+  const current = entriesOf(list).find(({ id }) => id === read.id);
+  return { ...read, ...(current ? pick(current, ['status', 'startTime', 'endTime']) : { status: CANCELLED }) };
+};
+
 /** One that is not in force permits no flight, whatever its times. */
-export const getVerdict = (authorisation: AirspaceAuthorisation, timeZone?: string) => {
-  if (!checkIfInSchedule(authorisation, timeZone)) return { text: ' Outside Authorised Time', mayFly: false };
+export const getVerdict = (authorisation: AirspaceAuthorisation, timeZone?: string, now?: number) => {
+  if (!checkIfInSchedule(authorisation, timeZone, now)) return { text: ' Outside Authorised Time', mayFly: false };
   if (NOT_IN_FORCE.includes(authorisation.status)) return { text: ` ${authorisation.status}`, mayFly: false };
   return { text: ' Good to Fly', mayFly: true };
 };

@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
 import { Container } from '@/components/frame/Container';
 import { NavigationBar } from '@/components/frame/NavigationBar';
+import { useNow } from '@/components/hooks/useNow';
 import { useWindow } from '@/components/hooks/useWindow';
 import { commonFonts } from '@/components/styles/fonts';
 import { entriesOf } from '@/core/general';
@@ -26,19 +27,30 @@ import { AirspaceAuthorisationDetails } from '../components/cards/AirspaceAuthor
 import { AirspaceAuthorisationGrid } from '../components/cards/AirspaceAuthorisationGrid';
 import { AirspaceAuthorisationMessage } from '../components/cards/AirspaceAuthorisationMessage';
 import { AirspaceAuthorisationMapView } from '../components/maps/AirspaceAuthorisationMapView';
-import { getConditionsText, getVerdict } from '../rules/shownAuthorisation';
+import { getConditionsText, getVerdict, withCurrentState } from '../rules/shownAuthorisation';
+import type { AirspaceAuthorisation as Authorisation } from '../types';
 
 const TITLE = 'Authorisation';
 
+const Verdict = ({ authorisation, timeZone }: { authorisation: Authorisation; timeZone?: string }) => {
+  const now = useNow();
+  return (
+    <AirspaceAuthorisationCondition
+      conditions={getConditionsText(authorisation)}
+      {...getVerdict(authorisation, timeZone, now)}
+    />
+  );
+};
+
 const Content = ({ mission }: { mission: DisplayableMission | null }) => {
-  // The compiler would keep the first answer to whether it is time to fly.
-  'use no memo';
   const dispatch = useDispatch();
   const window = useWindow();
   const isViewOnly = useSelector(getIsAirspaceAuthorisationApprovalViewOnly);
   const checkpointTimeZone = useSelector(getCheckpointTimeZone);
+  const list = mission?.airspaceAuthorisationList;
   // Taken once: what the pilot acknowledges is what they have read, whatever a refresh brings meanwhile.
-  const [authorisation] = useState(() => getLatestAirspaceAuthorisation(entriesOf(mission?.airspaceAuthorisationList)));
+  const [read] = useState(() => getLatestAirspaceAuthorisation(entriesOf(list)));
+  const authorisation = read && withCurrentState(read, list);
   const timeZone = mission?.timeZone || checkpointTimeZone || undefined;
 
   const acknowledge = mission && authorisation && !isViewOnly && (
@@ -55,13 +67,7 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
   const map = mission && authorisation && (
     <AirspaceAuthorisationMapView key="map" mission={mission} authorisation={authorisation} />
   );
-  const verdict = authorisation && (
-    <AirspaceAuthorisationCondition
-      key="verdict"
-      conditions={getConditionsText(authorisation)}
-      {...getVerdict(authorisation, timeZone)}
-    />
-  );
+  const verdict = authorisation && <Verdict key="verdict" authorisation={authorisation} timeZone={timeZone} />;
   const margins = { paddingHorizontal: window.width * (window.isLandscape ? 0.02 : 0.05) };
 
   return (
