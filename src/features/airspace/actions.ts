@@ -165,6 +165,10 @@ export const initiateFetchNoticeAirspace = createAction(
   (boundsGeometry: Geometry) => ({ payload: { boundsGeometry } }),
 );
 
+export const updateMissedNoticeArea = createAction('update_missed_notice_area', (missedNoticeArea?: Geometry) => ({
+  payload: { missedNoticeArea },
+}));
+
 export const AirspaceActions = {
   NAV_TO_AIRSPACE_VIEW: navToAirspaceView.type,
   RESET_AIRSPACE_REDUCER: resetAirspaceReducer.type,
@@ -196,4 +200,5 @@ export const AirspaceActions = {
   INITIATE_AIRSPACE_CHECK: initiateAirspaceCheck.type,
   INITIATE_AIRSPACE_AUTHORIZATION_CHECK: initiateAirspaceAuthorizationCheck.type,
   INITIATE_FETCH_NOTICE_AIRSPACE: initiateFetchNoticeAirspace.type,
+  UPDATE_MISSED_NOTICE_AREA: updateMissedNoticeArea.type,
 } as const;

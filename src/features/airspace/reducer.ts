@@ -19,6 +19,7 @@ const setsFields = isAnyOf(
   actions.updateAirspaceCheckExternalParams,
   actions.updateAirspaceJurisdiction,
   actions.updateAirspaceErrorMessage,
+  actions.updateMissedNoticeArea,
 );
 
 const setsParameters = isAnyOf(

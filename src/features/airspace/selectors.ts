@@ -33,6 +33,14 @@ export const getValidDatasets = (state: RootState) => getAirspaceState(state).va
 export const getMapLayersInfo = (state: RootState) => getAirspaceState(state).mapLayersInfo;
 export const getLastLotamSearchGeometry = (state: RootState) => getAirspaceState(state).lastLotamSearchGeometry ?? null;
 
+export const getMissedNoticeArea = (state: RootState) => getAirspaceState(state).missedNoticeArea;
+
+/** The search for the LOTAMs of what is checked has failed, or is still under way. */
+export const getLacksCheckedNotices = (state: RootState): boolean => {
+  const missed = getMissedNoticeArea(state);
+  return missed !== undefined && isEqual(missed, locationOf(getAirspaceState(state).queryFeatures));
+};
+
 // ---- jurisdictions
 
 export const getAirspaceJurisdiction = (state: RootState) => getAirspaceState(state).airspaceJurisdiction;

@@ -234,6 +234,8 @@ export type AirspaceState = {
   airspaceJurisdiction: AirspaceJurisdiction | null;
   errorMessage: string | null;
   lastLotamSearchGeometry: Geometry | null;
+  /** The checked place, from the moment its LOTAMs are searched until that has succeeded. */
+  missedNoticeArea?: Geometry;
   timezone?: string;
   queryFeatures?: MapFeature[];
   nearbyFeatures?: MapFeature[];

@@ -1,3 +1,4 @@
+import { compact, isEqual } from 'es-toolkit';
 import type { Geometry } from 'geojson';
 import { call, delay, put, select } from 'typed-redux-saga';
 import { PATIENCE } from '@/core/constants/requests';
@@ -14,22 +15,26 @@ import { doCallNoticeApi } from '@/features/notices/sagas/doCallNoticeApi';
 import { Audience } from '@/features/notices/types';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
-import type { initiateFetchNoticeAirspace } from '../actions';
+import { type initiateFetchNoticeAirspace, updateMissedNoticeArea } from '../actions';
 import { getNoticeWindow } from '../rules/window';
-import { getAirspaceCheckParameters } from '../selectors';
+import { getAirspaceCheckParameters, getMissedNoticeArea } from '../selectors';
 
-function* fetchNotices(...areas: Geometry[]) {
+function* fetchNotices(bounds: Geometry, checked?: Geometry) {
   yield* put(startAirspaceCheckFetchNoticeLoading());
   yield* delay(1);
   const organisationId = yield* select(getSelectedOrg);
-  if (typeof organisationId !== 'number' || !(yield* select(getNetworkConnected))) return;
+  if (typeof organisationId !== 'number') return;
+  if (checked) yield* put(updateMissedNoticeArea(checked));
+  if (!(yield* select(getNetworkConnected))) return;
   const { time, isInForce } = getNoticeWindow(yield* select(getAirspaceCheckParameters));
-  const criteria = { organisationId, ...buildNoticeSearchArea(boxAround(areas)), time };
+  const criteria = { organisationId, ...buildNoticeSearchArea(boxAround(compact([bounds, checked]))), time };
   // A check shows its verdict only when this is over.
   const notices = yield* call(doCallNoticeApi, criteria, PATIENCE);
   if (!notices) return;
   const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
   yield* put(upsertLotams(lotams.filter(isInForce), organisationId));
+  // A newer check may have begun its own search.
+  if (checked && isEqual(checked, yield* select(getMissedNoticeArea))) yield* put(updateMissedNoticeArea());
 }
 
 /** Stores the LOTAMs of a map view, and of what was checked beyond it, for the time of the check. */
@@ -38,5 +43,6 @@ export const doHandleFetchNoticesAirspace = worker('doHandleFetchNoticesAirspace
 });
 
 export function* doInitFetchNoticesAirspace({ payload }: ReturnType<typeof initiateFetchNoticeAirspace>) {
-  yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry);
+  // What could not be had for a check is searched again with the next view of the map.
+  yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry, yield* select(getMissedNoticeArea));
 }

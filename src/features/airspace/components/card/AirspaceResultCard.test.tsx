@@ -1,16 +1,23 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, screen } from '@testing-library/react';
 import type { ComponentProps, ReactNode } from 'react';
 import { takeEvery } from 'typed-redux-saga';
+import { FeatureFlag } from '@/core/constants/featureFlags';
+import { setAccessToken } from '@/core/tokens';
 import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/asyncState/actions';
 import { getCircleCenter } from '@/features/map/rules/circles';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import type { DateTimePicker } from '@/platform/dateTimePicker';
-import { DAM, drawWith } from '@/testing/mapStyle';
+import { buildOrganisation } from '@/testing/builders';
+import { startFakeServer } from '@/testing/fakeServer';
+import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
+import { pass } from '@/testing/pass';
 import { button, press } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { refreshAirspaceCheckQuery, updateAirspaceCheckSettingTime } from '../../actions';
+import { initiateFetchNoticeAirspace, refreshAirspaceCheckQuery, updateAirspaceCheckSettingTime } from '../../actions';
+import { airspaceRoot } from '../../sagas/root';
 import { getAirspaceCheckParameters } from '../../selectors';
 import { type AirspaceState, FlightStatus, RuleOutcome } from '../../types';
 import { AirspaceContent } from '../screen/AirspaceContent';
@@ -117,6 +124,34 @@ test('on a map that stands open a verdict ends with its window', async () => {
   await act(() => jest.advanceTimersByTimeAsync(60_000));
   expect(screen.queryByText('CLEAR FOR TAKEOFF')).toBeNull();
   screen.getByText('No current airspace check');
+});
+
+test('LOTAMs that could not be fetched do not pass for none, until the next view of the map brings them', async () => {
+  await setAccessToken('token');
+  const organisationList = [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })];
+  const server = startFakeServer({ 'POST /mobileapi/airspace/check': () => CHECKED.airspaceResult });
+  const app = await startApp([airspaceRoot], {
+    ...signedIn,
+    MissionListReducer: { ...signedIn.MissionListReducer, organisationList },
+    AirspaceReducer: { ...CHECKED, lastLotamSearchGeometry: squareAround(DAM) },
+  });
+  jest.useFakeTimers({ now: new Date(WINDOW.startTime) });
+  drawOnRoute(
+    app,
+    { name: 'airspace' },
+    <AirspaceResultCard isUnsupported={false} onToggleAirspaceInfoButton={jest.fn()} />,
+  );
+  const failure = () => screen.queryByText('The LOTAMs could not be fetched. Some may be missing.');
+  const dispatch = (action: UnknownAction) =>
+    act(async () => {
+      app.dispatch(action);
+      await pass(2);
+    });
+  await dispatch(refreshAirspaceCheckQuery([initCircle(DAM, 50)]));
+  expect(failure()).toBeTruthy();
+  server.on('QUERY findNotices', { findNotices: { count: 0, results: [] } });
+  await dispatch(initiateFetchNoticeAirspace(squareAround(DAM)));
+  expect(failure()).toBeNull();
 });
 
 test('the current ruleset checks nothing; an unclear height cannot be saved, and none checks the default', async () => {

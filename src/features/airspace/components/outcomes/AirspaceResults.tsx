@@ -5,13 +5,16 @@ import { SpinningIcon } from '@/components/icons/SpinningIcon';
 import { ScrollPanel } from '@/components/panels/ScrollPanel';
 import { commonFonts } from '@/components/styles/fonts';
 import { AIRSPACE_CHECK_RESULT } from '@/core/constants/analyticsEvents';
+import { FeatureFlag } from '@/core/constants/featureFlags';
 import { entriesOf } from '@/core/general';
+import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { getAirspaceCheckFetchNoticeLoading } from '@/features/asyncState/selectors';
+import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { Notices } from '@/features/notices/components/Notices';
 import { getNoticeListForAirspaceCheck } from '@/features/notices/selectors';
 import { getRuleGroups, OUTCOME_BOXES } from '../../rules/card/outcomes';
-import { getAirspaceCheckResult } from '../../selectors';
+import { getAirspaceCheckResult, getLacksCheckedNotices } from '../../selectors';
 import { useAirspaceEvent } from '../useAirspaceEvent';
 import { Announcements } from './Announcements';
 import { NothingToShow } from './NothingToShow';
@@ -33,6 +36,8 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   const result = useSelector(getAirspaceCheckResult);
   const hasNotices = useSelector(getNoticeListForAirspaceCheck).notices.length > 0;
   const isSearching = useSelector(getAirspaceCheckFetchNoticeLoading);
+  const hasLotams = useSelector(selectedOrgHasFeature(FeatureFlag.LOTAMS));
+  const hasFailed = useSelector(getLacksCheckedNotices) && hasLotams && !isSearching;
   const [chosen, setChosen] = useState<ChosenRule>();
 
   // Also when a turn of the device takes the open modal away.
@@ -42,7 +47,16 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
     return () => updateRuleModalStatus(false);
   }, [chosen, updateRuleModalStatus]);
 
-  const notices = hasNotices && <Notices forAirspace />;
+  const notices = (hasFailed || hasNotices) && (
+    <>
+      {hasFailed && (
+        <Text role="status" style={styles.failure}>
+          The LOTAMs could not be fetched. Some may be missing.
+        </Text>
+      )}
+      {hasNotices && <Notices forAirspace />}
+    </>
+  );
   const outcomes = (
     <>
       {!isLandscape && <Announcements texts={entriesOf(result?.announcementList)} />}
@@ -80,5 +94,6 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { flexGrow: 1, gap: moderateScale(10), padding: moderateScale(10) },
+  failure: { ...commonFonts.textBoldDp14Black, color: appColors.requiredTextColor },
   searching: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
 });
