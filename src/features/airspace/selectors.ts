@@ -80,11 +80,11 @@ export const getPlannedHeightInFeet = (state: RootState): number | undefined => 
   return maximumHeight ? heightToFeet(maximumHeight, getSelectedOrgUnitsPreferences(state)?.heightUnit) : undefined;
 };
 
+const getPlannedArea = createSelector([getNewMissionLocation], toLocationCheck);
+
 /** What is checked of the plan's place; none while it has no place. */
-export const getPlannedFeatures = createSelector(
-  [getNewMissionLocation],
-  (location) => toLocationCheck(location)?.features ?? EMPTY_LIST,
-);
+export const getPlannedFeatures = (state: RootState) => getPlannedArea(state)?.features ?? EMPTY_LIST;
+export const getPlannedRadius = (state: RootState) => getPlannedArea(state)?.radius ?? null;
 
 /** The same record for as long as the plan's verdict holds; null while the plan has no place, or an unclear number. */
 export const getPlannedCheck = createSelector(

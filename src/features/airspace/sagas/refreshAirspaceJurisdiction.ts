@@ -18,13 +18,19 @@ import {
 } from '@/features/planMission/selectors';
 import type { RootState } from '@/store/rootState';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { updateAirspaceCheckSettingMaxHeight, updateAirspaceFeatures, updateAirspaceJurisdiction } from '../actions';
+import {
+  updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingRadius,
+  updateAirspaceFeatures,
+  updateAirspaceJurisdiction,
+} from '../actions';
 import { JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION } from '../rules/rulesets';
 import {
   getAirspaceCheckExternalParams,
   getAirspaceCheckJurisdiction,
   getAirspaceJurisdiction,
   getPlannedHeightInFeet,
+  getPlannedRadius,
 } from '../selectors';
 import { renewCheckerToken, setCheckerUrl } from './check/checkerAccess';
 import { dropOutdatedResult } from './dropOutdatedResult';
@@ -54,6 +60,7 @@ function* refresh(missionId: MissionId) {
 
   if (features) yield* put(updateAirspaceFeatures(features));
   if (height !== undefined) yield* put(updateAirspaceCheckSettingMaxHeight(height));
+  yield* put(updateAirspaceCheckSettingRadius(yield* select(getPlannedRadius)));
   yield* call(dropOutdatedResult);
   if (location?.timeZone) yield* put(updateTimezone(location.timeZone));
 

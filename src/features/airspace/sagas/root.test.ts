@@ -11,14 +11,14 @@ import {
 import { logoutUser } from '@/features/login/actions';
 import { featuresToLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { initAirspaceCheckMarker } from '@/features/map/rules/mapFeatures';
-import type { LngLat } from '@/features/map/types';
+import { type LngLat, LocationFeatureType, type MapFeature } from '@/features/map/types';
 import { selectMission } from '@/features/missions/actions/list';
 import { boundsToPolygon } from '@/features/notices/rules/visibleArea';
 import { Audience } from '@/features/notices/types';
 import { updateNotificationReadFlag } from '@/features/notifications/actions';
 import { getJurisdictionNotifications } from '@/features/notifications/selectors';
 import type { Organisation } from '@/features/organisations/types';
-import { updateGeneralMissionDetails } from '@/features/planMission/actions/draft';
+import { updateGeneralMissionDetails, updateMissionLocation } from '@/features/planMission/actions/draft';
 import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionDetails, getPlanMissionJurisdiction } from '@/features/planMission/selectors';
 import { PlanMissionTitles } from '@/features/planMission/types';
@@ -30,6 +30,7 @@ import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } 
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import * as actions from '../actions';
+import { getPlannedFeatures } from '../selectors';
 import {
   type AirspaceCheckCommand,
   type AirspaceJurisdiction,
@@ -307,6 +308,22 @@ describe('planning', () => {
     expect(slice()).toMatchObject({ queryFeatures: features, airspaceResult: { flightStatus: 'CAN_FLY' } });
   });
 
+  test.each([
+    ['circle', initCircle(IN_AUS, 80), 80],
+    [
+      'drawn area',
+      { type: 'Feature', geometry: AUS.boundary, properties: { type: LocationFeatureType.FLIGHT_AREA } } as MapFeature,
+      null,
+    ],
+  ])('a plan with a %s has its own radius, not that of the place that was checked before', async (_, area, radius) => {
+    const { tap, dispatch, select, slice } = await start();
+    await tap(IN_AUS);
+    dispatch(updateMissionLocation(null, null, [area]));
+    dispatch(actions.initiateAirspaceCheck(select(getPlannedFeatures), true));
+    await pass(1);
+    expect(slice().airspaceCheckParameters?.radius).toBe(radius);
+  });
+
   test('a check that overtakes the look-up gives the draft its jurisdiction', async () => {
     const { dispatch, select, server } = await start();
     server.on(LOOK_UP, after(3000, AUS), 1);
@@ -378,10 +395,14 @@ describe('opening a stored draft', () => {
     expect(select(getPlanMissionStatus).syncing).toBe(false);
   });
 
-  test('drops the verdict of the place that was checked before', async () => {
+  test('drops the verdict and the radius of the place that was checked before', async () => {
     const { slice, sent } = await open(NZL, IN_AUS);
     expect(sent()).toHaveLength(1);
-    expect(slice()).toMatchObject({ airspaceResult: undefined, airspaceJurisdiction: NZL });
+    expect(slice()).toMatchObject({
+      airspaceResult: undefined,
+      airspaceJurisdiction: NZL,
+      airspaceCheckParameters: { radius: null },
+    });
   });
 });
 

@@ -12,7 +12,11 @@ import { isFlightAreaFeature } from './locationFeatures';
 import { initAirspaceCheckMarker, isCheckMarker, locationFeaturesToFeatures } from './mapFeatures';
 
 /** The flight areas that are checked and saved, followed by the marker of the check. */
-export type FlightAreaEdit = { features: MapFeature[]; radius: number | null };
+export type FlightAreaEdit = {
+  features: MapFeature[];
+  /** Null where they are no single circle. */
+  radius: number | null;
+};
 
 const withMarker = (features: MapFeature[], centre: LngLat | null) =>
   centre ? [...features, initAirspaceCheckMarker(centre)] : features;
@@ -53,7 +57,7 @@ export const toStoredEdit = (location: NewMissionLocation): FlightAreaEdit | nul
   if (areas.length === 0 || !centre) return null;
   return {
     features: withMarker(areas, centre),
-    radius: resolveFallbackFlightAreaRadius(location.flightAreaRadius, getRadiusFromFlightArea(areas)),
+    radius: areas.length === 1 ? getRadiusFromFlightArea(areas) : null,
   };
 };
 

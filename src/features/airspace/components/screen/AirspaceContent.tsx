@@ -19,6 +19,7 @@ import { map } from '@/platform/map';
 import {
   fetchJurisdiction,
   fetchValidDatasets,
+  updateAirspaceCheckSettingRadius,
   updateAirspaceCheckSettingTime,
   updateAirspaceFeatures,
   updateMapLayersInfo,
@@ -32,7 +33,7 @@ import {
   getAirspaceQueryFeatures,
   getMapLayersInfo,
 } from '../../selectors';
-import { FlightStatus, TapResponse } from '../../types';
+import { DefaultAirspaceCheckRadiusInMeter, FlightStatus, TapResponse } from '../../types';
 import { AirspaceCheckLoadingIndicator } from '../AirspaceCheckLoadingIndicator';
 import { AirspaceFeaturesMapLayer } from '../AirspaceFeaturesMapLayer';
 import { AirspaceResultCard } from '../card/AirspaceResultCard';
@@ -72,6 +73,8 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
     if (!isOnLayer) dispatch(updateMapLayersInfo());
     const features = featuresAround(position, parameters);
     dispatch(updateAirspaceFeatures(features.queryFeatures, features.nearbyFeatures));
+    // What was checked before may have been a plan's area, which is no circle.
+    if (parameters?.radius === null) dispatch(updateAirspaceCheckSettingRadius(DefaultAirspaceCheckRadiusInMeter));
     if (parameters?.duration) {
       const { startTime, endTime } = windowFromNow(parameters.duration);
       dispatch(updateAirspaceCheckSettingTime(startTime, endTime, parameters.duration));

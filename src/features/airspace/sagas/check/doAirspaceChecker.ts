@@ -12,6 +12,7 @@ import {
   updateAirspaceCheckParameters,
   updateAirspaceCheckResult,
   updateAirspaceCheckSettingMaxHeight,
+  updateAirspaceCheckSettingRadius,
   updateAirspaceCheckSettingRuleset,
   updateAirspaceErrorMessage,
   updateAirspaceFeatures,
@@ -28,6 +29,7 @@ import {
   getCurrentJurisdictionRulesetIdentifiers,
   getLastLotamSearchGeometry,
   getPlannedCheck,
+  getPlannedRadius,
 } from '../../selectors';
 import type { CachedJurisdiction, PlannedCheck } from '../../types';
 import { doHandleFetchNoticesAirspace } from '../doHandleFetchNoticesAirspace';
@@ -87,6 +89,7 @@ function* check(run: Run) {
     if (!isEqual(run.plan, yield* select(getPlannedCheck))) return;
     yield* put(updateAirspaceCheckSettingRuleset(run.plan.ruleset));
     yield* put(updateAirspaceCheckSettingMaxHeight(run.plan.maximumHeight));
+    yield* put(updateAirspaceCheckSettingRadius(yield* select(getPlannedRadius)));
   }
   const ruleset = chooseRuleset({
     offered: entry?.rulesetIdentifiers ?? [],
