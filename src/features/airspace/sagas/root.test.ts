@@ -234,13 +234,18 @@ describe('a check', () => {
     expect(await tokens.getExternalAirspaceAccessToken()).not.toBe('late');
   });
 
-  test.each([LOOK_UP, CHECK])('a cancel during %s ends the run', async (route) => {
+  test.each([
+    ['the look-up', LOOK_UP, 1],
+    ['the pause after it', undefined, 0.3],
+    ['the fetch of a token', TOKEN, 1],
+    ['the check', OWN_CHECK, 1],
+  ])('a cancel during %s ends the run', async (_, route, seconds) => {
     const { tap, server, slice, dispatch, select } = await start();
-    server.on(route, silence);
-    await tap(IN_AUS);
+    if (route) server.on(route, silence);
+    await tap(IN_NZL, seconds);
     dispatch(actions.cancelAirspaceCheck());
     await pass(2);
-    expect(server.calls.at(-1)).toMatchObject({ name: route, end: 'aborted' });
+    if (route) expect(server.calls.at(-1)).toMatchObject({ name: route, end: 'aborted' });
     expect([slice().airspaceResult, select(getAirspaceCheckLoading)]).toEqual([undefined, false]);
   });
 });

@@ -10,7 +10,7 @@ import { logException } from '@/core/logging';
 import { changeTokens, deleteExternalTokens } from '@/core/tokens';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { callServer } from '@/store/sagas/callServer';
-import { cancelAirspaceCheck, updateAirspaceCheckExternalParams } from '../../actions';
+import { updateAirspaceCheckExternalParams } from '../../actions';
 import { getAirspaceCheckExternalParams } from '../../selectors';
 
 /** Without a timestamp the next check obtains a token of its own. */
@@ -19,7 +19,7 @@ export const setCheckerUrl = (url?: string | null, timestamp: string | null = nu
 
 function* fetchToken(name: string, request: () => Promise<TokenReply>) {
   try {
-    return yield* callServer(request, { cancel: cancelAirspaceCheck.type });
+    return yield* callServer(request);
   } catch (failure) {
     yield* call(logException, failure, `SAGA:${name}`);
     return undefined;

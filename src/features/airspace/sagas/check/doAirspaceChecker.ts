@@ -20,7 +20,7 @@ import {
   updateCurrentJurisdiction,
 } from '../../actions';
 import { chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
-import { isCancelled, isJurisdictionOutOfScope } from '../../rules/failures';
+import { isJurisdictionOutOfScope } from '../../rules/failures';
 import { AIRSPACE_CHECK_FAILED_LABEL } from '../../rules/labels';
 import {
   getAirspaceCheckParamRuleset,
@@ -106,7 +106,6 @@ function* check(run: Run) {
 }
 
 function* forgetCheck({ plan }: Run, failure: unknown) {
-  if (isCancelled(failure)) return; // the cancel itself has cleared the result
   const isOutOfScope = isJurisdictionOutOfScope(failure);
   if (isOutOfScope) yield* put(updateCurrentJurisdiction());
   yield* put(isOutOfScope ? updateAirspaceCheckResult(null, plan) : updateAirspaceCheckResult());

@@ -8,14 +8,8 @@ import { logException } from '@/core/logging';
 import { getRefusal } from '@/features/missionSync/rules/refusals';
 import { doFetchJurisdictionNotifications } from '@/features/notifications/sagas/doFetchJurisdictionNotifications';
 import { callServer } from '@/store/sagas/callServer';
-import {
-  cancelAirspaceCheck,
-  updateAirspaceJurisdiction,
-  updateCachedJurisdiction,
-  updateCurrentJurisdiction,
-} from '../../actions';
+import { updateAirspaceJurisdiction, updateCachedJurisdiction, updateCurrentJurisdiction } from '../../actions';
 import { type Checkpoint, toCachedJurisdiction } from '../../rules/check';
-import { isCancelled } from '../../rules/failures';
 import { getAirspaceCheckParameters } from '../../selectors';
 
 const statusOf = (failure: unknown) =>
@@ -26,9 +20,7 @@ export function* queryJurisdictionByPoint(checkpoint: Checkpoint | undefined, he
   try {
     const [longitude, latitude] = checkpoint?.geometry?.coordinates ?? [];
     if (longitude === undefined || latitude === undefined) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);
-    const record = yield* callServer(() => fetchJurisdiction(latitude, longitude, headers), {
-      cancel: cancelAirspaceCheck.type,
-    });
+    const record = yield* callServer(() => fetchJurisdiction(latitude, longitude, headers));
     if (!record?.identifier) throw new AerowyndError(CustomErrorName.INVALID_JURISDICTION);
     yield* put(updateCachedJurisdiction(toCachedJurisdiction(record)));
     yield* put(updateAirspaceJurisdiction(record));
@@ -44,13 +36,12 @@ function* findJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestH
   try {
     const record = yield* queryJurisdictionByPoint(checkpoint, headers);
     return record && toCachedJurisdiction(record);
-  } catch (failure) {
-    if (isCancelled(failure)) throw failure;
+  } catch {
     return undefined;
   }
 }
 
-/** Makes the checkpoint's jurisdiction the current one. A look-up that fails leaves none; only a cancel is thrown. */
+/** Makes the checkpoint's jurisdiction the current one. A look-up that fails leaves none. */
 export function* lookUpJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
   const entry = yield* findJurisdiction(checkpoint, headers);
   if (entry) {

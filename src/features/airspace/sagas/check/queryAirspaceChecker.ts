@@ -6,7 +6,7 @@ import { logException } from '@/core/logging';
 import { updateTimezone } from '@/features/planMission/actions/draft';
 import { getAirspaceState, type RootState } from '@/store/rootState';
 import { callServer } from '@/store/sagas/callServer';
-import { cancelAirspaceCheck, updateAirspaceCheckResult, updateCheckpointTimezone } from '../../actions';
+import { updateAirspaceCheckResult, updateCheckpointTimezone } from '../../actions';
 import { getCheckKey } from '../../rules/check';
 import { getPlannedCheck } from '../../selectors';
 import type { AirspaceCheckCommand, PlannedCheck } from '../../types';
@@ -22,9 +22,8 @@ export function* queryAirspaceChecker(
 ) {
   try {
     const asked = yield* select(getStoredKey);
-    const result = yield* callServer(
-      () => (url ? postCustomAirspaceCheck(command, url, headers) : postAirspaceCheck(command, headers)),
-      { cancel: cancelAirspaceCheck.type },
+    const result = yield* callServer(() =>
+      url ? postCustomAirspaceCheck(command, url, headers) : postAirspaceCheck(command, headers),
     );
     if (!result || asked !== (yield* select(getStoredKey))) return undefined;
     // The plan may have been changed meanwhile, and have its verdict already.

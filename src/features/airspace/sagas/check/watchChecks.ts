@@ -5,6 +5,7 @@ import { startAirspaceCheckLoading, stopAirspaceCheckLoading } from '@/features/
 import { updateMapRenderKey } from '@/features/map/actions';
 import { USER_LEAVES } from '@/store/sagas/withLogoutRace';
 import {
+  cancelAirspaceCheck,
   fetchJurisdiction,
   initiateAirspaceCheck,
   refreshAirspaceCheckQuery,
@@ -26,7 +27,7 @@ function* whileLoading(run: Run) {
   count.runs += 1;
   try {
     yield* race({
-      ended: take([...USER_LEAVES, resetAirspaceReducer.type]),
+      ended: take([...USER_LEAVES, resetAirspaceReducer.type, cancelAirspaceCheck.type]),
       done: call(function* () {
         yield* put(startAirspaceCheckLoading());
         yield* call(doAirspaceChecker, run);
