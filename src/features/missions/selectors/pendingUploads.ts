@@ -3,10 +3,7 @@ import { KEEP_EQUAL } from '@/core/selecting';
 import { getHasSendableAttachments } from '@/features/attachments/selectors';
 import { getFlightLogsRequireUploading } from '@/features/flightLogs/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
-import {
-  getPendingOfflineMissionCandidates,
-  getPostedOfflineMissionCandidates,
-} from '@/features/offlineMode/selectors';
+import { getHasUnpostedOfflineMission, getPostedOfflineMissionCandidates } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
 import { isServerId } from '../rules/ids';
 import { hasWaitingClaim } from '../rules/primaryDevice';
@@ -28,7 +25,7 @@ const hasDraft = (state: RootState) =>
   );
 
 const hasOfflineMission = (state: RootState) =>
-  getPendingOfflineMissionCandidates(state).length > 0 ||
+  getHasUnpostedOfflineMission(state) ||
   getPostedOfflineMissionCandidates(state).some(({ missionId }) => getMissionResultById(state, missionId)) ||
   getMissionResultListWithOfflineCandidate(state).some(({ id }) => isServerId(id));
 

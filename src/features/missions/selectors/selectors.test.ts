@@ -313,7 +313,7 @@ test.each<[string, boolean, Partial<MissionResult>, DisplayableMission[], Change
   ['a mission planned offline', true, {}, [], candidatesOf('a')],
   [
     'one of another organisation',
-    false,
+    true,
     { id: 'a', offlineCandidateDetails },
     [buildMission({ id: 'a' })],
     candidatesOf('a', 6),

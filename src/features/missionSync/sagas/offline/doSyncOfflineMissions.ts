@@ -3,22 +3,19 @@ import { call, put, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { startOfflineModeSyncingStatus, stopOfflineModeSyncingStatus } from '@/features/asyncState/actions';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultListWithOfflineCandidate } from '@/features/missions/selectors/results';
-import { getPendingOfflineMissionCandidates } from '@/features/offlineMode/selectors';
+import { getOfflineMissionPlanningDetailsList } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
 import { doPostNewOfflineMission } from './doPostNewOfflineMission';
 
-/** Of the selected organisation. */
+/** In every organisation: another may be selected when the connection returns. */
 const getPendingIds = (state: RootState) =>
   uniq([
-    ...getPendingOfflineMissionCandidates(state).map(({ missionId }) => missionId),
-    ...getMissionResultListWithOfflineCandidate(state)
-      .filter(
-        ({ id, offlineCandidateDetails: plan }) => !isServerId(id) && plan?.organisationId === getSelectedOrg(state),
-      )
-      .map(({ id }) => id),
-  ]);
+    ...getOfflineMissionPlanningDetailsList(state).flatMap(({ offlineMissionCandidates }) =>
+      offlineMissionCandidates.map(({ missionId }) => missionId),
+    ),
+    ...getMissionResultListWithOfflineCandidate(state).map(({ id }) => id),
+  ]).filter((id) => !isServerId(id));
 
 /** Creates the missions that were planned offline. What the crew has recorded on them goes the way of any other mission's. */
 export function* doSyncOfflineMissions() {

@@ -1,5 +1,5 @@
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
-import { refreshMissionList } from '@/features/missions/actions/list';
+import { changeOrganisation, refreshMissionList } from '@/features/missions/actions/list';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
@@ -116,16 +116,17 @@ describe('Fly', () => {
   });
 
   test.each([
-    ['new', false],
-    ['saved', true],
-  ])('a %s draft started offline reaches the server once, with its edits', async (_, isSaved) => {
+    ['new', false, 5],
+    ["former organisation's", false, 6],
+    ['saved', true, 5],
+  ])('a %s draft started offline reaches the server once, with its edits', async (_, isSaved, selectedId) => {
     const { act, missions, results, answers, planId } = await startPlanning({ isOfflineReady: true });
     if (!isSaved) await act(offline);
     await act(leave);
     await act(offline, writeNotes('Offline'), savePlanningForm(planId(), 'yes'), isSaved ? flySaved : fly);
     expect(results()).toMatchObject([{ status: READY_TO_FLY, dirty: true }]);
     showScreen('home');
-    await act(online);
+    await act(changeOrganisation(selectedId, 5), online);
     await act(refreshMissionList());
     expect(missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Offline' }]);
     expect(answers.get(DRAFT_ID)).toBe('yes');
