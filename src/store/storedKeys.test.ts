@@ -62,6 +62,7 @@ test.each<[keyof RootState, object, object]>([
     { isPostLogin: true, isPostLoginFailing: true, updatingGenericCredentials: true, loginFlowActive: true },
     { isPostLogin: false, isPostLoginFailing: false, updatingGenericCredentials: false, loginFlowActive: false },
   ],
+  ['AuthReducer', { isSameUser: false, onNetworkError: true }, { isSameUser: true, onNetworkError: false }],
   [
     'NativeCapabilitiesReducer',
     { disconnectionLogs: [{}], hasBeenLoadedFirstTime: true, isConnected: true },

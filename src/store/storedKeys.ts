@@ -41,6 +41,7 @@ type OwnKey<State> = {
 /** Nothing runs after a start: by slice, the fields that say so in place of those that were stored. */
 const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Partial<RootState[Slice]> } = {
   AttachmentReducer: clearInterruptedTransfers,
+  AuthReducer: () => ({ isSameUser: true, onNetworkError: false }), // how the last verification ended
   FlightLoggingReducer: clearInterruptedRuns,
   IncidentReportReducer: () => ({ isSubmitting: false }),
   MissionResultsReducer: ({ missionResults, instantMissionResult }) => ({

@@ -14,7 +14,7 @@ import { completeVerification } from './completeVerification';
 export function* doVerifyJumpToStack() {
   const { user } = getHeldSignIn();
   if (!user) {
-    // The app has been started again since, which forgot the sign-in: it is to be verified anew.
+    // Nothing is held any more: it is to be verified anew.
     yield* put(updateUserVerification(true));
     return;
   }
