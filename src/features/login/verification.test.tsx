@@ -12,7 +12,7 @@ import { fetchMissionPlanningDetails, setMissionPlanningOrgStatus } from '@/feat
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { files } from '@/platform/files';
-import { refusal } from '@/testing/fakeServer';
+import { refusal, silence } from '@/testing/fakeServer';
 import {
   ada,
   authorize,
@@ -54,6 +54,7 @@ describe('when the session has ended', () => {
     authorize.mockRejectedValueOnce(new Error('cancelled'));
     await press('Verify');
     await waitFor(() => expect(screen.queryByText('Verifying...')).toBeNull());
+    server.on('GET /mobileapi/user/preferences', silence); // in flight nobody waits for them
     await press('Verify');
     await onRoute('mainStack home missionDetail');
     expect(select(getIfOnVerify)).toBe(false);

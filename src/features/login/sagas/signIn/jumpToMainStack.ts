@@ -11,6 +11,7 @@ import { reset } from '@/navigation/service/navigation';
 import { HOME_STATE, mainStackWith } from '@/navigation/service/savedState';
 import { getLoginUserList } from '../../selectors';
 import type { AuthenticatedUser } from '../../types';
+import { checkOnboarding } from '../user/checkOnboarding';
 import { requestPushRegistration } from '../user/requestPushRegistration';
 
 const hasAirspaceCheck = (organisations: Organisation[], organisationId: unknown): boolean =>
@@ -37,6 +38,7 @@ function* checkResetRouteToAirspaceCheck({ defaultOrganisationId, personalOrgani
 
 /** Opens the app for a user who has just signed in. The introduction is part of the mission list. */
 export function* jumpToMainStack(user: AuthenticatedUser) {
+  yield* call(checkOnboarding, user.id);
   const record = (yield* select(getLoginUserList)).find(({ id }) => id === user.id);
   const opensAirspace = record?.onboardingDone && (yield* call(checkResetRouteToAirspaceCheck, user));
   reset(opensAirspace ? mainStackWith('home', 'airspace') : HOME_STATE);

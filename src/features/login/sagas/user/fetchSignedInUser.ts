@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, type SagaGenerator, select, spawn } from 'typed-redux-saga';
 import { fetchAuthenticatedUser } from '@/api/authentication';
-import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import { getRequestHeaders } from '@/api/headers';
 import { AerowyndError } from '@/core/errors';
 import { confirmLogout } from '@/features/home/service/confirmLogout';
 import { alerts } from '@/platform/alerts';
@@ -31,12 +31,12 @@ export function* fetchSignedInUser(
   retry: UnknownAction,
   mixpanel?: AnalyticsClient,
   accessToken?: string,
-): SagaGenerator<{ headers: RequestHeaders; user: AuthenticatedUser }> {
+): SagaGenerator<AuthenticatedUser> {
   const headers = yield* call(getRequestHeaders, accessToken);
   try {
     const user = yield* callServer(() => fetchAuthenticatedUser(headers, { isSigningIn: true }));
     if (!user) throw new AerowyndError('The server knows no such user.');
-    return { headers, user };
+    return user;
   } catch (failure) {
     // On its own: the one who asked must be ready to be asked again.
     yield* spawn(untilLogout(offerRetry), retry, mixpanel);

@@ -1,11 +1,9 @@
 import { call, put } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { loginUserSuccess } from '../../actions';
 import { getHeldSignIn, releaseSignIn } from '../../rules/heldSignIn';
 import { registerEnvironmentMonitoring } from '../../service/registerEnvironmentMonitoring';
 import type { AuthenticatedUser } from '../../types';
 import { storeAuthentications } from '../signIn/storeAuthentications';
-import { checkOnboarding } from '../user/checkOnboarding';
 
 /** The sign-in that was held is this user's from now on. */
 export function* completeVerification(user: AuthenticatedUser) {
@@ -14,5 +12,4 @@ export function* completeVerification(user: AuthenticatedUser) {
   releaseSignIn();
   yield* put(loginUserSuccess(user));
   registerEnvironmentMonitoring(user, mixpanel);
-  yield* call(checkOnboarding, yield* call(getRequestHeaders), user.id);
 }

@@ -19,6 +19,7 @@ import { getHeldSignIn } from '../../rules/heldSignIn';
 import { getAuthUser, getLastLoginUser, getLastNavBeforeVerification } from '../../selectors';
 import type { AuthenticatedUser } from '../../types';
 import { jumpToMainStack } from '../signIn/jumpToMainStack';
+import { checkOnboarding } from '../user/checkOnboarding';
 import { fetchSignedInUser } from '../user/fetchSignedInUser';
 import { requestPushRegistration } from '../user/requestPushRegistration';
 import { completeVerification } from './completeVerification';
@@ -44,6 +45,7 @@ function* resume(user: AuthenticatedUser) {
     yield* put(isRunning ? checkDeviceConnection(yield* select(getNetworkConnected)) : refreshMissions());
     if (isRunning) yield* call(syncFailedOrganisations);
     yield* call(requestPushRegistration);
+    yield* call(checkOnboarding, user.id); // last: a slow answer would cover a flight
   } else {
     yield* call(jumpToMainStack, user);
     yield* call(syncFailedOrganisations);
@@ -63,7 +65,7 @@ export function* verificationLoginFlow({ payload: { mixpanel } }: ReturnType<typ
     yield* put(setVerifyIsCancelled(false));
     const last = (yield* select(getLastLoginUser)) ?? (yield* select(getAuthUser));
     const accessToken = getHeldSignIn().tokens?.accessToken;
-    const { user } = yield* call(fetchSignedInUser, verifyLoginFlow(mixpanel), mixpanel, accessToken);
+    const user = yield* call(fetchSignedInUser, verifyLoginFlow(mixpanel), mixpanel, accessToken);
     yield* call(last && last.id !== user.id ? askAboutOther : resume, user);
   } catch (failure) {
     genericEventLogging(mixpanel, 'login', { after_authentication_failure: String(failure) });
