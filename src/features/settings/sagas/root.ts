@@ -1,4 +1,6 @@
-import { call, takeEvery, takeLatest } from 'typed-redux-saga';
+import { call, put, select, takeEvery, takeLatest } from 'typed-redux-saga';
+import { checkDeviceConnection } from '@/features/device/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { worker } from '@/store/sagas/worker';
 import {
@@ -9,6 +11,7 @@ import {
   navToMyProfileView,
   navToSettingsView,
   sendDebugReport,
+  updateIsAutoSync,
 } from '../actions';
 import { doFetchOrvaneRelease } from './doFetchOrvaneRelease';
 import { doFetchOrvaneReleaseFile } from './doFetchOrvaneReleaseFile';
@@ -20,8 +23,14 @@ const open = (screen: 'settings' | 'profile' | 'account') =>
     yield* call(navigate, screen);
   };
 
+/** What has waited in manual mode goes as after a reconnection: who leaves the settings by Back does not enter the list anew. */
+function* announceConnection({ payload }: ReturnType<typeof updateIsAutoSync>) {
+  if (payload.value && (yield* select(getNetworkConnected))) yield* put(checkDeviceConnection(true));
+}
+
 export function* settingsRoot() {
   yield* takeEvery(navToSettingsView, open('settings'));
+  yield* takeEvery(updateIsAutoSync, announceConnection);
   yield* takeLatest(fetchOrvaneRelease, worker('doFetchOrvaneRelease', doFetchOrvaneRelease));
   yield* takeLatest(fetchOrvaneStatus, worker('doFetchOrvaneStatus', doFetchOrvaneStatus));
   yield* takeLatest(fetchOrvaneReleaseFile, worker('doFetchOrvaneReleaseFile', doFetchOrvaneReleaseFile));

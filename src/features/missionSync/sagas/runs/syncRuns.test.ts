@@ -10,6 +10,8 @@ import { getPullRefreshStatus } from '@/features/missions/selectors/list';
 import { getCurrentMissionInList, getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionMessageType, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
+import { updateIsAutoSync } from '@/features/settings/actions';
+import { settingsRoot } from '@/features/settings/sagas/root';
 import { fileTransfer } from '@/platform/fileTransfer';
 import { buildMessage, buildMission, buildMissionResult, minute } from '@/testing/builders';
 import { after, lostReply, proxyRefusal, refusal, silence, startFakeServer } from '@/testing/fakeServer';
@@ -30,7 +32,7 @@ const start = async (ids: number[]) => {
       modificationTime: minute(5),
     }),
   });
-  const phone = await startApp([missionSyncRoot], {
+  const phone = await startApp([missionSyncRoot, settingsRoot], {
     ...signedIn,
     MissionListReducer: { ...signedIn.MissionListReducer, missionList: missions },
     MissionResultsReducer: {
@@ -84,6 +86,17 @@ test.each([
   dispatch(retrySyncMission(1));
   await pass(21);
   expect(resultOf(1)).toMatchObject(expected);
+});
+
+test('what has waited in manual mode is sent when the user leaves it', async () => {
+  const { dispatch, resultOf } = await start([1]);
+  dispatch(updateIsAutoSync(false));
+  dispatch(checkDeviceConnection(true));
+  await pass(5);
+  expect(resultOf(1)?.dirty).toBe(true);
+  dispatch(updateIsAutoSync(true));
+  await pass(5);
+  expect(resultOf(1)?.dirty).toBe(false);
 });
 
 const waiting = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING });
