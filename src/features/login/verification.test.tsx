@@ -77,6 +77,20 @@ describe('when the session has ended', () => {
     },
   );
 
+  test('a logout that was asked about while the server was slow does not count once the user is back', async () => {
+    const { select } = await endedSession();
+    const user = heldBack();
+    server.on('QUERY findCurrentUser', user.answer, 1);
+    await press('Verify');
+    await user.asked();
+    act(() => window.device.back());
+    await user.give({ findCurrentUser: ada });
+    await onRoute('mainStack home missionDetail');
+    await press('Yes');
+    await settle();
+    expect(select(getMissionResultList)).toHaveLength(1);
+  });
+
   test('without a connection the user goes on in manual sync', async () => {
     const { select } = await endedSession();
     authorize.mockRejectedValue(new Error('Network error'));

@@ -25,7 +25,7 @@ export const useVerification = () => {
   const isOutOfReach = useSelector(getOnNetworkError);
   const [hasStarted, setHasStarted] = useState(false);
 
-  // An alert cannot be taken back: it may be answered after a logout, over the login screen.
+  // An alert cannot be taken back: it may be answered after a logout, or back in the app.
   const isShown = useRef(false);
   useEffect(() => {
     isShown.current = true;
@@ -52,7 +52,7 @@ export const useVerification = () => {
       { text: 'Cancel', style: 'cancel' },
       { text: 'Yes' },
     ]);
-    if (answer !== 'Yes') return;
+    if (answer !== 'Yes' || isOver()) return;
     store.dispatch(updateGlobalErrorCode('401', false));
     store.dispatch(logoutUser(mixpanel));
   };
