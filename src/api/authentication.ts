@@ -1,9 +1,9 @@
 import { BASE_URL } from '@/core/config';
-import { noteSession } from '@/core/tokens';
+import { getRefreshToken, noteSession } from '@/core/tokens';
 import type { AuthenticatedUser } from '@/features/login/types';
 import { type QueryOptions, type QueryText, sendQuery } from './graphql';
 import type { RequestHeaders } from './headers';
-import { doRefreshToken, updateAuthenticationTokens } from './renewal';
+import { doRefreshToken, renewInTurn, updateAuthenticationTokens } from './renewal';
 import { send } from './send';
 
 /** By group, such as "global", then by component. */
@@ -11,10 +11,12 @@ export type Preferences = Record<string, Record<string, unknown> | undefined>;
 type GenericCredentials = { identifier: string; credentials: string; integration: string };
 
 /** Renews the session before it runs out. Failures are thrown as they are and not reported. */
-export const refreshAndStoreAccessTokens = async (refreshToken: string, session = noteSession()) => {
-  const tokens = await doRefreshToken(refreshToken);
-  return tokens.accessToken ? updateAuthenticationTokens(tokens, session) : undefined;
-};
+export const refreshAndStoreAccessTokens = (refreshToken: string, session = noteSession()) =>
+  renewInTurn(async () => {
+    if ((await getRefreshToken()) !== refreshToken) return undefined; // renewed while this one waited
+    const tokens = await doRefreshToken(refreshToken);
+    return tokens.accessToken ? updateAuthenticationTokens(tokens, session) : undefined;
+  });
 
 const FIND_CURRENT_USER: QueryText<{ findCurrentUser: AuthenticatedUser }, Record<string, never>> = `
   query findCurrentUser {

@@ -16,6 +16,7 @@ import { appState } from '@/platform/appState';
 import { oidc } from '@/platform/oidc';
 import { secureStorage } from '@/platform/secureStorage';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
+import { refreshAndStoreAccessTokens } from './authentication';
 import { apiClient, registersClient } from './client';
 import { getRequestHeaders, type RequestHeaders } from './headers';
 import { convertQueryFailure } from './queryFailure';
@@ -102,6 +103,12 @@ it('renews for each of two requests that are refused at the same time', async ()
   const asked = answer(apiClient, 401, 401);
   await Promise.all([get(), get()]);
   expect(bearers(asked).sort()).toEqual(['Bearer access 1', 'Bearer access 2', 'Bearer old', 'Bearer old']);
+});
+
+it('gives no refresh token to the sign-on twice, which may take each once', async () => {
+  answer(apiClient, 401, 401);
+  await Promise.all([get(), refreshAndStoreAccessTokens('first'), refreshAndStoreAccessTokens('first'), get()]);
+  expect(refresh.mock.calls.map(([, token]) => token)).toEqual(['first', 'refresh 1', 'refresh 2']);
 });
 
 it.each([

@@ -1,7 +1,9 @@
+import { delay } from 'es-toolkit';
 import { app } from '@/core/app';
 import { isPlatformApiUrl } from '@/core/config';
 import { AerowyndError, normalizeError } from '@/core/errors';
 import { logException } from '@/core/logging';
+import { sessionPart } from '@/core/session';
 import {
   changeTokens,
   getRefreshToken,
@@ -18,6 +20,19 @@ import { oidc } from '@/platform/oidc';
 import { isOutOfReach } from '@/platform/oidc/isOutOfReach';
 import type { OidcError, TokenSet } from '@/platform/oidc/types';
 import { sessionOf } from './headers';
+
+const getRenewals = sessionPart((): { last?: Promise<unknown> } => ({}));
+
+/** In milliseconds. A renewal that began on a connection which is gone may hang for half a minute. */
+const LONGEST_WAIT = 5000;
+
+/** One after the other: the sign-on may take each refresh token once, and would refuse it to the second. */
+export const renewInTurn = <T>(renewal: () => Promise<T>): Promise<T> => {
+  const renewals = getRenewals();
+  const done = Promise.race([renewals.last, delay(LONGEST_WAIT)]).then(renewal);
+  renewals.last = done.catch(() => {});
+  return done;
+};
 
 export const doRefreshToken = async (refreshToken: string | null): Promise<TokenSet> => {
   if (!refreshToken) throw failure('There is no refresh token.', { code: 'invalid_grant' });
@@ -76,7 +91,7 @@ export const renewAndRepeat = async <T>(
   repeat: (authorization: string) => Promise<T>,
   isBackground?: boolean,
 ) => {
-  const accessToken = await renewAccessToken(session, isBackground);
+  const accessToken = await renewInTurn(() => renewAccessToken(session, isBackground));
   assertSession(session);
   return repeat(`Bearer ${accessToken}`).catch((failure) => {
     assertSession(session);
