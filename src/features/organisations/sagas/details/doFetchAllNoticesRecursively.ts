@@ -53,6 +53,7 @@ export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<Norm
     const headers = yield* call(getRequestHeaders);
     let fetched = 0;
     let remaining = 0;
+    let hasShifted = false;
     for (let page = 0; page < MAX_NOTICE_PAGES; page++) {
       const held = yield* select(getAllLotams);
       const batch = yield* call(doFetchBatchNotices, headers, orgId, page, NOTICE_PAGE_SIZE);
@@ -62,11 +63,13 @@ export function* doFetchAllNoticesRecursively(orgId: number): SagaGenerator<Norm
       }
       notices.push(...batch.notices);
       for (const { id } of batch.notices) known[id] = held[id];
+      // One that has expired since the last page moves the others forward: the first of this page was never seen.
+      hasShifted ||= page > 0 && batch.count !== fetched + remaining;
       fetched += batch.results;
       remaining = batch.count - fetched;
       if (remaining <= 0 || notices.length >= GROWTH_BETWEEN_STORES * stored) yield* storeArrived();
       if (remaining <= 0) {
-        yield* call(storeEnd, orgId, notices, known);
+        if (!hasShifted) yield* call(storeEnd, orgId, notices, known);
         return undefined;
       }
     }

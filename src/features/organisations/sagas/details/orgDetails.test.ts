@@ -170,6 +170,17 @@ describe('notices', () => {
     expect(select(getAllLotams)[2]?.subject).toBe('Closed');
   });
 
+  test('one that moves to an earlier page, as another expires meanwhile, is not taken for gone', async () => {
+    const { server, refresh, lotamIds } = await start();
+    server.on(NOTICES, paged(upTo(12)));
+    await refresh();
+    server.on(NOTICES, paged(upTo(12).slice(1))).on(NOTICES, paged(upTo(12)), 1);
+    await refresh();
+    expect(lotamIds()).toContain(11);
+    await refresh();
+    expect(lotamIds()).not.toContain(1);
+  });
+
   test('when a page fails, what was there stays, with the pages before it', async () => {
     const { server, refresh, lotamIds } = await start();
     await refresh();
