@@ -11,6 +11,7 @@ import {
 import { idlePlanMissionOrgStatus } from '@/features/asyncState/types';
 import { type StoredAttachment, StoredAttachmentStatus } from '@/features/attachments/types';
 import { checkDeviceConnection } from '@/features/device/actions';
+import type { InstantMissionResult } from '@/features/instantMission/types';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { missionListFetched } from '@/features/missions/actions/list';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
@@ -101,6 +102,7 @@ const answer = async (button: string) => {
 };
 
 const { FLYING, READY_TO_FLY, DRAFT } = MissionStatus;
+const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
 
 test('a change of one mission draws one card again', async () => {
   const drawn = jest.spyOn(cards, 'MissionListItem');
@@ -193,9 +195,8 @@ describe('a tap', () => {
   });
 
   test('on one whose flight is in the air leads to its timer first', async () => {
-    const localPrimaryDeviceInfo = { ...buildDeviceEntry(), status: 'SYNCED' as const };
     const sorties = [buildSortie({ status: SortieStatus.STARTED })];
-    const local = { forBackup: true, originalMissionId: 1, status: FLYING, localPrimaryDeviceInfo, sorties };
+    const local = { forBackup: true, originalMissionId: 1, status: FLYING, localPrimaryDeviceInfo: claim, sorties };
     const { types } = await open([{ id: 1, name: 'Dam', local }]);
     await press('Dam');
     expect(types()).toEqual(['show_mission']);
@@ -332,6 +333,19 @@ test('a logout that would lose nothing but a photo asks first', async () => {
   expect(types()).toEqual(['logout_user']);
 });
 
+const flying = buildMissionResult({ status: FLYING, localPrimaryDeviceInfo: claim });
+
+test.each<[string, Partial<RootState['MissionResultsReducer']>]>([
+  ['a flight', { missionResults: [{ ...flying, sorties: [buildSortie({ status: SortieStatus.STARTED })] }] }],
+  ['an instant flight', { missionResults: [flying], instantMissionResult: flying as InstantMissionResult }],
+])('a logout during %s of which all has been sent asks first', async (_, results) => {
+  const { types } = await open([{ id: 1 }], { MissionResultsReducer: results });
+  await press('Menu');
+  await press('Logout');
+  expect(await answer('Cancel')).toContain('You have a flight in the air');
+  expect(types()).toEqual([]);
+});
+
 test('who has no organisation can log out', async () => {
   const { types } = await open([], { MissionListReducer: { organisationList: [], orgSelected: 'INVALID' } });
   expect(screen.getByText(/Organisations did not load/)).toBeTruthy();
@@ -368,7 +382,6 @@ test.each([
     },
   ],
 ])('what is in the air here can be landed when the organisation %s, and nothing else is listed', async (_, change) => {
-  const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
   const { types } = await open(
     [
       { id: 1, name: 'Dam', local: { status: FLYING, localPrimaryDeviceInfo: claim } },

@@ -6,7 +6,7 @@ import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/s
 import { isServerId } from '@/features/missions/rules/ids';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { getMissionList } from '@/features/missions/selectors/list';
-import { getDirtyMissions, getMissionResultList } from '@/features/missions/selectors/results';
+import { getDirtyMissions, getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus, MissionType } from '@/features/missions/types';
 import { getHasUnpostedOfflineMission } from '@/features/offlineMode/selectors';
 import type { RootState } from '@/store/rootState';
@@ -42,3 +42,7 @@ export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
 export const getUnsyncedData = (state: RootState): string =>
   describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length) ||
   (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state) ? 'unsynced data' : '');
+
+/** Whether the device may be emptied unasked. A flight in the air would never be landed, though all of it may have been sent. */
+export const getMayBeEmptied = (state: RootState): boolean =>
+  getUnsyncedData(state) === '' && getResultsInTheAir(state).length === 0;

@@ -1,23 +1,31 @@
+import { getResultsInTheAir } from '@/features/missions/selectors/results';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { getUnsyncedData } from '../selectors/unsyncedData';
 
-const findUnsynced = (state: RootState): string => {
+const IN_THE_AIR = "If you log out, its landing won't be recorded and you will lose any unsynced data";
+const UNSYNCED =
+  "We weren't able to sync all of your missions to the server. If you log out you will lose any unsynced data";
+
+/** What a logout would cost, as a title and a message. */
+const findLoss = (state: RootState): [string, string] | undefined => {
   try {
-    return getUnsyncedData(state);
+    if (getResultsInTheAir(state).length > 0) return ['You have a flight in the air', IN_THE_AIR];
+    const unsynced = getUnsyncedData(state);
+    return unsynced ? [`You have ${unsynced}`, UNSYNCED] : undefined;
   } catch {
-    return 'unsynced data'; // what cannot be read may hold some
+    return ['You have unsynced data', UNSYNCED]; // what cannot be read may hold some
   }
 };
 
-/** A logout empties the device: with work on it that the server does not have, the user decides. */
+/** A logout empties the device: with work on it that the server does not have, or a flight in the air, the user decides. */
 export const confirmLogout = async (state: RootState): Promise<boolean> => {
-  const unsynced = findUnsynced(state);
-  if (!unsynced) return true;
-  const answer = await alerts.show(
-    `You have ${unsynced}`,
-    "We weren't able to sync all of your missions to the server. If you log out you will lose any unsynced data\nDo you wish to log out anyway?",
-    [{ text: 'Cancel', style: 'cancel' }, { text: 'Yes' }],
-  );
+  const loss = findLoss(state);
+  if (!loss) return true;
+  const [title, message] = loss;
+  const answer = await alerts.show(title, `${message}\nDo you wish to log out anyway?`, [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Yes' },
+  ]);
   return answer === 'Yes';
 };

@@ -13,7 +13,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 import { getRefreshToken, LOGOUT_WITHOUT_IDTOKEN, REDIRECT_URL } from '@/core/tokens';
 import { initiatePermission } from '@/features/device/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
+import { getMayBeEmptied } from '@/features/home/selectors/unsyncedData';
 import { PrivacyConsent } from '@/features/settings/components/PrivacyConsent';
 import { navigate, reset } from '@/navigation/service/navigation';
 import { HOME_STATE } from '@/navigation/service/savedState';
@@ -44,7 +44,7 @@ export const LoginContent = () => {
     const state = store.getState();
     if (isLogoutInProgress() || getLoginFlowActive(state)) return;
     if (getAuthUser(state)) reset(HOME_STATE);
-    else if (hasSession && !getUnsyncedData(state)) store.dispatch(logoutUser(mixpanel, true, true));
+    else if (hasSession && getMayBeEmptied(state)) store.dispatch(logoutUser(mixpanel, true, true));
   };
   const start = useEffectEvent(async () => {
     await endInterruptedSignIn();

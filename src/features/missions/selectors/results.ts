@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { EMPTY_LIST, indexById, KEEP_EQUAL } from '@/core/selecting';
 import { getMissionResultsState, type RootState } from '@/store/rootState';
-import { isTimerRunning } from '../rules/flights/currentFlight';
+import { isInstantTimerRunning, isTimerRunning } from '../rules/flights/currentFlight';
 import { isServerId } from '../rules/ids';
 import { hasInstantFlight } from '../rules/merge/instantEnds';
 import { isMissionCompletedOrCancelled } from '../rules/status';
@@ -51,7 +51,13 @@ export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMiss
 const resultsThat = (isMeant: (result: MissionResult) => unknown) =>
   createSelector([getMissionResultList], (results) => results.filter(isMeant), KEEP_EQUAL);
 
-export const getResultsInTheAir = resultsThat(isTimerRunning);
+/** Of either kind: what this device times. */
+export const getResultsInTheAir = createSelector(
+  [getMissionResultList, (state: RootState) => getMissionResultsState(state).instantMissionResult?.id],
+  (results, instantId) =>
+    results.filter((result) => isTimerRunning(result) || (result.id === instantId && isInstantTimerRunning(result))),
+  KEEP_EQUAL,
+);
 
 export const getMissionResultListWithServerId = resultsThat(({ id }) => isServerId(id));
 export const getMissionResultListWithOfflineCandidate = resultsThat(

@@ -1,5 +1,5 @@
 import { put, select } from 'typed-redux-saga';
-import { getUnsyncedData } from '@/features/home/selectors/unsyncedData';
+import { getMayBeEmptied } from '@/features/home/selectors/unsyncedData';
 import { resetLaunchSync } from '@/features/missionSync/rules/launchSync';
 import { updateLastLoginUser, userChanged } from '../../actions';
 import { getLastLoginUser } from '../../selectors';
@@ -9,7 +9,7 @@ import type { AuthenticatedUser } from '../../types';
 export function* lastLoginUserVerify(user: AuthenticatedUser) {
   const last = yield* select(getLastLoginUser);
   // Unsent work on a device that has forgotten who signed in last may well be this user's.
-  const isOthers = last ? last.id !== user.id : !(yield* select(getUnsyncedData));
+  const isOthers = last ? last.id !== user.id : yield* select(getMayBeEmptied);
   if (isOthers) {
     yield* put(userChanged());
     resetLaunchSync();

@@ -15,6 +15,10 @@ export const isTimerRunning = ({ status, sorties, localPrimaryDeviceInfo }: Miss
   return isKnownHereAlone(current) || (localPrimaryDeviceInfo?.endTime === null && isInTheAir(current));
 };
 
+/** The same of the running instant mission, which is its own flight. Unsent, it may be known here alone. */
+export const isInstantTimerRunning = ({ status, dirty, localPrimaryDeviceInfo }: MissionResult): boolean =>
+  status === MissionStatus.FLYING && (dirty || localPrimaryDeviceInfo?.endTime === null);
+
 /** The crew fills the forms of the flight that has landed last. */
 export const isReporting = (step: MissionStep | null | undefined): boolean =>
   step?.missionMainStep === MissionMainStep.POST_FLIGHT && step.missionSubStep !== MissionSubStep.FLIGHT_RECORDS;
