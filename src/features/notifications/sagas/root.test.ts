@@ -1,9 +1,16 @@
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
-import { flyInstantMission, flyInstantMissionNotification } from '@/features/instantMission/actions';
+import {
+  flyInstantMission,
+  flyInstantMissionNotification,
+  updateSetupInstantMission,
+} from '@/features/instantMission/actions';
+import type { InstantMissionResult } from '@/features/instantMission/types';
 import { abortSortie, endSortie, newSortie, startSortie } from '@/features/missionDetails/actions/flights';
+import { updateMissionResult, updateMissionResultById } from '@/features/missions/actions/copies';
 import { startMission, storeMission } from '@/features/missions/actions/run';
 import { registerMissionPrimaryDevice } from '@/features/missions/actions/sync';
-import { type MissionId, MissionStatus } from '@/features/missions/types';
+import { getMissionResultList } from '@/features/missions/selectors/results';
+import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { WorkflowStep } from '@/features/missionWorkflow/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { SortieStatus } from '@/features/sortie/types';
@@ -77,6 +84,17 @@ test.each([
   ]);
 });
 
+test.each<[string, (held: MissionResult) => MissionResult]>([
+  ['landed', (held) => ({ ...held, sorties: held.sorties.map((one) => ({ ...one, status: SortieStatus.COMPLETED })) })],
+  ['taken over', (held) => buildMissionResult({ ...held, sorties: [flight()] })],
+])('a flight that another phone has %s takes its reminder with it', async (_, merge) => {
+  const { act, select } = await start();
+  await act(startSortie(1, flight(), []));
+  expect(device().scheduled()).toHaveLength(1);
+  await act(updateMissionResult(merge(select(getMissionResultList)[0] as MissionResult)), 400);
+  expect(left()).toEqual([]);
+});
+
 test('a mission that is cancelled in the air takes its reminder with it', async () => {
   const { act } = await start();
   await act(startSortie(1, flight(), []));
@@ -88,7 +106,15 @@ test('a mission that is cancelled in the air takes its reminder with it', async 
 test.each([
   ['a flight', [startSortie(1, flight(), [])], 2],
   ['a flight whose own mission others have ended', [startSortie(1, flight(), [])], 1],
-  ['an instant flight', [flyInstantMission(1), flyInstantMissionNotification(1)], 2],
+  [
+    'an instant flight',
+    [
+      updateSetupInstantMission(buildMissionResult() as InstantMissionResult),
+      flyInstantMission(1),
+      flyInstantMissionNotification(1),
+    ],
+    2,
+  ],
 ])('%s keeps its timer when the queue claims a mission that has ended', async (_, takeOff, claimedId) => {
   const { act } = await start();
   for (const action of takeOff) await act(action);
@@ -111,14 +137,20 @@ test('a permission that is given after the landing shows nothing', async () => {
   expect(left()).toEqual([]);
 });
 
-test.each<[string, MissionId, { type: string }]>([
-  ['was given an id', 'offline', updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID)],
-  ['was backed up', 1, updateFlightLogOnBackup(9, 1)],
-])('a flight that began before its mission %s still ends', async (_, id, move) => {
-  const { act, select } = await start(id);
+test.each<[string, MissionId, (held: MissionResult) => { type: string }[]]>([
+  [
+    'was given an id',
+    'offline',
+    () => [updatePostedOfflineMissionCandidate('offline', buildMission({ id: 9 }), DEVICE_ID)],
+  ],
+  ['was backed up', 1, (held) => [updateMissionResultById(1, { ...held, id: 9 }), updateFlightLogOnBackup(9, 1)]],
+])('a flight that began before its mission %s goes on and still ends', async (_, id, move) => {
+  const { act, dispatch, select } = await start(id);
   await act(startSortie(id, flight(), []));
   expect(device().scheduled()).toHaveLength(1);
-  await act(move);
+  for (const action of move(select(getMissionResultList)[0] as MissionResult)) dispatch(action);
+  await pass();
+  expect(device().scheduled()).toHaveLength(1);
   await act(endSortie(9, flight(), minute(5)), 400);
   expect(left()).toEqual([]);
   expect(select((state) => getMissionByIdNotificationsDetails(state, 9))).toBeUndefined();

@@ -1,4 +1,4 @@
-import { takeLatest } from 'typed-redux-saga';
+import { fork, takeLatest } from 'typed-redux-saga';
 import { stopNotificationUserNotificationsLoading } from '@/features/asyncState/actions';
 import {
   finishFlyingInstantMissionNotification,
@@ -28,6 +28,7 @@ import { doPrepareNotificationOnMissionStart } from './missions/doPrepareNotific
 import { doUpdateMissionNotification } from './missions/doUpdateMissionNotification';
 import { doUpdateNotificationOnSortieEnd } from './missions/doUpdateNotificationOnSortieEnd';
 import { doUpdateNotificationOnSortieStart } from './missions/doUpdateNotificationOnSortieStart';
+import { watchForgottenFlights } from './missions/watchForgottenFlights';
 import { doInitFcmTokenRegistration } from './push/doInitFcmTokenRegistration';
 
 export function* notificationsRoot() {
@@ -46,6 +47,7 @@ export function* notificationsRoot() {
   yield* takeLatest(endSortie, end);
   yield* takeLatest(abortSortie, end);
   yield* takeLatest(finishFlyingInstantMissionNotification, end);
+  yield* fork(watchForgottenFlights);
   yield* takeLatest(updateMissionNotification, worker('doUpdateMissionNotification', doUpdateMissionNotification));
   yield* takeLatest(storeMission, worker('doClearOutNotifications', doClearOutNotifications));
   yield* takeLatest(

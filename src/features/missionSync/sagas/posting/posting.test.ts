@@ -45,7 +45,6 @@ import {
   MissionType,
 } from '@/features/missions/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
-import { initiateMissionNotification } from '@/features/notifications/actions';
 import { DurationSource, SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import { localNotifications } from '@/platform/localNotifications';
@@ -732,8 +731,9 @@ test('slow notices after a completion hold up no other post', async () => {
 test('the next flight keeps its timer when the server takes the completion of the mission before', async () => {
   const { dispatch, held } = await fly();
   const wipe = jest.spyOn(localNotifications, 'cancelAll');
-  dispatch(insertMission(buildMission({ id: 2, status: MissionStatus.FLYING }), DEVICE_ID));
-  dispatch(initiateMissionNotification('timer', 2, 1, 'Next', minute(55), 'reminders'));
+  const sorties = [buildServerSortie({ status: SortieStatus.STARTED, endTime: null })];
+  const next = buildMission({ id: 2, status: MissionStatus.FLYING, devices: [buildDeviceEntry()], sorties });
+  dispatch(insertMission(next, DEVICE_ID));
   dispatch(end(MissionStatus.COMPLETED));
   await pass(5);
   expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });

@@ -16,7 +16,7 @@ import {
   updateSortieNotificationDetails,
 } from '../../service/missionNotifications';
 import { requestNotificationPermission } from '../../service/requestNotificationPermission';
-import { wipeAllNotifications } from '../wipeAllNotifications';
+import { wipeMissionNotifications } from '../wipeMissionNotifications';
 
 /** How long the end of a flight is shown. */
 const END_SHOWN = 400;
@@ -61,7 +61,7 @@ function* showEnd(missionId: MissionId) {
   yield* call(cancelReminder, triggerId);
   yield* call(endSortieNotificationDetails, channelId, missionName, sortieNumber);
   yield* delay(END_SHOWN);
-  yield* call(wipeAllNotifications);
+  yield* call(wipeMissionNotifications, missionId);
 }
 
 export function* doUpdateMissionNotification({ payload }: ReturnType<typeof updateMissionNotification>) {
