@@ -2,9 +2,15 @@ import { call, takeEvery } from 'typed-redux-saga';
 import { getRequestHeaders } from '@/api/headers';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { userChanged } from '@/features/login/actions';
+import { missionSyncRoot } from '@/features/missionSync/sagas/root';
+import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { postMissionData, updateMissionDirty } from '@/features/missions/actions/sync';
 import { getMissionById } from '@/features/missions/selectors/list';
-import { buildMission } from '@/testing/builders';
+import { MissionStatus } from '@/features/missions/types';
+import type { Watcher } from '@/store/sagas/startWatchers';
+import { buildMission, buildMissionResult } from '@/testing/builders';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
+import { FLYING, LIST } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { changeMissionNotam } from '../actions';
@@ -24,17 +30,20 @@ function* saving() {
   });
 }
 
-const start = async () => {
+const start = async (others: Watcher[] = []) => {
   const notams: MissionNotam[] = [];
   const add = ({ body }: ServerCall) => notams.push({ ...(body as NotamId), completeMessage: '' }) && notams;
   const server = startFakeServer({
     [ADD]: after(1000, add),
+    [LIST]: () => [buildMission({ notams })],
     [RELOAD]: () => buildMission({ notams }),
+    [FLYING]: () => buildMission({ notams }),
     [UPDATE]: buildMission(),
   });
-  const app = await startApp([missionNotamsRoot, saving], {
+  const app = await startApp([missionNotamsRoot, saving, ...others], {
     ...signedIn,
-    MissionListReducer: { missionList: [buildMission({ notams: [] })] },
+    MissionListReducer: { ...signedIn.MissionListReducer, missionList: [buildMission({ notams: [] })] },
+    MissionResultsReducer: { missionResults: [buildMissionResult({ status: MissionStatus.FLYING })] },
   });
   jest.useFakeTimers();
   return {
@@ -107,6 +116,21 @@ test('a change that has arrived without a reply succeeds, and is not sent again'
   add(A);
   await pass(1);
   expect([rows(), server.asked()]).toEqual([[], [ADD, RELOAD]]);
+});
+
+test.each([
+  ['refresh', LIST, [refreshMissionList()]],
+  ['look at the mission', RELOAD, [retrySyncMission(1)]],
+  ['post', FLYING, [updateMissionDirty(1, true), postMissionData(1)]],
+])('a %s that was on its way takes off no NOTAM that has been added since', async (_, route, asking) => {
+  const { add, dispatch, select, server } = await start([missionSyncRoot]);
+  const before = buildMission({ notams: [] });
+  server.on(route, after(4000, route === LIST ? [before] : before), 1);
+  for (const action of asking) dispatch(action);
+  await pass(1);
+  add(A);
+  await pass(3.5);
+  expect(select((state) => getMissionById(state, 1))?.notams).toMatchObject([A]);
 });
 
 test('offline nothing is sent', async () => {

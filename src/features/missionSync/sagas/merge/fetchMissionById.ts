@@ -22,17 +22,18 @@ function* ask(missionId: number) {
 
 /** The server's copy of one mission, which also takes its place in the list. It fails when the user leaves meanwhile. */
 export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
+  const asked = yield* select(getMissionById, missionId);
   try {
-    const { mission } = yield* race({
+    const { mission: fetched } = yield* race({
       mission: call(ask, missionId),
       late: delay(FETCH_MISSION_LIMIT),
       userLeft: take(USER_LEAVES),
     });
-    if (!mission)
+    if (!fetched)
       throw Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT });
     const listed = yield* select(getMissionById, missionId);
-    if (listed && laterRecord(listed, mission) === listed) return listed;
-    yield* put(updateSingleMission(mission));
+    const mission = laterRecord(listed, fetched, asked);
+    if (mission !== listed) yield* put(updateSingleMission(mission));
     return mission;
   } catch (failure) {
     yield* call(recordRefusal, missionId, failure);

@@ -102,13 +102,14 @@ export function* uploadMission(upload: Upload) {
   const { missionId, sent, finish, report } = upload;
   yield* put(uploadMissionStarted(missionId));
   const userId = (yield* select(getAuthUser))?.id;
+  const asked = yield* select(getMissionById, missionId);
   let isAccepted = false;
   try {
     const mission = yield* call(ask, upload);
     if (!(yield* call(isWanted, missionId, userId))) return false;
     isAccepted = true;
     yield* put(uploadMissionDone(mission, sent));
-    yield* put(updateSingleMission(laterRecord(yield* select(getMissionById, missionId), mission)));
+    yield* put(updateSingleMission(laterRecord(yield* select(getMissionById, missionId), mission, asked)));
     yield* call(finish, mission);
   } catch (failure) {
     yield* call(report, failure);

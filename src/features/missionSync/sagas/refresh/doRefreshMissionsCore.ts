@@ -38,7 +38,7 @@ import { startSyncAllMissions } from '../runs/startSyncAllMissions';
 import { syncRunningMission } from '../runs/syncRunningMission';
 import { doFetchMissions } from './doFetchMissions';
 import { doFetchSpecificMissions } from './doFetchSpecificMissions';
-import { sortOutMissions } from './sortOutMissions';
+import { type MissionIndex, sortOutMissions } from './sortOutMissions';
 
 /** An instant mission is listed only while it runs. */
 const isListed = ({ type, status }: DisplayableMission) =>
@@ -68,11 +68,12 @@ function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: Re
   return { missions: [], unansweredIds: missionId };
 }
 
-type Previous = { results: MissionResult[]; list: DisplayableMission[] };
+/** `known` is the list as it was before the request. */
+type Previous = { results: MissionResult[]; list: DisplayableMission[]; known: MissionIndex };
 
 /** `unknownIds` names missions of which the replies tell nothing. They stay as they are, as do all that hold work. */
 function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], previous: Previous) {
-  const { readable, unreadableIds } = yield* call(sortOutMissions, fetched);
+  const { readable, unreadableIds } = yield* call(sortOutMissions, fetched, previous.known);
   const missionList = readable.map((mission) => omit(mission, ['documentation', 'requiredDocumentation']));
   const stored = indexById(missionList);
   const withWork = previous.results.filter(outlivesRefresh).map(({ id }) => id);
@@ -147,7 +148,7 @@ export function* doRefreshMissionsCore() {
   if (isInPlanning) yield* put(startMissionResultsMissingMissionCheckLoading());
   const missing = yield* call(fetchMissingMissions, serverMissions, headers);
 
-  const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList) };
+  const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList), known };
   // What has been posted since the list was asked for is not in it.
   const postedIds = previous.list.map(({ id }) => id).filter((id) => !known.has(id));
   // What has left the device since, as the source of a backup does, would come back as it was before.

@@ -12,11 +12,14 @@ import { getMissionList } from '@/features/missions/selectors/list';
 import { getMissionResultIndex } from '@/features/missions/selectors/results';
 import type { DisplayableMission, MissionId } from '@/features/missions/types';
 
+export type MissionIndex = ReturnType<typeof indexById<DisplayableMission>>;
+
 /**
  * Gives the records to store, for each the later of the fetched and the held one. Each is converted and merged on trial:
- * one that fails would take the whole list with it, and is reported and left out.
+ * one that fails would take the whole list with it, and is reported and left out. `known` is the list as it was when the
+ * missions were asked for.
  */
-export function* sortOutMissions(fetched: DisplayableMission[]) {
+export function* sortOutMissions(fetched: DisplayableMission[], known: MissionIndex) {
   const list = indexById(yield* select(getMissionList));
   const results = yield* select(getMissionResultIndex);
   const deviceIdentifier = (yield* select(getDeviceUniqueId)) ?? '';
@@ -25,7 +28,7 @@ export function* sortOutMissions(fetched: DisplayableMission[]) {
   for (const record of fetched) {
     const held = list.get(record.id);
     const result = results.get(record.id);
-    const mission = laterRecord(held, record);
+    const mission = laterRecord(held, record, known.get(record.id));
     const isMergedAlready =
       result && sameInstant(result.modificationTime, mission.modificationTime) && isSame(held, mission);
     if (held && isMergedAlready) {

@@ -8,9 +8,19 @@ const isFromBeforeClaim = (copy: DisplayableMission, held: DisplayableMission) =
   sameInstant(copy.modificationTime, held.modificationTime) &&
   Boolean(held.devices?.some(({ startTime }) => copy.devices?.every((entry) => isLater(startTime, entry.startTime))));
 
-/** A copy that was long on its way may be older than what another request has brought meanwhile. */
-export const laterRecord = (held: DisplayableMission | undefined, fetched: DisplayableMission): DisplayableMission =>
-  held && (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) ? held : fetched;
+/**
+ * A copy that was long on its way may be older than what another request has brought meanwhile. A change of the NOTAMs has no
+ * time: those of `held` stand if they have changed since the request left, when the record was as `asked`.
+ */
+export const laterRecord = (
+  held: DisplayableMission | undefined,
+  fetched: DisplayableMission,
+  asked = held,
+): DisplayableMission => {
+  if (!held) return fetched;
+  if (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) return held;
+  return held.notams === asked?.notams ? fetched : { ...fetched, notams: held.notams };
+};
 
 /** A draft may keep the time from before it was taken back into planning. */
 export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
