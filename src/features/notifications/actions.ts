@@ -85,9 +85,10 @@ export const fetchUserNotificationsLoadMore = createAction('fetch_user_notificat
 
 export const updateCurrentPage = createAction('update_current_page', (page: number) => ({ payload: { page } }));
 
+/** Null gives up the one that is still being asked for. */
 export const selectMissionFromNotification = createAction(
   'SELECT_MISSION_FROM_NOTIFICATION',
-  (missionId: MissionId) => ({ payload: { missionId } }),
+  (missionId: MissionId | null) => ({ payload: { missionId } }),
 );
 
 export const NotificationsActions = {

@@ -192,6 +192,12 @@ describe('the start', () => {
     expect([running().id, phone.select(getNewMissionDetails).organisationId]).toEqual([1001, 6]);
   });
 
+  test('takes the selection from a mission that is still being opened, which then stays closed', async () => {
+    phone.dispatch(selectMission(7));
+    await start();
+    expect([running().id, phone.select(getCurrentMissionId)]).toEqual([1001, null]);
+  });
+
   test('leaves the selection to a mission that was opened while it ran, and so does a refresh', async () => {
     server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
     await start();

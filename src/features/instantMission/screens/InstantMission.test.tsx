@@ -456,6 +456,9 @@ describe('later', () => {
       dispatch(flags.startMissionResultsMissionSyncing());
     });
     expect(select(getCurrentMissionId)).toBe(2);
+    act(() => void dispatch(selectMission(null))); // as a start does
+    expect(select(getCurrentMissionId)).toBe(1);
+    act(() => void dispatch(selectMission(2)));
     act(() => void dispatch(flags.stopMissionResultsMissionSyncing()));
     expect(select(getCurrentMissionId)).toBe(1);
   });

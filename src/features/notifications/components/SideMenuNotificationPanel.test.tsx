@@ -52,11 +52,13 @@ test('a read mark moves an entry to the history, where it shows whether the serv
   expect(marks()).toEqual([]);
 });
 
-test('only a reference whose second part is a number opens a mission', async () => {
+test('only a reference whose second part is a number opens a mission, and none does once the panel is closed', async () => {
   const references = ['missions/', 'missions/abc', 'organisations/x/missions/7', 'missions/42', 'missions/43/forms'];
-  const { opened } = await open(...references.map((reference) => ({ reference })));
+  const { opened, setOpen } = await open(...references.map((reference) => ({ reference })));
   for (const text of screen.getAllByText('Look')) fireEvent.click(text);
   expect(opened).toEqual([42, 43]);
+  setOpen(false);
+  expect(opened).toEqual([42, 43, null]);
 });
 
 test('a time that cannot be read costs the entry its date alone', async () => {

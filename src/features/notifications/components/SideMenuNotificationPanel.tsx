@@ -1,5 +1,5 @@
 import { partition } from 'es-toolkit';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons';
@@ -18,6 +18,7 @@ import {
   clearAllUserNotifications,
   fetchUserNotificationsLoadMore,
   markAllUserNotificationsAsReadOffline,
+  selectMissionFromNotification,
 } from '../actions';
 import { getAllUserNotifications } from '../selectors';
 import { ActionableItem, NoItems, NonActionableItem } from './NotificationSections';
@@ -70,11 +71,16 @@ const TabContent = ({ tab }: { tab: Tab }) => {
 
 type Props = { isDrawerOpen: boolean; onClosePress: () => void };
 
-/** The notifications that the server keeps for the user. Closed, it draws nothing and only remembers its tab. */
+/** The notifications that the server keeps for the user. Closed, it draws nothing, opens nothing and only remembers its tab. */
 export const SideMenuNotificationPanel = ({ isDrawerOpen, onClosePress }: Props) => {
+  const dispatch = useDispatch();
   const [tab, setTab] = useState<Tab>('current');
   const isLoading = useSelector(getNotificationUserNotificationsLoading);
   const isBusy = useSelector(getNotificationUserNotificationsSyncing) || isLoading;
+  useEffect(
+    () => (isDrawerOpen ? () => void dispatch(selectMissionFromNotification(null)) : undefined),
+    [dispatch, isDrawerOpen],
+  );
   if (!isDrawerOpen) return null;
   return (
     <View style={styles.panel}>

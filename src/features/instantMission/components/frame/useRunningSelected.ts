@@ -7,10 +7,12 @@ import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 
-/** A mission that is being opened, as from a notification, keeps the selection. */
+/** A mission that is being opened, as from a notification, keeps the selection, unless an instant one is started. */
 const getIdToSelect = (state: RootState) => {
   const id = getInstantMissionResult(state)?.id;
-  return getMissionResultsMissionSyncing(state) || id === getCurrentMissionId(state) ? undefined : id;
+  const selected = getCurrentMissionId(state);
+  const isOpening = getMissionResultsMissionSyncing(state) && selected !== null;
+  return isOpening || id === selected ? undefined : id;
 };
 
 /**

@@ -19,6 +19,7 @@ import { uploadMissionPlanningAttachments } from '@/features/missionSync/sagas/d
 import { moveToServerId } from '@/features/missionSync/sagas/offline/moveToServerId';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { insertMission } from '@/features/missions/actions/copies';
+import { selectMission } from '@/features/missions/actions/list';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import * as list from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
@@ -145,6 +146,7 @@ function* start() {
 /** Creates a mission at the place of the last airspace check, without a connection on the device alone. */
 export function* doStartInstantMission() {
   yield* put(startInstantMissionLoading());
+  yield* put(selectMission(null)); // one that is still being opened would cover it
   try {
     yield* call(start);
   } catch (failure) {

@@ -1,8 +1,9 @@
-import { isEqual } from 'es-toolkit';
-import { call, delay, put, select } from 'typed-redux-saga';
+import { compact, difference, isEqual } from 'es-toolkit';
+import { call, delay, put, select, take } from 'typed-redux-saga';
 import { CustomErrorName } from '@/core/constants/errorNames';
 import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
 import { startNotficationUserNotificationsLoading } from '@/features/asyncState/actions';
+import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { tell } from '@/features/attachments/sagas/tell';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { whyStaysClosed } from '@/features/home/rules/obstacles';
@@ -10,11 +11,17 @@ import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissio
 import { exchangeMission } from '@/features/missionSync/sagas/runs/startSyncMissionById';
 import { selectMission, showMissionDetails } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
-import { getMissionById } from '@/features/missions/selectors/list';
-import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
+import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
+import {
+  getInstantMissionResult,
+  getMissionResultById,
+  getMissionResultList,
+  getResultsInTheAir,
+} from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { getCurrentRoute } from '@/navigation/service/navigation';
+import type { RootState } from '@/store/rootState';
 import type { selectMissionFromNotification } from '../../actions';
 
 /** The panel goes on saying "Loading..." while the details open. */
@@ -43,20 +50,27 @@ function* findObstacle(mission: DisplayableMission) {
   return WITHOUT_DETAILS[status] ?? whyStaysClosed({ status, isUnsupported }, yield* select(getMissionResultList));
 }
 
-function* whereUserIs() {
-  return [getCurrentRoute()?.name, yield* select(getCurrentMissionId)];
-}
+const getWhereUserIs = (state: RootState) => [
+  getCurrentRoute()?.name,
+  getCurrentMissionId(state),
+  getSelectedOrg(state),
+];
+const getRunningIds = (state: RootState) =>
+  compact([getInstantMissionResult(state), ...getResultsInTheAir(state)]).map(({ id }) => id);
 
 export function* doSelectMissionFromNotification({
   payload: { missionId },
 }: ReturnType<typeof selectMissionFromNotification>) {
   if (!isServerId(missionId) || !(yield* select(getNetworkConnected))) return;
   yield* put(startNotficationUserNotificationsLoading());
-  const pressedAt = yield* whereUserIs();
+  const pressedAt = yield* select(getWhereUserIs);
+  const runningBefore = yield* select(getRunningIds);
   yield* bringUpToDate(missionId);
+  while (yield* select(getInstantMissionLoading)) yield* take('*'); // one may be starting
   const mission = yield* select(getMissionById, missionId);
   // Who has not waited may be flying another mission by now.
-  if (!mission?.organisationId || !isEqual(pressedAt, yield* whereUserIs())) return;
+  const hasBegun = difference(yield* select(getRunningIds), runningBefore).length > 0;
+  if (!mission?.organisationId || hasBegun || !isEqual(pressedAt, yield* select(getWhereUserIs))) return;
   const obstacle = yield* findObstacle(mission);
   if (obstacle) return yield* tell(obstacle);
   yield* put(selectMission(missionId));

@@ -1,15 +1,27 @@
 import { range } from 'es-toolkit';
+import { startInstantMissionLoading, stopInstantMissionLoading } from '@/features/asyncState/actions';
 import {
   getNotificationUserNotificationsLoading,
   getNotificationUserNotificationsSyncing,
 } from '@/features/asyncState/selectors';
+import { updateSetupInstantMission } from '@/features/instantMission/actions';
+import type { InstantMissionResult } from '@/features/instantMission/types';
 import { logoutUser } from '@/features/login/actions';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { changeOrganisation, selectMission, updateOrganisations } from '@/features/missions/actions/list';
 import { getOrgList } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type MissionResult, MissionStatus } from '@/features/missions/types';
+import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
-import { buildMission, buildMissionResult, buildOrganisation, DEVICE_ID, minute } from '@/testing/builders';
+import {
+  buildMission,
+  buildMissionResult,
+  buildOrganisation,
+  buildSortie,
+  DEVICE_ID,
+  minute,
+} from '@/testing/builders';
 import { after, lostReply, refusal, type ServerCall, silence, startFakeServer } from '@/testing/fakeServer';
 import { MISSION } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -212,12 +224,24 @@ describe('the mission of a notification', () => {
     expect(show.mock.calls.map(([title]) => title)).toEqual([expect.stringMatching(text)]);
   });
 
-  test('does not take the place of one that the user has opened meanwhile', async () => {
-    const { act, select, server } = await start();
-    server.on(MISSION, after(2000, buildMission()));
+  const running = buildMissionResult({ id: 2, status: MissionStatus.ON_SITE }) as InstantMissionResult;
+  const sorties = [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })];
+  test.each<[string, { type: string }[]]>([
+    ['has opened another', [selectMission(2)]],
+    ['has chosen another organisation', [changeOrganisation(6, 5)]],
+    ['has taken off', [updateMissionResult({ ...running, status: MissionStatus.FLYING, sorties })]],
+    ['has closed the notifications', [selectMissionFromNotification(null)]],
+    ['has started an instant mission', [updateSetupInstantMission(running)]],
+    [
+      'is starting one',
+      [startInstantMissionLoading(), updateSetupInstantMission(running), stopInstantMissionLoading()],
+    ],
+  ])('stays closed if the user %s meanwhile', async (_, actions) => {
+    const { act, select, server, isLoading } = await start({ missionResults: [running] });
+    server.on(MISSION, after(2000, buildMission({ status: MissionStatus.COMPLETED })));
     await act(selectMissionFromNotification(1), 1);
-    await act(selectMission(2), 4);
-    expect(select(getCurrentMissionId)).toBe(2);
+    for (const action of actions) await act(action, 2);
+    expect([select(getCurrentMissionId) === 1, isLoading()]).toEqual([false, false]);
   });
 
   test('stays closed when the server does not answer', async () => {
