@@ -1,12 +1,15 @@
-import { call, put } from 'typed-redux-saga';
+import { put, retry } from 'typed-redux-saga';
 import { ReadableVersionWithPlatform } from '@/core/config';
 import { startNativeCapabilitiesIsLoadingDeviceInfo } from '@/features/asyncState/actions';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { updateDeviceInfo } from '../actions';
 
+const ASK_AGAIN_AFTER = 1000;
+
 export function* getDeviceInfo() {
   yield* put(startNativeCapabilitiesIsLoadingDeviceInfo());
-  const uniqueId = yield* call(deviceInfo.uniqueId);
+  // The system may start the app before the phone has been unlocked. Without its id it would take its own missions for another's.
+  const uniqueId = yield* retry(Infinity, ASK_AGAIN_AFTER, deviceInfo.uniqueId);
   const { deviceName, deviceType, hasNotch, systemName, systemVersion, deviceId } = deviceInfo;
   const { manufacturer, hardware, product } = deviceInfo;
   yield* put(

@@ -1,10 +1,11 @@
 import { take } from 'typed-redux-saga';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { network } from '@/platform/network';
 import { position } from '@/platform/position';
 import type { RootState } from '@/store/rootState';
 import { startApp } from '@/testing/startApp';
 import { startLocation, stopLocation } from '../actions';
-import { getDeviceLocation, getNetworkConnected } from '../selectors';
+import { getDeviceLocation, getDeviceUniqueId, getNetworkConnected } from '../selectors';
 import { deviceRoot } from './root';
 
 // It would put the real `fetch` back in place of the server that these tests play.
@@ -107,4 +108,11 @@ test('one watch of the position serves all who ask, and ends when it is no longe
   await tick();
   await move(4);
   expect(latitude()).toBe(4);
+});
+
+test('a phone that has not been unlocked since its start is asked for its id again', async () => {
+  jest.spyOn(deviceInfo, 'uniqueId').mockRejectedValueOnce(new Error('locked')).mockResolvedValue('phone-1');
+  const { select } = await start();
+  await tick(2000);
+  expect(select(getDeviceUniqueId)).toBe('phone-1');
 });
