@@ -6,6 +6,7 @@ import { withFields } from '@/features/missions/reducer/slice';
 import { findMovedMissions } from '@/features/missions/rules/merge/interruptedMoves';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { deleteDraftByUnsavedMissionId } from '@/features/planMission/actions/saving';
+import { untilActive } from '@/platform/appState/untilActive';
 import { keepStoredFile, readStoredFile, type StoredFile } from './files/storedFile';
 import type { StoredState } from './migrations';
 import {
@@ -17,7 +18,10 @@ import {
 } from './rootState';
 import { fieldsOf, refresh, rootKey, type Slices, type StoredKey, sliceKeys, slicesOf } from './storedKeys';
 
-/** The app opens without what has not been loaded by then. */
+/**
+ * In front, the app opens without what has not been loaded by then. In the background nobody waits, and the system may have started
+ * it on a phone that has not been unlocked yet, and hands out no file.
+ */
 const LOAD_LIMIT = 30000;
 
 /** By key, once its file has been read. */
@@ -110,7 +114,10 @@ export const loadState = async (store: Store<RootState, UnknownAction>, files: F
   };
 
   await new Promise<void>((resolve) => {
-    const limit = setTimeout(resolve, LOAD_LIMIT);
+    let limit: ReturnType<typeof setTimeout> | undefined;
+    untilActive().then(() => {
+      limit = setTimeout(resolve, LOAD_LIMIT);
+    });
     Promise.all([rootKey, ...sliceKeys].map(load)).then(() => {
       clearTimeout(limit);
       resolve();

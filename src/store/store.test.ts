@@ -188,6 +188,25 @@ test('a locked device is asked again', async () => {
   expect(store.getState().MissionListReducer.statusFilter).toBe('DRAFT');
 });
 
+test('a phone that starts the app before it has been unlocked opens it with its state', async () => {
+  await leave({ AuthReducer: { version: 0, state: { user } } });
+  jest.useFakeTimers();
+  let isLocked = true;
+  const { store, persistor } = begin((files) => {
+    const { read } = files;
+    jest
+      .spyOn(files, 'read')
+      .mockImplementation((key, parse) => (isLocked ? Promise.reject(new Error('locked')) : read(key, parse)));
+    window.device.appState.set('background');
+  });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(persistor.isLoaded()).toBe(false);
+  isLocked = false;
+  window.device.appState.set('active');
+  await jest.advanceTimersByTimeAsync(2000);
+  expect([persistor.isLoaded(), store.getState().AuthReducer.user]).toEqual([true, user]);
+});
+
 const root = (statusFilter: string, lastModified: unknown) => ({
   MissionListReducer: { statusFilter },
   FlightLoggingReducer: { flightLogList: [{ lastModified }] },
