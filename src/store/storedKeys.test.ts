@@ -68,6 +68,7 @@ test.each<[keyof RootState, object, object]>([
     { disconnectionLogs: [{}], hasBeenLoadedFirstTime: true, isConnected: true },
     { disconnectionLogs: [{}], hasBeenLoadedFirstTime: true, isConnected: false },
   ],
+  ['MissionListReducer', { pullRefreshStatus: true }, { pullRefreshStatus: false }],
   ['MissionDetailsReducer', { inputText: 'half a' }, { inputText: '' }],
   [
     'MissionResultsReducer',

@@ -44,6 +44,7 @@ const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Par
   AuthReducer: () => ({ isSameUser: true, onNetworkError: false }), // how the last verification ended
   FlightLoggingReducer: clearInterruptedRuns,
   IncidentReportReducer: () => ({ isSubmitting: false }),
+  MissionListReducer: () => ({ pullRefreshStatus: false }),
   MissionResultsReducer: ({ missionResults, instantMissionResult }) => ({
     missionResults: changeEntries(missionResults, () => true, clearInterruptedMarks),
     ...(instantMissionResult && {
