@@ -1,12 +1,20 @@
 import { logoutRequested } from '@/features/login/actions';
 import { abortSortie, endSortie, newSortie, skipSortie, startSortie } from '@/features/missionDetails/actions/flights';
+import { updateMissions } from '@/features/missions/actions/list';
 import { completeMission } from '@/features/missions/actions/run';
-import { getMissionResultById } from '@/features/missions/selectors/results';
+import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { position } from '@/platform/position';
-import { buildMissionResult, buildSortie } from '@/testing/builders';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildServerSortie,
+  buildSortie,
+  DEVICE_ID,
+} from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -28,7 +36,7 @@ const start = async (slices?: ReturnType<typeof withFlight>) => {
     select((state) => getMissionResultById(state, 1))?.sorties.map(({ metaData }) =>
       (metaData?.[0]?.sortieUserTimePlaces ?? []).map(({ latitude }) => latitude),
     );
-  return { dispatch, samples };
+  return { dispatch, select, samples };
 };
 
 const takeOff = async () => {
@@ -82,6 +90,28 @@ test.each([
   expect(stop).not.toHaveBeenCalled();
   dispatch(end);
   expect(stop).toHaveBeenCalledTimes(1);
+});
+
+test('a flight that another crew has landed is followed no longer', async () => {
+  const { track } = position;
+  const stop = jest.fn();
+  jest.spyOn(position, 'track').mockImplementation((...listeners) => {
+    stop.mockImplementation(track(...listeners));
+    return stop;
+  });
+  const { dispatch, select, samples } = await takeOff();
+  await moveTo(1);
+  const startTime = select(getMissionResultList)[0]?.sorties[0]?.startTime;
+  const landed = buildServerSortie({ id: 10, unsavedId: 'a', startTime, endTime: new Date().toISOString() });
+  const mission = buildMission({
+    status: MissionStatus.FLYING,
+    devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+    sorties: [landed],
+  });
+  dispatch(updateMissions([mission], DEVICE_ID));
+  await moveTo(2);
+  expect(samples()).toEqual([[1]]);
+  expect(stop).toHaveBeenCalled();
 });
 
 test('a last position that comes late does not go to the next flight', async () => {

@@ -4,9 +4,10 @@ import { isLocationError } from '@/features/device/actions';
 import { updateFlightLogOnBackup } from '@/features/flightLogs/actions';
 import { abortSortie, endSortie, skipSortie, startSortie } from '@/features/missionDetails/actions/flights';
 import { storeCompletedMission, storeMission } from '@/features/missions/actions/run';
+import { isInTheAir } from '@/features/missions/rules/flights/flightStatus';
 import { sameInstant } from '@/features/missions/rules/instants';
 import { isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
-import { getMissionResultList, getPresentId } from '@/features/missions/selectors/results';
+import { getMissionResultById, getMissionResultList, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId, MissionResult } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { keyValue } from '@/platform/keyValue';
@@ -41,12 +42,19 @@ function* waitForBackup(missionId: MissionId) {
   }
 }
 
+/** By another crew, as a merge tells: nobody stops the timer here any more. */
+function* isLandedElsewhere(missionId: MissionId) {
+  const result = yield* select(getMissionResultById, yield* select(getPresentId, missionId));
+  return result !== undefined && !result.sorties.some((flight) => flight.takeOff && isInTheAir(flight));
+}
+
 function* storeSamples(missionId: MissionId, startTime: string) {
   const positions = yield* call(setupRegularPositionListener);
   noteTracked(startTime);
   try {
     while (true) {
       const sample = yield* take(positions);
+      if (yield* call(isLandedElsewhere, missionId)) return;
       if (isLocationError(sample)) continue;
       yield* call(storeSortieSample, missionId, startTime, sample);
       // In the background the timer of the usual write may stand still. That write also reports a failure.
