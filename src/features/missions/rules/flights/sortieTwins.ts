@@ -69,4 +69,5 @@ export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
 
 /** Another crew's flight that a post of this device has wiped out. Nothing was changed here: what others say of it counts. */
 export const asNewForOthers = (sortie: Sortie): Sortie => ({ ...asNew(sortie, sortie.unsavedId), editedFields: [] });
-export const isSentForOthers = ({ dirty, editedFields }: Sortie): boolean => dirty && editedFields?.length === 0;
+export const isMadeByOthers = ({ editedFields }: Sortie): boolean => editedFields?.length === 0;
+export const isSentForOthers = (sortie: Sortie): boolean => sortie.dirty && isMadeByOthers(sortie);

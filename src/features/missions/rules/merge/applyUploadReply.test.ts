@@ -15,6 +15,7 @@ import {
 } from '@/testing/builders';
 import { PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
+import { asNewForOthers } from '../flights/sortieTwins';
 import { isAllOnServer } from './allOnServer';
 import { applyUploadReply } from './applyUploadReply';
 import { mergeServerMission } from './mergeMissionResult';
@@ -208,6 +209,14 @@ test("another crew's flight that was wiped out here gives way to what that crew 
     ...{ id: 13, notes: 'Gusts', dirty: false },
     formResponses: { [step]: [{ needsSync: false, values: { 1: ['corrected'] } }] },
   });
+});
+
+test("another crew's flight that was wiped out here goes once the mission takes no more posts", () => {
+  const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(1) };
+  const flight = asNewForOthers(theirFlight);
+  const local = buildMissionResult({ ...ended, modificationTime: minute(2), dirty: true, sorties: [flight] });
+  const finalised = buildMission({ ...ended, status: MissionStatus.FINALISED, modificationTime: minute(4) });
+  expect(mergeServerMission(finalised, local, DEVICE_ID)).toMatchObject({ dirty: false, sorties: [] });
 });
 
 test('a flight that was parted from another crew’s while its post was on its way stands there once', () => {

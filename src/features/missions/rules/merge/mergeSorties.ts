@@ -20,7 +20,15 @@ import {
   withStandingEdits,
 } from '../flights/flightEdits';
 import { hasTakenOff, isBehind } from '../flights/flightStatus';
-import { asNew, findTwin, isSentForOthers, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
+import {
+  asNew,
+  findTwin,
+  isMadeByOthers,
+  isSentForOthers,
+  toSendAgain,
+  withAnswersAgain,
+  withServerId,
+} from '../flights/sortieTwins';
 import { earlierOf, isLater, sameInstant } from '../instants';
 import {
   hasFirstLanding,
@@ -152,6 +160,8 @@ const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie
 
 /** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
+  // The mission takes it no more, and what hangs on it would wait for ever.
+  if (!meeting.isOpen && !meeting.isForBackup && isMadeByOthers(held)) return [];
   if (meeting.isForBackup || !held.id) return held;
   const isCurrent = isLast && isAtFlight(meeting.step) && !meeting.isOver;
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
