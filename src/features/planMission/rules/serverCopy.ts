@@ -10,6 +10,11 @@ import {
   UNHANDLED_MISSION_MESSAGE,
 } from './constants';
 
+export const MISSION_CHANGED = [
+  'The Mission Has Changed',
+  'It was changed elsewhere meanwhile. Please check it and try again.',
+] as const;
+
 export const isMissionDraft = (status?: MissionStatus | null) => status === MissionStatus.DRAFT;
 
 const MESSAGES: { [status in MissionStatus]?: string } = {

@@ -10,7 +10,7 @@ import { storeCurrentLocation } from '@/features/device/actions';
 import { updateMissionResponses } from '@/features/documentation/actions';
 import { getMissionResponses } from '@/features/documentation/selectors';
 import { setHasMissingMission } from '@/features/missions/actions/copies';
-import { switchToInstantMission, switchToStandardMission } from '@/features/missions/actions/list';
+import { switchToInstantMission, switchToStandardMission, updateSingleMission } from '@/features/missions/actions/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import {
   type DisplayableMission,
@@ -40,7 +40,7 @@ import { signedIn, startApp } from '@/testing/startApp';
 import { clearUpCurrentPlanningDetails, forceUpdateRpas } from '../../actions/draft';
 import { updateMissionPlanningError } from '../../actions/organisation';
 import { clearOrgRegisterStatuses, initiateFetchRegisterStatuses } from '../../actions/registers';
-import { createNewMission, updateDraftMissionWorkflow } from '../../actions/saving';
+import { createNewMission, removeDraftMission, updateDraftMissionWorkflow } from '../../actions/saving';
 import { PRE_SUBMIT } from '../../rules/presubmit';
 import { getCurrentDraftLockStatus, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import {
@@ -232,6 +232,19 @@ test.each<[string, PlanField[], boolean]>([
   const latestApproval = buildApproval({ status: ApprovalStatus.PENDING });
   const phone = await open({ ...WHOLE, missionId: 1 }, buildMission({ latestApproval }), { editedFields });
   expect(phone.select(getCurrentDraftLockStatus)).toBe(isLocked);
+});
+
+test('"Delete Draft" in a question that stood open leaves alone what others have submitted meanwhile', async () => {
+  const availableActions = { canEdit: true, canDelete: true, canCancel: false, canComplete: false };
+  const mission = buildMission({ status: MissionStatus.DRAFT, availableActions });
+  const phone = await open({ ...WHOLE, missionId: 1 }, mission);
+  await tap('Delete Draft');
+  const [, , [, confirm]] = alerted.mock.calls[0];
+  const latestApproval = buildApproval({ status: ApprovalStatus.PENDING });
+  await phone.put(updateSingleMission({ ...mission, latestApproval }));
+  confirm.onPress();
+  expect(phone.count(removeDraftMission)).toBe(0);
+  expect(alertTitles()).toEqual(['This Draft Will Be Deleted', 'The Mission Has Changed']);
 });
 
 test("a plan that the server has lost goes on under a new id, with all of the crew's work", async () => {

@@ -6,11 +6,13 @@ import { NEW_MISSION_PROCESS } from '@/core/constants/analyticsEvents';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { clearMissingMission } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
+import { getCurrentMissionLatestApprovalStatus } from '@/features/missions/selectors/currentMission';
 import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 import { navToMissionLocationView } from '../../actions/navigation';
 import { removeDraftMission } from '../../actions/saving';
-import { isOverdue, type Removal } from '../../rules/form/footer';
+import { isOverdue, opensLocked, type Removal } from '../../rules/form/footer';
+import { MISSION_CHANGED } from '../../rules/serverCopy';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getPlanMissionRuleset } from '../../selectors';
 import { getFlyGate } from '../../service/flyGate';
 import { warnInvalidOfflineApprovedDraft } from '../warnInvalidOfflineApprovedDraft';
@@ -57,9 +59,13 @@ export const useFooterActions = () => {
 
   const onRemoveDraft = (removal: Removal) => {
     const { done, button, effect } = REMOVALS[removal];
+    const { missionId, unsavedMissionId } = getNewMissionDetails(getState());
+    const isWithApprovers = () => opensLocked(getCurrentMissionLatestApprovalStatus(getState()));
+    const wasWithApprovers = isWithApprovers();
     const remove = () => {
-      const { missionId, unsavedMissionId } = getNewMissionDetails(getState());
-      dispatch(removeDraftMission(removal === 'delete', missionId, unsavedMissionId));
+      // Others may have submitted it while the question stood open.
+      if (isWithApprovers() && !wasWithApprovers) alerts.show(...MISSION_CHANGED);
+      else dispatch(removeDraftMission(removal === 'delete', missionId, unsavedMissionId));
     };
     alerts.show(`This Draft Will Be ${done}`, `${effect} Are you sure you wish to ${removal}?`, [
       { text: 'Back', style: 'cancel' },

@@ -30,7 +30,7 @@ import {
   type removeDraftMission,
   updateRemoveDraftStatus,
 } from '../../actions/saving';
-import { MISSION_CHANGED } from '../saving/passesGateAgain';
+import { MISSION_CHANGED } from '../../rules/serverCopy';
 
 type Ids = ReturnType<typeof deleteAndNavigateBack>['payload'];
 

@@ -31,10 +31,10 @@ import {
 } from '../../actions/saving';
 import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { PRE_SUBMIT, toAuthorityKeys } from '../../rules/presubmit';
-import { getModalMessage, isMissionDraft, isRpicChanged } from '../../rules/serverCopy';
+import { getModalMessage, isMissionDraft, isRpicChanged, MISSION_CHANGED } from '../../rules/serverCopy';
 import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
 import { holdOpenEdits, storeOpenPlan } from './openPlan';
-import { getShownFlight, MISSION_CHANGED, passesGateAgain } from './passesGateAgain';
+import { getShownFlight, passesGateAgain } from './passesGateAgain';
 
 type Conflict = [title: string, reason: string];
 

@@ -10,11 +10,6 @@ import { toFlight } from '../../rules/flight';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import * as gate from '../../service/flyGate';
 
-export const MISSION_CHANGED = [
-  'The Mission Has Changed',
-  'It was changed elsewhere meanwhile. Please check it and try again.',
-] as const;
-
 /** From the mildest to the gravest. Anything else is no verdict. */
 const VERDICTS: (FlightStatus | undefined)[] = [
   FlightStatus.CAN_FLY,

@@ -22,9 +22,10 @@ import { doFetchMissionPlanningDetailsForSpecificOrg } from '@/features/organisa
 import { alerts } from '@/platform/alerts';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { createNewMissionSuccess, setFromCreateNewMission } from '../../actions/saving';
+import { MISSION_CHANGED } from '../../rules/serverCopy';
 import { getPlanRequiresApproval } from '../../selectors';
 import { getIsPastPlanning, type Request, storeOpenPlan } from './openPlan';
-import { getShownFlight, MISSION_CHANGED, passesGateAgain } from './passesGateAgain';
+import { getShownFlight, passesGateAgain } from './passesGateAgain';
 import { startOnDevice } from './startOnDevice';
 import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
 import { returnToMissionList } from './submitApprovals';
