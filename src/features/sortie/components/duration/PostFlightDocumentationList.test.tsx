@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
+import { updateMissionResult } from '@/features/missions/actions/copies';
 import { buildSortie, minute } from '@/testing/builders';
 import { openFlights, tap } from '@/testing/flightScreens';
 import { PostFlightDocumentationList } from './PostFlightDocumentationList';
@@ -19,4 +20,13 @@ test.each([
   await tap('Edit duration', ...keys.split(' '));
   screen.getByLabelText(`Duration ${shown}`);
   expect(result().sorties[0]?.manualDuration).toBe(manualDuration);
+});
+
+test('a duration typed for one flight is not offered to another that has come meanwhile', async () => {
+  const flown = buildSortie({ startTime: minute(0), endTime: minute(2) });
+  const { result, dispatch } = await openFlights({ missionDetail: List }, { sorties: [flown] });
+  await tap('Edit duration', '5');
+  const others = { ...flown, id: 32, unsavedId: 'theirs', number: 2 };
+  await act(async () => dispatch(updateMissionResult({ ...result(), sorties: [flown, others] })));
+  expect(screen.queryByText('Save')).toBeNull();
 });

@@ -25,6 +25,8 @@ const CurrentDuration = () => {
   if (missionId === null || flight.number === null) return null;
   return (
     <DurationEditor
+      // What is typed for one flight must not go to another that has come meanwhile.
+      key={flight.unsavedId ?? flight.id}
       duration={getDuration(flight)}
       color={appColors.onGroundColor}
       onSave={(duration) => dispatch(updateSortieDetails(missionId, flight.number, { duration }))}
