@@ -70,6 +70,14 @@ test('a pilot and an RPA that have left the mission since keep their names', asy
   screen.getByRole('button', { name: /^Condor/ });
 });
 
+test('equipment that has left the mission since stays with its flight, until the crew takes it away', async () => {
+  const { result } = await open(0, [{ ...FIRST, equipmentIds: [59] }]);
+  await tap('Amend this Flight Record', 'Unknown', 'Camera', 'Done', 'Save');
+  expect(result().sorties).toMatchObject([{ equipmentIds: [51, 59] }]);
+  await tap('Amend this Flight Record', 'Camera', 'Unknown', 'Done', 'Save');
+  expect(result().sorties).toMatchObject([{ equipmentIds: [51] }]);
+});
+
 test('a double tap opens one amendment', async () => {
   await open(1);
   const tile = screen.getByRole('button', { name: 'Pilot: Ben Cole' });

@@ -1,4 +1,4 @@
-import { compact, uniqBy } from 'es-toolkit';
+import { compact, difference, uniqBy } from 'es-toolkit';
 import { PropulsionSystem } from '@/features/maintenance/types';
 import { getCraftById } from '@/features/missions/rules/lookups';
 import type { DisplayableMission, MissionCrewDetails, Sortie } from '@/features/missions/types';
@@ -128,8 +128,9 @@ export const getBatterySetEntries = (
   }));
 };
 
+/** What a flight has from before it left the mission stands there too: "Done" would take it away, unseen. */
 export const getEquipmentEntries = (
-  { equipment, unlistedEquipment }: FlightResources,
+  { equipment, equipmentList, unlistedEquipment }: FlightResources,
   chosen: EquipmentChoice,
   craft?: Craft,
 ): PickerEntry[] => [
@@ -141,6 +142,10 @@ export const getEquipmentEntries = (
     isSelected: chosen.equipmentIds.includes(id),
     associated: craft?.associatedEquipmentIdList?.includes(id),
   })),
+  ...difference(
+    chosen.equipmentIds,
+    equipment.map(({ id }) => id),
+  ).map((id) => ({ id, name: findEntry(equipmentList, id)?.name ?? 'Unknown', isSelected: true })),
   ...unlistedEquipment.map(({ id, name }) => ({ id, name, isSelected: chosen.unlistedEquipmentIds.includes(id) })),
 ];
 
