@@ -263,6 +263,16 @@ describe('the RPA picker', () => {
     expect(phone.sent(initiateFetchRegisterStatuses)).toHaveLength(1);
   });
 
+  test('keeps what the office has just added, and changes nothing when it is only looked at', async () => {
+    const phone = await open(<RpaField />, { draft: { ...draft, craftIds: [1, 2, 9] } });
+    await tap('Bravo, and 2 others', 'Done');
+    expect(phone.draft().craftIds).toEqual([1, 2, 9]);
+    await tap('Bravo, and 2 others');
+    await tick('Charlie');
+    await tap('Done');
+    expect(phone.draft().craftIds).toEqual([2, 1, 3, 9]);
+  });
+
   test('an emptied choice leaves no entry behind', async () => {
     const phone = await open(<RpaField />, { draft: { ...draft, craftIds: [1] } });
     await tap('Bravo');

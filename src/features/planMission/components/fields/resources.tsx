@@ -1,3 +1,4 @@
+import { xor } from 'es-toolkit';
 import { type ComponentProps, useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { ArrowButton } from '@/components/buttons/ArrowButton';
@@ -96,7 +97,8 @@ export const RpaField = () => {
 
   const onAddRpaDone = (ids: number[]) => {
     setPicking(false);
-    if (form.isLocked) return;
+    // Only looked at: the order of the list would make another one the main RPA.
+    if (form.isLocked || xor(ids, chosen).length === 0) return;
     dispatch(forceUpdateRpas(ids));
     dispatch(recalculateWorkflow(versionId, ids));
   };

@@ -27,7 +27,7 @@ type Props = {
 const useRegisterFetch = (offered: Props['dataList']) => {
   const dispatch = useDispatch();
   const versionId = useSelector(getPlanningMissionWorkflowVersionId);
-  const ids = JSON.stringify(offered.map(({ id }) => id));
+  const ids = JSON.stringify(offered.flatMap(({ id, excluded }) => (excluded ? [] : id)));
   useEffect(() => {
     const request = { rpaIds: JSON.parse(ids), scope: RegisterFetchScope.RPA };
     dispatch(initiateFetchRegisterStatuses(versionId ? { ...request, forceRefetch: true } : request));

@@ -1,4 +1,4 @@
-import { compact } from 'es-toolkit';
+import { compact, difference } from 'es-toolkit';
 import { fullNameOf } from '@/core/general';
 import { compareNames } from '@/core/sorting';
 import { EQUIPMENT_CATEGORY_TO_STRING } from '@/features/missionWorkflow/rules/constants';
@@ -17,6 +17,13 @@ const listed = <T extends { isDummy: boolean }>(records: T[] | undefined, draft:
   (records ?? []).filter(({ isDummy }) => !isDummy || draft.isDummy);
 
 const byName = <T extends { name: string }>(entries: T[]) => [...entries].sort((a, b) => compareNames(a.name, b.name));
+
+/** What the plan has from the office before the device knows it stands in the list too: "Done" would take it away, unseen. */
+const listUnknown = (entries: { id: number }[], chosen: number[]) =>
+  difference(
+    chosen,
+    entries.map(({ id }) => id),
+  ).map((id) => ({ id, name: UNKNOWN, isSelected: true, excluded: true }));
 
 const nameOf = (entries: { id: number; name: string }[], wanted: number | null | undefined) =>
   entries.find(({ id }) => id === wanted)?.name ?? UNKNOWN;
@@ -46,7 +53,7 @@ export const getRpaRow = ({ aircrafts, rpaTypeList }: Resources, draft: Draft) =
     chosen.length > 0
       ? { label: summarise(entries, chosen), subLabel: TITLE_RPA }
       : { label: TITLE_RPA, subLabel: DEFAULT_SUBTITLE };
-  return { ...texts, chosen, dataList: byName(entries) };
+  return { ...texts, chosen, dataList: [...byName(entries), ...listUnknown(entries, chosen)] };
 };
 
 export const getEquipmentRow = ({ aircrafts, equipmentList }: Resources, draft: Draft) => {
@@ -66,7 +73,7 @@ export const getEquipmentRow = ({ aircrafts, equipmentList }: Resources, draft: 
     label: chosen.length > 0 ? summarise(entries, chosen) : TITLE_EQUIPMENT,
     subLabel: chosen.length > 1 ? TITLE_EQUIPMENT : SUBTITLE_OPTIONAL,
     chosen,
-    dataList: byName(entries),
+    dataList: [...byName(entries), ...listUnknown(entries, chosen)],
   };
 };
 
