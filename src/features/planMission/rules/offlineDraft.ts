@@ -1,4 +1,4 @@
-import { compact, keyBy, omit, pick } from 'es-toolkit';
+import { compact, keyBy, omit, pick, unionBy } from 'es-toolkit';
 import { SUPPORTED_MISSION_FEATURE_LEVEL } from '@/core/constants/missions';
 import { type DisplayableMission, type MissionCrewDetails, MissionStatus } from '@/features/missions/types';
 import {
@@ -7,6 +7,7 @@ import {
   type MissionCrewEntry,
   type MissionPlanningDetails,
   type NewMissionDetails,
+  type PersonnelMember,
 } from '../types';
 import { toCrewCommand } from './commands';
 
@@ -96,6 +97,23 @@ export const completeOfflineMissionPlanning = (
     missionDate: draft.missionDate,
   };
 };
+
+const join = <R extends { id: number }>(records: R[], planned: R[] = []) => unionBy(records, planned, ({ id }) => id);
+
+/** With what the office has planned for the mission since the device has fetched the organisation's lists. */
+export const withRecordsOf = (
+  { crafts, equipment, rpaTypes, missionCrewDetails = [] }: DisplayableMission,
+  details: MissionPlanningDetails,
+): MissionPlanningDetails => ({
+  ...details,
+  aircrafts: join(details.aircrafts, crafts),
+  rpaTypeList: join(details.rpaTypeList, Object.values(rpaTypes ?? {})),
+  equipmentList: join(details.equipmentList, equipment),
+  personnel: join(
+    details.personnel,
+    missionCrewDetails.map(({ person }) => person as PersonnelMember),
+  ),
+});
 
 /** What the flight's screens need of a plan that the server has not turned into a mission's record yet. */
 export const toPlannedFields = (

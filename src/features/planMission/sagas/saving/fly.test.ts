@@ -1,11 +1,12 @@
 import { updateNoticeAcknowledgement } from '@/features/missionDetails/actions/notices';
 import { changeOrganisation, refreshMissionList } from '@/features/missions/actions/list';
 import { postMissionData } from '@/features/missions/actions/sync';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import * as navigation from '@/navigation/service/navigation';
-import { buildMission, minute } from '@/testing/builders';
+import { buildCraft, buildMission, buildPerson, minute } from '@/testing/builders';
 import { after, lostReply, proxyRefusal, refusal, silence } from '@/testing/fakeServer';
 import { LIST, MISSION, takeAndLose } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
@@ -26,7 +27,7 @@ import {
 import { updateGeneralMissionDetails } from '../../actions/draft';
 import { createNewMission } from '../../actions/saving';
 import { createFlightAreaLocationFeature } from '../../rules/flightArea';
-import { PlanMissionTitles } from '../../types';
+import { type Equipment, PlanMissionTitles, type RpaType } from '../../types';
 
 const { DRAFT, READY_TO_FLY } = MissionStatus;
 const MOVED = {
@@ -155,6 +156,25 @@ describe('Fly', () => {
     const draftDetails = { maximumHeight, missionDate, missionEstimatedTime: 1800 };
     expect(results()).toMatchObject([{ status: READY_TO_FLY, draftDetails, draftLocation: { features: place } }]);
     expect(Boolean(results()[0]?.forBackup)).toBe(isAsked);
+  });
+
+  test('a saved draft started offline keeps the RPA, the equipment and the people that the phone did not know yet', async () => {
+    const { act, missions, edit, select } = await startPlanning({ isOfflineReady: true });
+    await act(leave);
+    const planned = {
+      craftIds: [29],
+      crafts: [buildCraft({ id: 29, nickname: 'Delta', rpaTypeId: 39 })],
+      rpaTypes: { 39: { id: 39, make: 'Skyworks' } as RpaType },
+      equipment: [{ id: 59, name: 'Mast', isDummy: false } as Equipment],
+      missionCrewDetails: [
+        ...buildMission().missionCrewDetails,
+        { person: buildPerson({ id: 19, firstName: 'New' }), role: { id: 1 } },
+      ],
+    };
+    for (const mission of missions) edit(mission, planned);
+    await act(refreshMissionList());
+    await act(offline, flySaved);
+    expect(select((state) => getMissionById(state, DRAFT_ID))).toMatchObject({ status: READY_TO_FLY, ...planned });
   });
 
   test('a post that finds out that the office has changed a draft started offline does not make it ready', async () => {

@@ -18,7 +18,7 @@ import { getOrgOfflineMissionPlanningDetails } from '@/features/offlineMode/sele
 import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 import { getOrgBatterySets } from '@/features/organisations/selectors';
 import { toNewLocation } from '../../rules/commands';
-import { completeOfflineMissionPlanning, toPlannedFields } from '../../rules/offlineDraft';
+import { completeOfflineMissionPlanning, toPlannedFields, withRecordsOf } from '../../rules/offlineDraft';
 import { getUnsentPlanFields, type Plan } from '../../rules/storedPlan';
 import { getPlanningDetailsOfPlan } from '../../selectors';
 import type { MissionPlanningDetails } from '../../types';
@@ -70,7 +70,7 @@ function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetail
   yield* put(
     updateSingleMission({
       ...listed,
-      ...toPlannedFields(details, draft),
+      ...toPlannedFields(withRecordsOf(listed, details), draft),
       location,
       status: MissionStatus.READY_TO_FLY,
     }),
