@@ -1,8 +1,8 @@
-import { all, call, delay, put, select } from 'typed-redux-saga';
+import { all, call, delay, put, race, select, take } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { startPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import type { initiateFetchRegisterStatuses } from '../../actions/registers';
+import { clearOrgRegisterStatuses, type initiateFetchRegisterStatuses } from '../../actions/registers';
 import { toRegisterFetchParams } from '../../rules/registerFetch';
 import {
   getCurrentPlanningDetails,
@@ -29,6 +29,7 @@ function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
 }
 
 function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
+  yield* delay(BURST);
   const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
   const personnel = call(doGetPersonnelRegisterStatuses, params);
   const mission = call(
@@ -51,6 +52,9 @@ export function* doInitiateFetchRegisterStatuses({ payload }: ReturnType<typeof 
   yield* put(startPlanMissionLoadingRegisters());
   const params = yield* call(resolveRegisterFetchParams, payload);
   if (!params) return;
-  yield* delay(BURST);
-  yield* call(dispatchRegisterFetches, payload.scope ?? RegisterFetchScope.ALL, params);
+  // What has been cleared must not come back with a late answer.
+  yield* race([
+    call(dispatchRegisterFetches, payload.scope ?? RegisterFetchScope.ALL, params),
+    take(clearOrgRegisterStatuses),
+  ]);
 }

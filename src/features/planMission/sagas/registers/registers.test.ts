@@ -134,11 +134,14 @@ test.each([true, false])(
   },
 );
 
-test('a reply after the logout is not stored', async () => {
+test.each([
+  ['the logout', logoutUser()],
+  ['the choice of a workflow without registers', recalculateWorkflow(2)],
+])('a reply after %s is not stored', async (_, action) => {
   const { ask, server, select, dispatch } = await start();
   server.on(RPAS, after(1000, [blocked(21)]));
   await ask({ scope: Scope.RPA });
-  dispatch(logoutUser());
+  dispatch(action);
   await jest.advanceTimersByTimeAsync(2000);
-  expect(select(getRegisters)).toEqual([]);
+  expect([select(getRegisters), select(getPlanMissionLoadingRegisters)]).toEqual([[], false]);
 });
