@@ -26,6 +26,7 @@ import {
   updateBackendExistingLocation,
   updateGeneralMissionDetails,
   updateMissionLocation,
+  updateSubmittedDraftMissionLockStatus,
   updateTimezone,
 } from '../../actions/draft';
 import { navToMissionLocationView } from '../../actions/navigation';
@@ -193,6 +194,15 @@ test.each([
   expect(phone.sent(createNewMission)).toHaveLength(saves);
   expect(alerted.mock.calls[0]?.[0]).toBe(alert);
   expect(phone.select((state) => Boolean(getMissionResultById(state, 'u')))).toBe(isListed);
+});
+
+test('a workflow that was marked before others submitted the draft is neither chosen nor sent', async () => {
+  const phone = await open(<WorkflowField />);
+  await tap('Workflow', 'View All');
+  await choose('Survey');
+  await phone.put(updateSubmittedDraftMissionLockStatus(true));
+  await tap('Back');
+  expect(phone.sent(createNewMission)).toEqual([]);
 });
 
 test('a workgroup brings its defaults, and a picker that is left unmarked changes nothing', async () => {

@@ -71,7 +71,7 @@ const Picker = ({ title, groups, onDone, viewOnly }: ListPickerProps & { groups:
               )}
             />
           )}
-          <Button title={viewOnly ? 'Back' : 'Done'} color={ACCENT} onPress={() => onDone(chosen)} />
+          <Button title={viewOnly ? 'Back' : 'Done'} color={ACCENT} onPress={() => onDone(viewOnly ? null : chosen)} />
         </View>
       </Sheet>
     </Overlay>
