@@ -11,11 +11,13 @@ import { getAllLotams } from '@/features/notices/selectors';
 import * as navigation from '@/navigation/service/navigation';
 import { buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { buildNotice } from '@/testing/buildNotice';
+import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { after, silence, startFakeServer } from '@/testing/fakeServer';
 import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { clearUpCurrentPlanningDetails, startLoadingDraftForPlanning } from '../actions/draft';
 import { navToMissionPlanningView } from '../actions/navigation';
+import { getPlannedWorkflow } from '../selectors';
 import { initialPlanMissionState } from '../types';
 import { planMissionRoot } from './root';
 
@@ -73,6 +75,22 @@ test("nobody waits for an organisation's lists that the device holds", async () 
   dispatch(clearUpCurrentPlanningDetails(5));
   dispatch(navToMissionPlanningView());
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
+});
+
+test('a draft with a workflow that is newer than the lists brings them up to date', async () => {
+  const workflow = { id: 9, workflowId: 1, workflowName: 'Standard', expired: false };
+  startFakeServer({ 'GET /mobileapi/user/missionPlanning': [{ organisationId: 5, missionWorkflows: [workflow] }] });
+  const { dispatch, select } = await startApp([planMissionRoot], {
+    ...signedIn,
+    PlanMissionReducer: {
+      missionPlanningDetails: [buildPlanningDetails()],
+      newMissionDetails: { ...initialPlanMissionState.newMissionDetails, missionId: 1, missionWorkflowVersionId: 9 },
+    },
+  });
+  jest.useFakeTimers();
+  dispatch(navToMissionPlanningView());
+  await pass(5);
+  expect(select(getPlannedWorkflow)).toEqual(workflow);
 });
 
 const OPENINGS = [

@@ -16,12 +16,19 @@ import { toPlanId } from '@/features/missions/rules/moves';
 import { getOrgUpdatedAt, getSelectedOrg, getSelectedOrgFeatureFlags } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { resetAllNotices } from '@/features/organisations/actions';
+import { syncOrgOfOpenedMission } from '@/features/organisations/sagas/current/syncOrgOfOpenedMission';
 import { doFetchAdditionalDetails } from '@/features/organisations/sagas/details/doFetchAdditionalDetails';
 import { doFetchAllNoticesRecursively } from '@/features/organisations/sagas/details/doFetchAllNoticesRecursively';
 import { getCurrentRoute, navigate } from '@/navigation/service/navigation';
 import { updateTimezone } from '../actions/draft';
 import { updateSyncingInMissionPlanning } from '../actions/saving';
-import { getCurrentDraftId, getNewMissionDetails, getTimeZoneOfSavedPlan } from '../selectors';
+import {
+  getCurrentDraftId,
+  getNewMissionDetails,
+  getPlannedWorkflow,
+  getPlanningMissionWorkflowVersionId,
+  getTimeZoneOfSavedPlan,
+} from '../selectors';
 
 /**
  * In which the lists of the form mostly come, where the device has none yet. What the plan may not be flown without the form
@@ -30,6 +37,9 @@ import { getCurrentDraftId, getNewMissionDetails, getTimeZoneOfSavedPlan } from 
 const PATIENCE = 3000;
 
 function* fetchWhatPlanningShows(orgId: number) {
+  // The office plans with what is newer than the device's lists: without the draft's workflow "Fly" would stay shut.
+  const isWorkflowKnown = !(yield* select(getPlanningMissionWorkflowVersionId)) || (yield* select(getPlannedWorkflow));
+  if (!isWorkflowKnown) yield* call(syncOrgOfOpenedMission, orgId);
   const flags = yield* select(getSelectedOrgFeatureFlags);
   const has = (flag: FeatureFlag) => findSpecificOrgFeatureFlag(flags, flag);
   if (has(FeatureFlag.WORKGROUPS)) yield* call(doFetchAdditionalDetails, orgId);
