@@ -1,9 +1,13 @@
+import { delay } from 'es-toolkit';
+import { getAccessToken, setAccessToken, setRefreshToken } from '@/core/tokens';
 import { getPlanMissionLoadingRegisters } from '@/features/asyncState/selectors';
 import { checkDeviceConnection } from '@/features/device/actions';
-import { logoutUser } from '@/features/login/actions';
+import { logoutUser, updateAuthentications } from '@/features/login/actions';
+import { oidc } from '@/platform/oidc';
 import { buildCraft } from '@/testing/builders';
 import { buildPlanningDetails, PILOT, SPOTTER } from '@/testing/buildPlanningDetails';
 import { after, refusal, startFakeServer } from '@/testing/fakeServer';
+import { pass } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { recalculateWorkflow } from '../../actions/draft';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
@@ -79,6 +83,18 @@ test('a burst makes one fetch, for the pilots and known RPAs of its last request
   expect(select(getRegistersForSelectedOrg)?.personnelMissionRegisterStatuses).toEqual([
     { entityId: 7, registerStatusGroupList: [] },
   ]);
+});
+
+test('a plan that has lain open for hours does not ask with the token of that time', async () => {
+  const { ask, server, dispatch } = await start();
+  await Promise.all([setAccessToken('old'), setRefreshToken('refresh')]);
+  dispatch(updateAuthentications({ isAuthenticated: true, accessTokenExpirationDate: '2026-01-01T00:00:00Z' }));
+  const renewed = { accessToken: 'new', refreshToken: 'next', idToken: '', accessTokenExpirationDate: '' };
+  jest.spyOn(oidc, 'refresh').mockImplementation(() => delay(2000).then(() => renewed));
+  server.on(MISSION, async () => ((await getAccessToken()) === 'new' ? [blocked(7)] : refusal(401)));
+  await ask({ scope: Scope.PERSONNEL_MISSION });
+  await pass(5);
+  expect(server.calls).toMatchObject([{ name: MISSION, end: 200 }]);
 });
 
 test("a request for RPAs takes over the pilots' statuses from the one it ends", async () => {
