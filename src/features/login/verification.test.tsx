@@ -9,6 +9,7 @@ import {
 } from '@/core/tokens';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { fetchMissionPlanningDetails, setMissionPlanningOrgStatus } from '@/features/planMission/actions/organisation';
+import { updateDraftMissionFlyingStatus } from '@/features/planMission/actions/saving';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { files } from '@/platform/files';
@@ -32,6 +33,20 @@ import {
 import { logoutUser, navToInteractionView, verifyLoginForAuthentication } from './actions';
 import { getHeldSignIn } from './rules/heldSignIn';
 import { getAuthUser, getIfOnVerify, getLastLoginUser } from './selectors';
+
+test('in manual mode an open plan, which asks by itself again and again, opens it only for what the user sends', async () => {
+  await replaceAuthTokens(tokensOf('old'));
+  const { dispatch } = await open({ ...working, SystemSettingsReducer: { isAutoSync: false } });
+  await onRoute('mainStack home');
+  await act(async () => navigate('planMission'));
+  await act(async () => dispatch(navToInteractionView()));
+  expect(routes()).toBe('mainStack home planMission');
+  await act(async () => {
+    dispatch(updateDraftMissionFlyingStatus(true));
+    dispatch(navToInteractionView());
+  });
+  await onRoute('mainStack home planMission loginStack verification');
+});
 
 describe('when the session has ended', () => {
   const endedSession = async () => {

@@ -1,4 +1,5 @@
-import { put, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
+import { getPlanMissionStatus } from '@/features/asyncState/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import { navigate } from '@/navigation/service/navigation';
 import { getCurrentRouteName } from '@/navigation/service/routeSelectors';
@@ -7,13 +8,20 @@ import { type navToInteractionView, updateLastNavBeforeVerification } from '../.
 /** Where a login is being given already. The stack itself is in front while one of its screens opens. */
 const SIGNING_IN = ['loginStack', 'loginMain', 'awaitAuthentication', 'verification'];
 
+/** An open plan asks for its airspace and its forms by itself, and again after each failure. */
+function* isQuestionOfPlan(route?: string) {
+  const { saving, updating, removing } = yield* select(getPlanMissionStatus);
+  return route === 'planMission' && !(saving || updating || removing);
+}
+
 /**
  * Several refused requests, as of one refresh, ask the user once. Who has chosen to go on in manual mode is asked again
  * only for a request of their own: in flight the screen would lie over the button that ends the flight.
  */
 export function* doNavToInteractionView({ payload }: ReturnType<typeof navToInteractionView>) {
-  if (payload?.isBackground && !(yield* select(getIsAutoSync))) return;
   const route = yield* select(getCurrentRouteName);
+  const isBackground = payload?.isBackground || (yield* call(isQuestionOfPlan, route));
+  if (isBackground && !(yield* select(getIsAutoSync))) return;
   if (route && SIGNING_IN.includes(route)) return;
   yield* put(updateLastNavBeforeVerification(route));
   navigate('verification');
