@@ -12,7 +12,7 @@ export const fetchMapStyle = (orgId: number, headers: RequestHeaders) =>
   send<RawMapStyle>(
     'fetchMapStyle',
     { url: `${BASE_URL}/mobileapi/user/organisations/${orgId}/mapStyle`, headers },
-    { isReply: isMapStyle },
+    { isReply: isMapStyle, isBackground: true },
   );
 
 /** Asks the map service; `url` is the whole address. */

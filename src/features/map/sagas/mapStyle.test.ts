@@ -1,8 +1,9 @@
+import { app } from '@/core/app';
 import { fetchValidDatasets } from '@/features/airspace/actions';
 import { airspaceRoot } from '@/features/airspace/sagas/root';
 import { getValidDatasets } from '@/features/airspace/selectors';
 import { getMapStyleLoading } from '@/features/asyncState/selectors';
-import { logoutUser } from '@/features/login/actions';
+import { logoutUser, navToInteractionView } from '@/features/login/actions';
 import { getMapStyleState } from '@/store/rootState';
 import { after, refusal, silence, startFakeServer } from '@/testing/fakeServer';
 import { buildMapDataLayers, buildMapStyle } from '@/testing/mapStyle';
@@ -69,6 +70,14 @@ test.each([
     expect(app.select(getMapStyleState)).toMatchObject({ orgId: 5, lastError: null });
   },
 );
+
+test('without a session a style counts as asked for by the app, which opens no verification in manual mode', async () => {
+  startFakeServer({ [STYLE]: refusal(401) });
+  const { ask } = await start(signedIn);
+  const dispatch = jest.spyOn(app, 'dispatch');
+  await ask();
+  expect(dispatch).toHaveBeenCalledWith(navToInteractionView({ isBackground: true }));
+});
 
 test('a style that arrives after the logout is not stored', async () => {
   startFakeServer({ [STYLE]: after(3000, buildMapStyle()) });
