@@ -60,5 +60,5 @@ export const getOrganisationAuthorityAttachmentsDetails = (
   sendList<Attachment>(
     'getOrganisationAuthorityAttachmentsDetails',
     { url: authorityAttachmentsAt(authorityId, managingOrganisationId), headers },
-    isRecordList,
+    { isReply: isRecordList, isBackground: true },
   );

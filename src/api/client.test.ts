@@ -22,7 +22,7 @@ import { getRequestHeaders, type RequestHeaders } from './headers';
 import { convertQueryFailure } from './queryFailure';
 import { registersApi } from './registers';
 import { withRenewal } from './renewal';
-import { send } from './send';
+import { send, sendList } from './send';
 
 const expiry = '2026-12-26T12:00:00Z';
 const url = `${BASE_URL}/mobileapi/user/missions`;
@@ -231,6 +231,14 @@ describe.each([
     const actions = await reactionTo(await failureOf(upload(await getRequestHeaders(), address)));
     expect(actions.includes(navToInteractionView.type)).toBe(opens);
   });
+});
+
+it('does not put to the user, as a request of theirs, what the app has asked for by itself', async () => {
+  answer(apiClient, 401, 401);
+  const headers = await getRequestHeaders();
+  await reactionTo(await failureOf(sendList('documents', { url, headers }, { isBackground: true })));
+  expect(dispatch).toHaveBeenCalledWith(navToInteractionView({ isBackground: true }));
+  expect(dispatch).not.toHaveBeenCalledWith(navToInteractionView());
 });
 
 it('takes a refused query for a refused session', async () => {

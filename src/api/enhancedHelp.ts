@@ -5,4 +5,8 @@ import { isRecordList } from './replies';
 import { sendList } from './send';
 
 export const getEnhancedHelp = (headers: RequestHeaders) =>
-  sendList<EnhancedHelp>('getEnhancedHelp', { url: `${BASE_URL}/mobileapi/enhancedHelp`, headers }, isRecordList);
+  sendList<EnhancedHelp>(
+    'getEnhancedHelp',
+    { url: `${BASE_URL}/mobileapi/enhancedHelp`, headers },
+    { isReply: isRecordList },
+  );

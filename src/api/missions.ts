@@ -65,7 +65,7 @@ export const fetchMissionDiscussions = (missionId: number, headers: RequestHeade
   sendList<MissionDiscussion>(
     'fetchMissionDiscussions',
     { url: `${MISSIONS_URL}/${missionId}/discussions`, headers },
-    isRecordList,
+    { isReply: isRecordList },
   );
 
 export const updateMissionDiscussions = (message: { missionId: number; body: string }, headers: RequestHeaders) =>

@@ -1,6 +1,7 @@
 import { AxiosError, type AxiosRequestConfig } from 'axios';
 import { isPlainObject } from 'es-toolkit';
 import { CANCEL } from 'redux-saga';
+import { SessionRefusedError } from '@/core/errors';
 import { handleHttpError, logException } from '@/core/logging';
 import { apiClient } from './client';
 import { isRecordList, orEmpty, type ReplyCheck } from './replies';
@@ -42,6 +43,9 @@ export const send = <T>(
       .catch((failure) => {
         if (signal.aborted) throw failure;
         return handleHttpError(name)(failure);
+      })
+      .catch((failure) => {
+        throw failure instanceof SessionRefusedError ? Object.assign(failure, { isBackground }) : failure;
       }),
   );
 
@@ -52,5 +56,8 @@ const withoutStrays = <T>(name: string, list: T[]) => {
 };
 
 /** For a call that answers with a list of records. Other entries are reported and left out. */
-export const sendList = <T>(name: string, config: AxiosRequestConfig, isReply = orEmpty(isRecordList)) =>
-  send<T[]>(name, config, { isReply, read: (list) => withoutStrays(name, list) });
+export const sendList = <T>(
+  name: string,
+  config: AxiosRequestConfig,
+  { isReply = orEmpty(isRecordList), isBackground }: Pick<Options<T[]>, 'isReply' | 'isBackground'> = {},
+) => send<T[]>(name, config, { isReply, isBackground, read: (list) => withoutStrays(name, list) });

@@ -21,6 +21,9 @@ export class ApiError extends AerowyndError {
 
 /** The platform has refused the user's token, or the issuer its renewal. Another service's 401 is a plain `ApiError`. */
 export class SessionRefusedError extends ApiError {
+  /** The app had asked by itself. */
+  isBackground?: boolean;
+
   constructor(message: string, data?: unknown) {
     super(message, 'response', data, 401);
   }

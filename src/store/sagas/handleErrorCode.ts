@@ -11,5 +11,5 @@ export function* handleErrorCode(failure: unknown) {
   if (getCurrentRoute()?.name === 'verification') return;
   yield* put(updateGlobalErrorCode(String(StatusCode.UNAUTHORISED), true));
   yield* put(setOnVerify(true));
-  yield* put(navToInteractionView());
+  yield* put(navToInteractionView(failure.isBackground ? { isBackground: true } : undefined));
 }
