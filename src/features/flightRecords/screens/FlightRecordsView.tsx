@@ -17,6 +17,7 @@ import { getMissionDetailsLoadingBatterySets } from '@/features/asyncState/selec
 import { getGlobalRenderKey } from '@/features/device/selectors';
 import { ConnectedSideMenuPanel } from '@/features/home/components/menu/ConnectedSideMenuPanel';
 import { SideDrawer } from '@/features/home/components/SideDrawer';
+import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
 import type { Sortie } from '@/features/missions/types';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
@@ -32,11 +33,18 @@ import { buildMissingFlight, NEW_FLIGHT } from '../rules/amendment';
 const MISSING_FLIGHT = -1;
 const LOGO_SIZE = HEADER_HEIGHT * AvatarRatio;
 
-const Records = ({ sorties, firstIndex }: { sorties: Sortie[]; firstIndex: number }) => {
-  const [index, setIndex] = useState(firstIndex);
+/** Keeps the flight, not its place: others may fly on while the records are open. */
+const Records = ({ flights, opened }: { flights: Sortie[]; opened?: Sortie }) => {
+  const [shown, setShown] = useState(opened);
+  const present = shown && findOpened(flights, shown);
   return (
-    <Carousel index={index} onIndexChange={setIndex} cardShare={CARD_SHARE} style={styles.row}>
-      {orderBy(sorties, ['number'], ['desc']).map((flight) => (
+    <Carousel
+      index={present ? flights.indexOf(present) : 0}
+      onIndexChange={(index) => setShown(flights[index])}
+      cardShare={CARD_SHARE}
+      style={styles.row}
+    >
+      {flights.map((flight) => (
         <FlightRecord key={flight.unsavedId ?? flight.id} flight={flight} />
       ))}
     </Carousel>
@@ -48,6 +56,8 @@ export const FlightRecordsView = () => {
   const { index } = useRoute<RouteProp<MainStackParams, 'flightRecords'>>().params;
   const dispatch = useDispatch();
   const sorties = useSelector(getCurrentMissionSorties) ?? EMPTY_LIST;
+  const flights = orderBy(sorties, ['number'], ['desc']);
+  const [opened] = useState(flights[index]);
   const { crew } = useSelector(getFlightResources);
   const globalRenderKey = useSelector(getGlobalRenderKey);
   const isLoading = useSelector(getMissionDetailsLoadingBatterySets);
@@ -85,7 +95,7 @@ export const FlightRecordsView = () => {
     >
       <RecordsHeader title="Flight Records" left={back} right={menu} />
       <View style={styles.cards}>
-        <Records key={globalRenderKey} sorties={sorties} firstIndex={index} />
+        <Records key={globalRenderKey} flights={flights} opened={opened} />
         {isLoading && <LoadingScreen text="Loading..." icon="flag" statusColor={appColors.continueBlue} />}
       </View>
       <SideDrawer side="right" isOpen={isDrawerOpen} onClose={closeDrawer}>

@@ -102,6 +102,15 @@ test('a note alone is added to its flight, though a sync has numbered the flight
   ]);
 });
 
+test('the flight in view stays there while another crew flies on, also once it has been amended', async () => {
+  const { result, dispatch } = await open(0);
+  const third = buildSortie({ id: 99, number: 3, pilotId: 12 });
+  await act(async () => dispatch(updateMissionResult({ ...result(), sorties: [FIRST, SECOND, third] })));
+  screen.getByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' });
+  await tap('Amend this Flight Record', 'Save');
+  screen.getByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' });
+});
+
 test('a note goes to the flight that was opened, though another device has flown the planned one too', async () => {
   const { result, dispatch } = await open(0, [{ ...FIRST, ...PLANNED_TWICE.ours }]);
   await tap('Add a Flight Note');
