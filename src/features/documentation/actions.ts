@@ -4,6 +4,7 @@ import type {
   DocumentationCompletedAction,
   DocumentationResponse,
   DocumentationTitle,
+  FlightId,
   FormDefinition,
   FormResponse,
   FormResponsesByStep,
@@ -61,8 +62,8 @@ export const clearMissionResponses = createAction('clear_mission_responses', (mi
   payload: { missionId },
 }));
 
-export const forgetFlightForms = createAction('forget_flight_forms', (missionId: MissionId, sortieNumber: number) => ({
-  payload: { missionId, sortieNumber },
+export const forgetFlightForms = createAction('forget_flight_forms', (missionId: MissionId, flightId?: FlightId) => ({
+  payload: { missionId, flightId },
 }));
 
 export const updateDocumentationResponses = createAction(

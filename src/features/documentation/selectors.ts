@@ -21,7 +21,7 @@ import type { DisplayableMission, MissionId, MissionResult } from '@/features/mi
 import { getOfflineWorkflowDocumentations } from '@/features/offlineMode/selectors';
 import { getDocumentationState, getServerDocumentationState, type RootState } from '@/store/rootState';
 import { isUpToDate } from './rules/outdated';
-import { toFormIdentity } from './rules/prefilledForms';
+import { toFlightId, toFormIdentity } from './rules/prefilledForms';
 import { toDocumentationQuestion } from './rules/question';
 import {
   calculateCurrentMissionDocumentationProgress,
@@ -50,17 +50,17 @@ const getShownMissionId = (state: RootState) =>
   getPresentMissionId(state, getDocumentationCompletedAction(state)?.payload.missionId);
 
 /** Of the flight for which it was opened: others may fly on meanwhile. */
-const getShownSortieNumber = (state: RootState): number | null => {
+const getShownFlightId = (state: RootState) => {
   const flight = getDocumentationCompletedAction(state)?.payload.flight;
   const sorties = getMissionResultById(state, getShownMissionId(state))?.sorties ?? [];
-  return (flight && findMeant(sorties, flight)?.number) ?? null;
+  return toFlightId(flight && findMeant(sorties, flight));
 };
 
 export const getShownFormIdentity = createSelector(
-  [getShownMissionId, getDocumentationTitle, getShownSortieNumber, getShownResponse],
-  (missionId, documentationTitle, sortieNumber, response) =>
+  [getShownMissionId, getDocumentationTitle, getShownFlightId, getShownResponse],
+  (missionId, documentationTitle, flightId, response) =>
     missionId && documentationTitle && response
-      ? toFormIdentity({ missionId, documentationTitle, sortieNumber }, response, response)
+      ? toFormIdentity({ missionId, documentationTitle, flightId }, response, response)
       : undefined,
 );
 
@@ -128,7 +128,7 @@ const progressOf = (getResult: Select<Result>, getDocumentation: (state: RootSta
       result && {
         status: result.status,
         outcome: result.outcome,
-        sorties: result.sorties.map((sortie) => pick(sortie, ['id', 'unsavedId', 'startTime', 'number', 'craftId'])),
+        sorties: result.sorties.map((sortie) => pick(sortie, ['id', 'unsavedId', 'startTime', 'craftId'])),
       },
     KEEP_EQUAL,
   );

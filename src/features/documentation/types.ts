@@ -194,13 +194,16 @@ export type MissionDocumentationProgress = {
 
 // ---- What the user has open
 
+/** The device's own, or else the server's. */
+export type FlightId = string | number;
+
 /** One form of a mission at one step, for one flight and one RPA. */
 export type PrefilledFormIdentity = Partial<RelatedEntity> & {
   missionId: MissionId;
   formId: number;
   documentationTitle: DocumentationTitle;
-  /** Null for the steps of the whole mission. */
-  sortieNumber: number | null;
+  /** Absent for the steps of the whole mission. */
+  flightId?: FlightId;
   localId: string;
 };
 

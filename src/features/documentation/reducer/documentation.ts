@@ -80,8 +80,8 @@ export const documentationReducer = createReducer(initialDocumentationState, (on
     .addCase(actions.clearMissionResponses, (state, { payload }) => {
       state.missionResponses = without(state.missionResponses, payload.missionId);
     })
-    .addCase(actions.forgetFlightForms, (state, { payload: { missionId, sortieNumber } }) => {
-      remove(state.prefilledFormRecord, (one) => one.missionId === missionId && one.sortieNumber === sortieNumber);
+    .addCase(actions.forgetFlightForms, (state, { payload: { missionId, flightId } }) => {
+      remove(state.prefilledFormRecord, (one) => one.missionId === missionId && one.flightId === flightId);
       const steps = responsesOf(state, missionId)?.documentationResponses ?? [];
       remove(steps, ({ documentationTitle }) => isFlightTitle(documentationTitle));
     })

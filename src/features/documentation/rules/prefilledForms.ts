@@ -1,6 +1,7 @@
-import type { MissionId } from '@/features/missions/types';
+import type { MissionId, Sortie } from '@/features/missions/types';
 import type {
   DocumentationTitle,
+  FlightId,
   FormDefinition,
   FormResponse,
   PrefilledFormIdentity,
@@ -15,24 +16,28 @@ const FLIGHT_TITLES: string[] = ['Pre-flight', 'Flying', 'Post-flight'] satisfie
 
 export const isFlightTitle = (title: string) => FLIGHT_TITLES.includes(title);
 
-/** A step of a mission; `sortieNumber` is that of its current flight, whatever the step. */
-export type Occasion = { missionId: MissionId; documentationTitle: DocumentationTitle; sortieNumber: number | null };
+/** A step of a mission; `flightId` is that of its current flight, whatever the step. */
+export type Occasion = { missionId: MissionId; documentationTitle: DocumentationTitle; flightId?: FlightId };
+
+/** Not its number, which may go to another crew's flight. */
+export const toFlightId = (flight?: Pick<Sortie, 'id' | 'unsavedId'>): FlightId | undefined =>
+  flight?.unsavedId ?? flight?.id ?? undefined;
 
 export const toFormIdentity = (
-  { missionId, documentationTitle, sortieNumber }: Occasion,
+  { missionId, documentationTitle, flightId }: Occasion,
   { formId, localId }: Pick<FormDefinition, 'formId' | 'localId'>,
   { relatedEntityType, relatedEntityId }: RelatedEntity,
 ): PrefilledFormIdentity => ({
   missionId,
   documentationTitle,
-  sortieNumber: isFlightTitle(documentationTitle) ? sortieNumber : null,
+  flightId: isFlightTitle(documentationTitle) ? flightId : undefined,
   formId,
   localId,
   relatedEntityType,
   relatedEntityId,
 });
 
-const IDENTITY = ['missionId', 'formId', 'documentationTitle', 'sortieNumber', 'localId'] as const;
+const IDENTITY = ['missionId', 'formId', 'documentationTitle', 'flightId', 'localId'] as const;
 
 export const getPrefilledFormAcknowledgeStatus = (records: PrefilledFormRecord[], form: PrefilledFormIdentity) => {
   const index = records.findIndex(

@@ -19,7 +19,7 @@ import type {
   ServerDocumentation,
   StepDocumentation,
 } from '../types';
-import { isFlightTitle, isFormCompleted, toFormIdentity } from './prefilledForms';
+import { isFlightTitle, isFormCompleted, toFlightId, toFormIdentity } from './prefilledForms';
 import { addProgress, checkFormProgress, isComplete, NO_PROGRESS, toProgress } from './progress';
 import { computeRequiredMissionDocumentation } from './requiredDocumentation';
 import { combineFormResponses, filterResponses, initFormResponse } from './responses';
@@ -105,7 +105,7 @@ export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity
 
 /** What the progress needs of a mission's working copy. */
 export type CountedResult = Pick<MissionResult, 'status' | 'outcome'> & {
-  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'startTime' | 'number' | 'craftId'>[];
+  sorties: Pick<Sortie, 'id' | 'unsavedId' | 'startTime' | 'craftId'>[];
 };
 
 export const calculateCurrentMissionDocumentationProgress = (
@@ -123,7 +123,7 @@ export const calculateCurrentMissionDocumentationProgress = (
   const toStep = (step: WorkflowStep, action: DocumentationCompletedAction): StepDocumentation => {
     const entries = documentation[step];
     const documentationTitle = TITLES[step];
-    const occasion = { missionId, documentationTitle, sortieNumber: flight?.number ?? null };
+    const occasion = { missionId, documentationTitle, flightId: toFlightId(flight) };
     const count = (entry: RequiredDocumentationEntry) =>
       toProgress([
         ...entry.forms.map((form) => isFormCompleted(form, records, toFormIdentity(occasion, form.entity, entry))),

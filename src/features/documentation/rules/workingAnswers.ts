@@ -4,8 +4,8 @@ import type { DocumentationResponse, FormResponse, PrefilledFormIdentity, Workin
 import { existsAndHasValue } from './controls';
 
 /** Form, requiring entity, step, RPA, version and flight. */
-export const toWorkingKey = (response: FormResponse, { sortieNumber }: PrefilledFormIdentity): string =>
-  [formResponseKey(response), response.formVersionId, sortieNumber].join('|');
+export const toWorkingKey = (response: FormResponse, { flightId }: PrefilledFormIdentity): string =>
+  [formResponseKey(response), response.formVersionId, flightId].join('|');
 
 const isSameForm = (a: FormResponse) => (b: FormResponse) => formResponseKey(a) === formResponseKey(b);
 

@@ -1,6 +1,6 @@
 import { call, select, takeEvery, takeLatest } from 'typed-redux-saga';
 import { isServerRegisteredId } from '@/core/ids';
-import { clearSortieResponses, newSortie } from '@/features/missionDetails/actions/flights';
+import { clearSortieResponses } from '@/features/missionDetails/actions/flights';
 import { updateMissions } from '@/features/missions/actions/list';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
@@ -29,9 +29,7 @@ function* doGetServerDocumentationWithMissionDetailsId() {
 
 export function* documentationRoot() {
   yield* takeEvery(showDocumentation, worker('doShowDocumentation', doShowDocumentation));
-  const forget = worker('doForgetFlightForms', doForgetFlightForms);
-  yield* takeEvery(newSortie, forget);
-  yield* takeEvery(clearSortieResponses, forget);
+  yield* takeEvery(clearSortieResponses, worker('doForgetFlightForms', doForgetFlightForms));
 }
 
 export function* serverDocumentationRoot() {

@@ -359,6 +359,17 @@ test('a form that is acknowledged while another device flies on is done for the 
   expect(progressOf('postSortieDocumentation')).toEqual({ progress: 0, total: 1 });
 });
 
+test('an acknowledgement goes to no flight that another crew has put in the place of its own', async () => {
+  await start('preFlightDocumentation', { missionRequiredDocumentation: { 'pre-flight': only(checklist(71)) } });
+  const result = app.select(getCurrentMissionResult) as MissionResult;
+  const prepared = buildSortie({ id: 10, craftId: 5, status: SortieStatus.NOT_STARTED });
+  dispatch(updateMissionResult({ ...result, sorties: [prepared] }));
+  await press(/Form 71/, 'Acknowledge', 'All Fields Complete');
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 1, total: 1 });
+  dispatch(flyOnElsewhere(42, { id: 99, number: 1, craftId: 5, status: SortieStatus.NOT_STARTED }));
+  expect(progressOf('preFlightDocumentation')).toEqual({ progress: 0, total: 1 });
+});
+
 test('a form that others have answered while the question about it stood open is not saved over theirs', async () => {
   await startWith(siteCheck);
   await press(/Form 61/, 'Back');

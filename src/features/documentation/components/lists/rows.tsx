@@ -2,9 +2,10 @@ import { useDispatch, useSelector } from 'react-redux';
 import { ItemButton } from '@/components/buttons/ItemButton';
 import { appColors } from '@/core/palette';
 import { showRequiredAttachment } from '@/features/attachments/actions';
-import { getCurrentSortieNumber } from '@/features/missions/selectors/currentResult';
+import { getCurrentSortie } from '@/features/missions/selectors/currentResult';
+import type { RootState } from '@/store/rootState';
 import { showDocumentation } from '../../actions';
-import { getPrefilledFormAcknowledgeStatus, toFormIdentity } from '../../rules/prefilledForms';
+import { getPrefilledFormAcknowledgeStatus, toFlightId, toFormIdentity } from '../../rules/prefilledForms';
 import { isCompleteWithOptionalItem, NO_PROGRESS } from '../../rules/progress';
 import { findFormResponseOrInit } from '../../rules/responses';
 import { getPrefilledFormRecord } from '../../selectors';
@@ -29,12 +30,12 @@ type FormRowProps = {
 export const FormRow = ({ form, entry, stepDocumentation, color, disabled, viewingMode }: FormRowProps) => {
   const dispatch = useDispatch();
   const records = useSelector(getPrefilledFormRecord);
-  const sortieNumber = useSelector(getCurrentSortieNumber);
+  const flightId = useSelector((state: RootState) => toFlightId(getCurrentSortie(state)));
   const { step, documentationTitle, onDocumentationCompletedAction: action } = stepDocumentation;
   const { entity, prefill, requiringEntityType, requiringEntityId } = form;
 
   const occasion = action &&
-    documentationTitle && { missionId: action.payload.missionId, documentationTitle, sortieNumber };
+    documentationTitle && { missionId: action.payload.missionId, documentationTitle, flightId };
   const isAcknowledged =
     occasion && getPrefilledFormAcknowledgeStatus(records, toFormIdentity(occasion, entity, entry)).acknowledged;
 
