@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
@@ -19,7 +20,8 @@ const GROUPS = [PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTU
 export const IncidentObservationView = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);
-  const flight = useSelector(getCurrentSortie);
+  // Others may fly on before the first mark.
+  const [flight] = useState(useSelector(getCurrentSortie));
   const marked = markedImpacts(useSelector(getIncidentReportState), missionId);
   const impact = reportedImpact(marked);
   const goOn = () => {

@@ -157,27 +157,34 @@ test('marked impacts stay without "NEXT", for their mission alone, and are not l
 });
 
 test.each([
-  ['is left meanwhile', true],
-  ['stays open', false],
-])("a report that %s is the flight's after which it was begun, whatever number that has by now", async (_, isLeft) => {
-  const Both = () => (
-    <>
-      <IncidentObservationView />
-      <IncidentInvolvementView />
-    </>
-  );
-  const { held, dispatch, draw } = await open(Both, 1, undefined, EMPTY);
-  fireEvent.click(screen.getByRole('checkbox', { name: 'Consequential Loss' }));
-  await pressAndSettle('NEXT');
-  if (isLeft) cleanup();
-  const theirs = buildSortie({ number: 1, id: 9, startTime: minute(4) });
-  const ours = buildSortie({ number: 2, unsavedId: 'own', startTime: minute(2), takeOff: 'unsent' });
-  const last = buildSortie({ number: 3, id: 10, startTime: minute(6) });
-  act(() => void dispatch(updateMissionResult(buildMissionResult({ sorties: [theirs, ours, last] }))));
-  if (isLeft) draw();
-  await pressAndSettle('Submit an Incident Report');
-  expect(held()).toMatchObject({ incidentTime: minute(2) });
-});
+  ['is left meanwhile', true, false],
+  ['stays open', false, false],
+  ['was opened before others flew on', true, true],
+])(
+  "a report that %s is the flight's after which it was begun, whatever number that has by now",
+  async (_, isLeft, isLate) => {
+    const Both = () => (
+      <>
+        <IncidentObservationView />
+        <IncidentInvolvementView />
+      </>
+    );
+    const { held, dispatch, draw } = await open(Both, 1, undefined, EMPTY);
+    const theirs = buildSortie({ number: 1, id: 9, startTime: minute(4) });
+    const ours = buildSortie({ number: 2, unsavedId: 'own', startTime: minute(2), takeOff: 'unsent' });
+    const last = buildSortie({ number: 3, id: 10, startTime: minute(6) });
+    const flyOn = () =>
+      act(() => void dispatch(updateMissionResult(buildMissionResult({ sorties: [theirs, ours, last] }))));
+    if (isLate) flyOn();
+    fireEvent.click(screen.getByRole('checkbox', { name: 'Consequential Loss' }));
+    await pressAndSettle('NEXT');
+    if (isLeft) cleanup();
+    flyOn();
+    if (isLeft) draw();
+    await pressAndSettle('Submit an Incident Report');
+    expect(held()).toMatchObject({ incidentTime: minute(2) });
+  },
+);
 
 test('a look back keeps the description', async () => {
   const { draw } = await open(IncidentDetailView, 1, undefined, EMPTY);
