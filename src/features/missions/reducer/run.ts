@@ -6,8 +6,9 @@ import * as actions from '../actions/run';
 import { isReporting } from '../rules/flights/currentFlight';
 import { nowToTheSecond } from '../rules/instants';
 import { afterEdit, isPlanningOver, toCutOffDraft } from '../rules/merge/submission';
-import { reduceMissionData } from '../rules/missionData';
+import { noteAnswerAfterEnd, reduceMissionData } from '../rules/missionData';
 import { at, FLIGHT_RECORDS } from '../rules/missionStep';
+import { isMissionCompleted } from '../rules/status';
 import { type MissionResult, MissionStatus } from '../types';
 
 export const reduceMissionRun = recordReducer<MissionResult>((on) => {
@@ -62,6 +63,9 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
     if (signoff === undefined) result.serviceabilitySignoff = withoutFlownRpas(result);
     else if (signoff)
       result.serviceabilitySignoff = updateServiceabilitySignoff(result.serviceabilitySignoff ?? [], signoff);
+    // The completion, which takes sign-offs along, has to be sent again.
+    if (signoff && isMissionCompleted(result.status))
+      Object.assign(result, noteAnswerAfterEnd(result), { dirty: true });
   });
 });
 

@@ -9,6 +9,7 @@ import { checkDeviceConnection } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { logoutUser } from '@/features/login/actions';
+import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { Serviceability } from '@/features/maintenance/types';
 import {
   completeFlightDocumentation,
@@ -23,6 +24,7 @@ import {
   onPostMissionDocumentation,
   startMission,
   storeMission,
+  updateRpaServiceabilitySignoff,
 } from '@/features/missions/actions/run';
 import {
   postMissionData,
@@ -456,6 +458,19 @@ test.each([
     ]);
   },
 );
+
+test('a defect that is found on an RPA once the mission is completed goes after it', async () => {
+  const completed = { status: MissionStatus.COMPLETED, actualEndTime: minute(50) };
+  const sorties = [buildServerSortie({ id: 10 })];
+  const { platform, dispatch, held } = await fly(
+    { ...completed, dirty: false, sorties: [buildSortie({ id: 10 })], modificationTime: minute(0) },
+    { ...completed, sorties },
+  );
+  dispatch(updateRpaServiceabilitySignoff(1, declareUnserviceable(21, [], 'Cracked')));
+  await pass(5);
+  expect(platform.mission.serviceabilitySignoffs).toMatchObject([{ rpaId: 21, serviceability: 'UNSERVICEABLE' }]);
+  expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
+});
 
 test('an answer outlives a completion by the office that a refresh brings before the refusal', async () => {
   const formResponses = {

@@ -55,6 +55,7 @@ const saves = [
   flights.updateSortieDetails,
   flights.addMissingSortie,
   correctInstantDuration,
+  run.updateRpaServiceabilitySignoff,
 ];
 
 const answersArrive = [getServerDocumentationSuccess, updateMultipleServerDocumentation];
