@@ -1,6 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { toPostingCopy } from '@/features/missionSync/rules/postingCopy';
-import { hasProgressToSend, toCompletionCommand, toFlyingCommand } from '@/features/missionSync/rules/uploadCommands';
+import {
+  hasProgressToSend,
+  isSentAsCompletion,
+  toCompletionCommand,
+  toFlyingCommand,
+} from '@/features/missionSync/rules/uploadCommands';
 import { buildPerson, DEVICE_ID } from '@/testing/builders';
 import { createCrew } from '@/testing/replay/crew';
 import { createDiary } from '@/testing/replay/diary';
@@ -100,7 +105,7 @@ const replay = (seed: number) => {
         dispatch(uploadMissionStarted(MISSION));
         write();
         const sent = isFirst ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
-        const isCompletion = sent.status === MissionStatus.COMPLETED;
+        const isCompletion = isSentAsCompletion(sent);
         const reply = yield* ask(() =>
           isCompletion
             ? server.putComplete(toCompletionCommand(toCopy(sent)))

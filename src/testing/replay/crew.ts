@@ -140,7 +140,8 @@ export const createCrew = ({ chance, pick }: Random, diary: Diary, { dispatch, s
       if (chance(0.6)) return;
       skipPrepared();
       const ended = pick([MissionStatus.COMPLETED, MissionStatus.COMPLETED, MissionStatus.CANCELLED]);
-      dispatch(completeMission(id, ended, MissionOutcome.COMPLETED, WorkflowStep.WFS_POST_MISSION, [], time));
+      const outcome = ended === MissionStatus.CANCELLED ? MissionOutcome.INCOMPLETE : MissionOutcome.COMPLETED;
+      dispatch(completeMission(id, ended, outcome, WorkflowStep.WFS_POST_MISSION, [], time));
       diary.note('end', ended);
     };
 

@@ -10,6 +10,7 @@ import { countPositions } from '@/features/missions/rules/merge/mergeSorties';
 import {
   type DisplayableMission,
   type MissionDiscussion,
+  MissionOutcome,
   MissionStatus,
   type ServerSortie,
 } from '@/features/missions/types';
@@ -111,7 +112,8 @@ export const createMissionServer = (mission: DisplayableMission = running()) => 
         maintenanceLogId: null,
         signoffTime: now(),
       }));
-      return store(command, MissionStatus.COMPLETED);
+      const isIncomplete = command.outcome === MissionOutcome.INCOMPLETE;
+      return store(command, isIncomplete ? MissionStatus.CANCELLED : MissionStatus.COMPLETED);
     },
     postMessage: (body: string, sender: Person): MissionDiscussion => {
       const time = now();

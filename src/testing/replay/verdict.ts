@@ -1,4 +1,5 @@
 import type { FormResponsesByStep } from '@/features/documentation/types';
+import { Serviceability } from '@/features/maintenance/types';
 import { hasTakenOff } from '@/features/missions/rules/flights/flightStatus';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
@@ -74,7 +75,8 @@ export const judge = ({
   if (!cancelledByOffice) {
     const status = mission.status === MissionStatus.FINALISED ? MissionStatus.COMPLETED : mission.status;
     if (end?.written) expect(diary.allows('end', status), 'end of mission lost');
-    if (status === MissionStatus.COMPLETED)
+    const hasDefect = diary.facts.get('sign-off')?.written === Serviceability.UNSERVICEABLE;
+    if (status === MissionStatus.COMPLETED || (status === MissionStatus.CANCELLED && hasDefect))
       expect(diary.allows('sign-off', mission.serviceabilitySignoffs[0]?.serviceability ?? undefined), 'sign-off lost');
     if (end?.written && diary.facts.get('acceptance')?.written)
       expect(

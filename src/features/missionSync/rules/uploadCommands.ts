@@ -1,8 +1,9 @@
 import { pick } from 'es-toolkit';
+import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { getServiceabilitySignoffMobileCommand } from '@/features/missions/rules/flights/serviceabilitySignoff';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
 import { hasMissionEnded } from '@/features/missions/rules/status';
-import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { ApprovalStatus } from '@/features/planMission/types';
 import type { CompleteMissionCommand, PostingCopy, UpdateFlyingMissionCommand } from '../types';
@@ -48,13 +49,27 @@ export const toCompletionCommand = (copy: PostingCopy): CompleteMissionCommand =
   serviceabilitySignoff: getServiceabilitySignoffMobileCommand(copy.serviceabilitySignoff ?? []),
 });
 
+const isNewDefect = ({ serviceability, signoffTime }: ServiceabilitySignoff) =>
+  serviceability === Serviceability.UNSERVICEABLE && !signoffTime;
+
+/** Only a completion carries sign-offs. So a mission that was aborted after a defect goes as an incomplete one. */
+export const isSentAsCompletion = ({
+  status,
+  outcome,
+  serviceabilitySignoff,
+}: Pick<MissionResult, 'status' | 'outcome' | 'serviceabilitySignoff'>): boolean =>
+  status === MissionStatus.COMPLETED ||
+  (status === MissionStatus.CANCELLED &&
+    outcome === MissionOutcome.INCOMPLETE &&
+    Boolean(serviceabilitySignoff?.some(isNewDefect)));
+
 /** Whether a completed mission holds what only the upload of its progress carries: that has to go first. */
 export const hasProgressToSend = (
   copy: PostingCopy,
   mission: DisplayableMission | undefined,
   userId: number | undefined,
 ): boolean => {
-  if (!mission || copy.status !== MissionStatus.COMPLETED || hasMissionEnded(mission.status)) return false;
+  if (!mission || !isSentAsCompletion(copy) || hasMissionEnded(mission.status)) return false;
   const accepted = copy.approvalAcceptanceList.map(({ missionApprovalId }) => missionApprovalId);
   return (
     mission.approvals.some(({ id, status }) => status === ApprovalStatus.APPROVED && accepted.includes(id)) ||

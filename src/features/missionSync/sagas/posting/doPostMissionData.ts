@@ -29,7 +29,7 @@ import type { RootState } from '@/store/rootState';
 import { untilUserLeaves } from '@/store/sagas/withLogoutRace';
 import { withWorkingCopy } from '../../rules/instantCopies';
 import { conditionsOfApprovals, toPostingCopy } from '../../rules/postingCopy';
-import { hasProgressToSend } from '../../rules/uploadCommands';
+import { hasProgressToSend, isSentAsCompletion } from '../../rules/uploadCommands';
 import { checkPrimaryDeviceRole } from '../deviceRoles/checkPrimaryDeviceRole';
 import { inTurn } from '../inTurn';
 import { doMergeMission } from '../merge/doMergeMission';
@@ -125,7 +125,7 @@ function* send({ missionId, isInstant }: Post, isProgressOnly = false) {
   const sent = isProgressOnly ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
   const copy = toPostingCopy(sent, hasInstantType(yield* select(getMissionById, missionId)));
   const isOffline = isMissionCompletedOrCancelled(result.status) && (yield* call(isMissionInOfflineList, missionId));
-  const upload = sent.status === MissionStatus.COMPLETED ? doCompleteMission : doUpdateMission;
+  const upload = isSentAsCompletion(sent) ? doCompleteMission : doUpdateMission;
   return yield* call(upload, missionId, copy, isOffline, sent);
 }
 

@@ -582,6 +582,18 @@ describe('a mission completed before its first upload', () => {
     expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });
   });
 
+  test('sends these first too where it was aborted after a defect, which goes with its end', async () => {
+    const { platform, server, dispatch, held } = await fly({ approvalConditions }, { approvals: [buildApproval()] });
+    dispatch(updateRpaServiceabilitySignoff(1, declareUnserviceable(21, [], 'Cracked')));
+    const { CANCELLED } = MissionStatus;
+    dispatch(completeMission(1, CANCELLED, MissionOutcome.INCOMPLETE, WorkflowStep.WFS_POST_MISSION, [], minute(50)));
+    await pass(5);
+    expect(server.asked('PUT')).toEqual([put('flying'), put('complete')]);
+    const serviceabilitySignoffs = [{ rpaId: 21, serviceability: 'UNSERVICEABLE' }];
+    expect(platform.mission).toMatchObject({ status: CANCELLED, serviceabilitySignoffs });
+    expect(held()).toMatchObject({ status: CANCELLED, dirty: false });
+  });
+
   test('completes with the flight that the office has added before the first reply arrives', async () => {
     const { platform, routes, server, dispatch } = await fly({ approvalConditions }, { approvals: [buildApproval()] });
     server.on(FLYING, async (call) => {
