@@ -37,6 +37,18 @@ test('Submit moves the answers to the approvals, and sends again only what has n
   expect(navigation.navigate).toHaveBeenLastCalledWith('home');
 });
 
+test('"Resubmit" does not count as done where the office has replaced the approvals meanwhile', async () => {
+  const { act, server, missions, planId, select } = await startPlanning({ workflow: APPROVED_WORKFLOW });
+  await act(leave);
+  server.on(SUBMIT, refusal(500));
+  await act(savePlanningForm(planId(), 'yes'), flySaved);
+  for (const approval of missions[0]?.approvals ?? []) approval.id += 100;
+  await act(initiateMissionApprovalsResubmit());
+  expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
+  expect(alert.mock.lastCall?.[0]).toBe('The Mission Has Changed');
+  expect(navigation.navigate).not.toHaveBeenCalledWith('home');
+});
+
 test('a submission that ends while its person is elsewhere calls nobody back', async () => {
   const { act, server, routes, select, planId } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);

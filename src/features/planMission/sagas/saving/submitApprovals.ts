@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { difference, pick } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { logException } from '@/core/logging';
 import { startPlanMissionResubmitLoading, stopPlanMissionResubmitLoading } from '@/features/asyncState/actions';
@@ -12,7 +12,9 @@ import type { Approval } from '@/features/missions/types';
 import { refreshAfterPlanning } from '@/features/organisations/rules/refreshAfterPlanning';
 import { navigate } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
+import { alerts } from '@/platform/alerts';
 import { updateDraftMissionFlyingStatus, updateMissionApprovalsRequireResubmit } from '../../actions/saving';
+import { MISSION_CHANGED } from '../../rules/serverCopy';
 import { getMissionApprovalsRequireResubmit } from '../../selectors';
 import { ApprovalStatus, type MissionApprovalsRequireResubmit } from '../../types';
 
@@ -80,12 +82,12 @@ function* resubmitDrafts() {
   if (!waiting) return false;
   const { missionId, resubmit, ...submission } = waiting;
   const { approvals } = yield* call(fetchApprovals, missionId);
-  return yield* call(
-    submit,
-    missionId,
-    toDraftIds(approvals).filter((id) => resubmit.includes(id)),
-    submission,
-  );
+  const drafts = toDraftIds(approvals);
+  if (difference(drafts, resubmit).length === 0) return yield* call(submit, missionId, drafts, submission);
+  // With another workflow the office has put others in their place, for which nothing has been filled in.
+  yield* put(updateMissionApprovalsRequireResubmit(null));
+  alerts.show(...MISSION_CHANGED);
+  return false;
 }
 
 export function* doResubmitDraftApprovals() {
