@@ -1039,10 +1039,13 @@ describe('a mission that the server knows', () => {
   });
 
   test.each([
-    { goesOn: false, status: 'CANCELLED', forBackup: false },
-    { goesOn: true, status: 'FLYING', forBackup: true },
-  ])('whose cancellation got no reply is backed up only if it flies on ($goesOn)', async ({ goesOn, ...expected }) => {
-    server.on(CANCEL, takeAndLose(platform.routes[CANCEL]));
+    { reply: 'no', goesOn: false, status: 'CANCELLED', forBackup: false },
+    { reply: 'no', goesOn: true, status: 'FLYING', forBackup: true },
+    { reply: 'a late', goesOn: true, status: 'FLYING', forBackup: true },
+  ])('whose cancellation got $reply reply is backed up only if it flies on ($goesOn)', async (given) => {
+    const { reply, goesOn, ...expected } = given;
+    const answer = platform.routes[CANCEL];
+    server.on(CANCEL, reply === 'no' ? takeAndLose(answer) : after(3000, answer));
     await press(cancel);
     if (goesOn) await press(fly);
     phone.dispatch(refreshMissionList());

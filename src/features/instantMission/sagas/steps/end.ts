@@ -76,6 +76,8 @@ function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefi
   yield* put(updateMissionResult({ ...(yield* call(requireResult, missionId)), cancelRequested: true }));
   yield* call(writeState);
   const mission = yield* callServer(() => cancelMission(missionId, headers));
+  // An app that has come back to the front meanwhile has freed the screen. What has taken off since needs a backup.
+  if (hasMissionTakenOff(yield* call(requireResult, missionId))) return undefined;
   yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(stopMissionResultsLoading());
   yield* put(updateSingleMission(mission));
