@@ -446,6 +446,17 @@ describe('before flying', () => {
     act(() => void dispatch(getServerDocumentationSuccess(1, NOTHING_REQUIRED)));
     expect(isEnabled(name)).toBe(true);
   });
+
+  test.each([
+    [ON_SITE, 'pre-mission'],
+    [DONE_FLYING, 'post-mission'],
+  ])('%s, its forms can be filled while they are only renewed', async (status, step) => {
+    const { dispatch } = await show({ running: { status } });
+    const missionRequiredDocumentation = { [step]: { forms: [buildRequiredForm(9, [])], attachments: [] } };
+    act(() => void dispatch(getServerDocumentationSuccess(1, { ...NOTHING_REQUIRED, missionRequiredDocumentation })));
+    act(() => void dispatch(flags.startServerDocumentationLoading()));
+    expect(isEnabled('Form 9')).toBe(true);
+  });
 });
 
 describe('later', () => {

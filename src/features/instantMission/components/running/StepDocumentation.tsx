@@ -80,7 +80,6 @@ export const StepDocumentation = ({ missionId, hasLanded }: { missionId: Mission
 
   if (!isSelected) return <LoadingBox />;
   if (!mission || !documentation) return <MissingDocumentation missionId={missionId} isLoading={isLoading} />;
-  if (isLoading) return <LoadingBox />;
 
   const hasAuthorisation = getHasAirspaceAuthorisation(mission.airspaceAuthorisationList);
   const list = {
