@@ -163,6 +163,14 @@ test('a flight is aborted on "Yes" alone, as it stands by then', async () => {
   expect(screen.queryByText('Abort Flight')).toBeNull();
 });
 
+test('a question that gave way to the one about a backup does not come back after it', async () => {
+  const { dispatch } = await open(flying);
+  act((await panel()).onAbortMission);
+  screen.getByText('Abort Mission');
+  for (const isMarked of [true, false]) act(() => void dispatch(updateMissionResultForBackup(1, isMarked)));
+  expect(screen.queryByText('Abort Mission')).toBeNull();
+});
+
 test.each([
   [undefined, COMPLETED],
   [MissionOutcome.INCOMPLETE, CANCELLED],

@@ -133,9 +133,7 @@ export const MissionDetails = () => {
         )}
       </View>
       {/* Dialogs lie above every screen: they wait while a form or the camera covers this one. */}
-      {isFocused && canRun && confirmation && (
-        <ConfirmationDialog confirmation={confirmation} onClose={closeConfirmation} />
-      )}
+      {isFocused && confirmation && <ConfirmationDialog confirmation={confirmation} onClose={closeConfirmation} />}
       {isFocused && <MissionDialogs />}
       <SideDrawer side="right" isOpen={isDrawerOpen} onClose={closeDrawer}>
         <ConnectedSideMenuPanel disablePanelSwitch onClosePress={closeDrawer} />

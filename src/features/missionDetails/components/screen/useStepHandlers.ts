@@ -16,6 +16,7 @@ import type { Confirmation } from '@/features/missionWorkflow/components/host';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import type { RootState } from '@/store/rootState';
 import { abortSortie, endSortie, skipSortie, startSortie } from '../../actions/flights';
+import { getCanRunMission } from '../../selectors';
 
 /** Milliseconds that a closing dialog is given before the step panel may open its own. */
 const DIALOG_CLOSES = 500;
@@ -38,6 +39,7 @@ export const useStepHandlers = () => {
   const store = useStore<RootState>();
   const [confirmation, setConfirmation] = useState<Confirmation>();
   const subStep = useSelector(getCurrentMissionSubStep);
+  const canRun = useSelector(getCanRunMission);
   const [lastSubStep, setLastSubStep] = useState(subStep);
   const [isAbortingMission, setIsAbortingMission] = useState(false);
   const [hasConfirmed, setHasConfirmed] = useState(false);
@@ -49,8 +51,8 @@ export const useStepHandlers = () => {
     return () => clearTimeout(timer);
   }, [hasConfirmed]);
 
-  // Another crew or the office has moved the mission on: "Yes" would now mean something else.
-  if (subStep !== lastSubStep) {
+  // Another crew or the office has moved the mission on: "Yes" would now mean something else, also in a backup.
+  if (subStep !== lastSubStep || (confirmation && !canRun)) {
     setLastSubStep(subStep);
     setConfirmation(undefined);
   }
