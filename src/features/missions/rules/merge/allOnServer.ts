@@ -13,12 +13,12 @@ import { isTimerRunning } from '../flights/currentFlight';
 import { listStandingEdits, type toFlightContent, toTold } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
 import { findTwin, isSentForOthers } from '../flights/sortieTwins';
-import { isLater, sameInstant } from '../instants';
+import { sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
 import { findServed, isSameTakeOff } from './flightGuesses';
 import { hasInstantFlight, hasUnsentDuration } from './instantEnds';
-import { countPositions } from './mergeSorties';
+import { countPositions, trackUntil } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
 
@@ -58,14 +58,9 @@ const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
   );
 };
 
-/** What was recorded after the landing that counts is no part of the track. Of two copies the longer is the whole one. */
-const hasTrack = (served: ServerSortie, { metaData }: Sortie): boolean => {
-  const flown = metaData?.map((entry) => ({
-    ...entry,
-    sortieUserTimePlaces: entry.sortieUserTimePlaces?.filter(({ time }) => !isLater(time, served.endTime)),
-  }));
-  return countPositions({ metaData: flown }) <= countPositions(served);
-};
+/** Of two copies the longer is the whole one. */
+const hasTrack = (served: ServerSortie, held: Sortie): boolean =>
+  countPositions({ metaData: trackUntil(held, served.endTime) }) <= countPositions(served);
 
 /** Whether nothing is lost of a flight, as far as it was flown or changed here. Another landing adds nothing to the first. */
 const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sortie, isAnswered: boolean): boolean => {

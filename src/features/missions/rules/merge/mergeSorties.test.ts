@@ -304,12 +304,13 @@ describe('a flight that both have', () => {
     }
   });
 
-  test.each([
+  test.each<[string, boolean, number[], number[], number[], Partial<Sortie>?, Partial<ServerSortie>?]>([
     ['unsent work', true, [0], [0, 1, 2], [0, 1, 2]],
     ['a shorter copy', false, [0], [0, 1, 2], [0, 1, 2]],
     ['a longer copy', false, [0, 1, 2], [0], [0, 1, 2]],
     ['what another device has recorded too', false, [0, 1, 3, 4], [0, 2], [0, 1, 2, 3, 4]],
-  ])('has its whole track with %s', (_, dirty, here, there, whole) => {
+    ['nothing from after the landing by another crew', true, [1, 2, 9], [1], [1, 2], started, landed(5)],
+  ])('has its whole track with %s', (_, dirty, here, there, whole, held = {}, served = {}) => {
     const place = { latitude: 0, longitude: 0, accuracy: 5, altitude: null, altitudeAccuracy: null, heading: null };
     const track = (minutes: number[]) => [
       {
@@ -317,7 +318,7 @@ describe('a flight that both have', () => {
         sortieUserTimePlaces: minutes.map((one) => ({ ...place, speed: null, time: minute(one) })),
       },
     ];
-    const { sorties } = meet({ dirty, metaData: track(here) }, { metaData: track(there) });
+    const { sorties } = meet({ dirty, ...held, metaData: track(here) }, { ...served, metaData: track(there) });
     expect(sorties).toMatchObject([{ metaData: track(whole) }]);
   });
 

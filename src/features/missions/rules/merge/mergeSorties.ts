@@ -19,7 +19,7 @@ import {
   noteEdits,
   withStandingEdits,
 } from '../flights/flightEdits';
-import { hasTakenOff, isBehind } from '../flights/flightStatus';
+import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
 import {
   asNew,
   findTwin,
@@ -101,6 +101,19 @@ const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...held, metaData: [{ ...first, sortieUserTimePlaces }, ...rest] };
 };
 
+/** What was recorded after the landing that counts is no part of the track. */
+export const trackUntil = ({ metaData }: Pick<Sortie, 'metaData'>, endTime: string | null | undefined) =>
+  metaData?.map((entry) => ({
+    ...entry,
+    sortieUserTimePlaces: entry.sortieUserTimePlaces?.filter(({ time }) => !isLater(time, endTime)),
+  }));
+
+/** Where another crew has landed the flight, this device may have recorded on, such as the pilot's way home. */
+const withTrackToLanding = (held: Sortie, { status, endTime }: ServerSortie): Sortie =>
+  held.metaData && isInTheAir(held) && hasLanded({ status }) && endTime
+    ? { ...held, metaData: trackUntil(held, endTime) }
+    : held;
+
 const isFlownByOthers = (served: ServerSortie, held: Sortie) =>
   hasTakenOff(served) && (!hasTakenOff(held) || isSentForOthers(held));
 
@@ -138,7 +151,7 @@ const isSetBack = (served: ServerSortie, held: Sortie) =>
 
 /** A flight that both have. */
 const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
-  const whole = withWholeTrack(held, served);
+  const whole = withWholeTrack(withTrackToLanding(held, served), served);
   if (isFlownByOthers(served, held)) return asOnServer(whole, served);
   const isNewer = isLater(served.modificationTime, held.modificationTime) && !isSetBack(served, held);
   const merged = withProgress(isNewer ? followServer(whole, served) : whole, served);
