@@ -4,7 +4,15 @@ import { render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions, Roles } from '@/features/organisations/types';
-import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
+import { SortieStatus } from '@/features/sortie/types';
+import {
+  buildDeviceEntry,
+  buildMission,
+  buildMissionResult,
+  buildOrganisation,
+  buildSortie,
+  minute,
+} from '@/testing/builders';
 import { startApp } from '@/testing/startApp';
 import { Home } from './Home';
 
@@ -48,11 +56,12 @@ test.each([
 const { FLYING, DONE_FLYING, ON_SITE, COMPLETED } = MissionStatus;
 const { STANDARD, INSTANT_MISSION } = MissionType;
 
-test.each([
+test.each<[string, Permissions[] | undefined, MissionType, MissionStatus, string | null, boolean, SortieStatus?]>([
   ['list', INSTANT, STANDARD, FLYING, null, false],
   ['list', INSTANT, STANDARD, FLYING, null, true],
   ['list', INSTANT, STANDARD, DONE_FLYING, null, false],
   ['instant', INSTANT, STANDARD, DONE_FLYING, null, true],
+  ['instant', INSTANT, STANDARD, FLYING, null, true, SortieStatus.COMPLETED],
   ['instant', INSTANT, STANDARD, ON_SITE, null, false],
   ['instant', INSTANT, STANDARD, COMPLETED, null, false],
   ['instant', INSTANT, STANDARD, FLYING, minute(1), false],
@@ -62,9 +71,10 @@ test.each([
 ])(
   'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s; an instant one is prepared: %s',
   async (...row) => {
-    const [home, permissions, type, status, endTime, isPreparing] = row;
+    const [home, permissions, type, status, endTime, isPreparing, flight = SortieStatus.STARTED] = row;
     const claim = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
-    const result = buildMissionResult({ status, localPrimaryDeviceInfo: claim });
+    const sorties = [buildSortie({ status: flight })];
+    const result = buildMissionResult({ status, sorties, localPrimaryDeviceInfo: claim });
     const prepared = isPreparing ? buildMissionResult({ id: 2, status: ON_SITE }) : undefined;
     const running = type === INSTANT_MISSION ? result : prepared;
     const slices = {

@@ -12,8 +12,8 @@ import {
   getSelectedOrg,
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
-import { getDirtyMissions, getInstantMissionResult } from '@/features/missions/selectors/results';
-import { type DisplayableMission, MissionStatus, MissionType, VisualLineOfSight } from '@/features/missions/types';
+import { getDirtyMissions, getInstantMissionResult, getResultsInTheAir } from '@/features/missions/selectors/results';
+import { type DisplayableMission, MissionType, VisualLineOfSight } from '@/features/missions/types';
 import { getWorkflowAuthorityIds } from '@/features/planMission/rules/registerStatuses';
 import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
 import type { PilotQuestion } from '@/features/planMission/types';
@@ -34,15 +34,16 @@ export const isInstantMission = (state: RootState, mission: DisplayableMission) 
 
 /**
  * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
- * own screen, whatever role or permission the user has lost since the take-off. The forms of a landed flight can wait for an
- * instant mission that has been begun since.
+ * own screen, whatever role or permission the user has lost since the take-off. Once landed, a planned mission lets the crew
+ * into an instant one that has been begun since.
  */
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
   const flown = getFlownHere(state);
   const running = getInstantMissionResult(state);
   if (flown.some(({ mission }) => mission.id === running?.id)) return true;
-  const isInTheWay = ({ status, mission }: (typeof flown)[number]) =>
-    !isInstantMission(state, mission) && (!running || status === MissionStatus.FLYING);
+  const inTheAir = getResultsInTheAir(state);
+  const isInTheWay = ({ mission }: (typeof flown)[number]) =>
+    !isInstantMission(state, mission) && (!running || inTheAir.some(({ id }) => id === mission.id));
   return flown.some(isInTheWay) ? false : undefined;
 };
 
