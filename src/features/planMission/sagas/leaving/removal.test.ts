@@ -108,6 +108,7 @@ describe('deleting', () => {
     ['that stands as it was is cancelled', false, {}, 'Mission Cancelled', 1],
     ['that is ready by now is cancelled', false, { status: READY_TO_FLY }, 'Mission Cancelled', 1],
     ['that another crew flies by now is not cancelled', false, { status: FLYING }, 'The Mission Has Changed', 0],
+    ['that another crew has made ready is not deleted', true, { status: READY_TO_FLY }, 'The Mission Has Changed', 0],
     ['that others have submitted is not deleted', true, submitted, 'The Mission Has Changed', 0],
   ])('a draft %s', async (_, isDelete, change, title, sent) => {
     const phone = await openSavedDraft();

@@ -49,12 +49,14 @@ function* doCancelMission(missionId: number) {
 }
 
 /**
- * Others may have submitted the draft since, or fly it. The server deletes what lies before its approvers, and cancels a mission
- * also in the air.
+ * Others may have submitted the draft since, made it ready or fly it. The server deletes what lies before its approvers, and
+ * cancels a mission also in the air.
  */
 const isTakenUpElsewhere = (present: DisplayableMission, known: DisplayableMission, isDelete: boolean) =>
   isSubmittedSince(known, present) ||
-  (!isDelete && isPastReadyToFly(present.status) && !hasMissionEnded(present.status));
+  (isDelete
+    ? ![known.status, MissionStatus.DELETED].includes(present.status)
+    : isPastReadyToFly(present.status) && !hasMissionEnded(present.status));
 
 /** Tells whether it was still the draft that the user has seen. */
 function* remove(draftId: MissionId, isDelete: boolean) {
