@@ -395,6 +395,14 @@ test.each([
   expect(types()).toEqual(['show_mission']);
 });
 
+test('a flight of a mission that was planned offline says in which organisation it is', async () => {
+  const organisationList = [buildOrganisation(), buildOrganisation({ id: 6, name: 'Ridge Survey' })];
+  await open([{ id: 'a', organisationId: 6, organisationName: undefined, local: { status: FLYING } }], {
+    MissionListReducer: { organisationList },
+  });
+  expect(screen.getByText(/Mission in progress in Ridge Survey!/)).toBeTruthy();
+});
+
 // ---- planning
 
 const planner = buildOrganisation({ permissions: [Permissions.MISSION_VIEW, Permissions.MISSION_ADD] });

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { DroneLift } from '@/assets/imgs/missionDetails/DroneMoves';
 import { ProIcon } from '@/components/icons/ProIcon';
 import { moderateScale } from '@/core/sizes';
-import { getSelectedOrg } from '@/features/missions/selectors/list';
+import { getOrgList, getSelectedOrg } from '@/features/missions/selectors/list';
 import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
 import { isMissionStarted } from '../../rules/missionSections';
 import type { ServerMissionEntry } from '../../types';
@@ -42,10 +42,13 @@ const PreDeparture = ({ status }: { status: MissionStatus }) => (
 
 const Running = ({ mission }: { mission: DisplayableMission }) => {
   const selectedOrg = useSelector(getSelectedOrg);
+  const organisations = useSelector(getOrgList);
+  // One that was planned offline does not name its own yet.
+  const name = mission.organisationName ?? organisations.find(({ id }) => id === mission.organisationId)?.name;
   const caution =
     mission.organisationId === selectedOrg
       ? 'Caution, you are still flying a mission!'
-      : `Mission in progress in ${mission.organisationName}!`;
+      : `Mission in progress in ${name ?? 'another organisation'}!`;
   return (
     <PreDepartureInfoCard
       icon={<DroneLift style={styles.cautionImage} />}
