@@ -31,7 +31,7 @@ import {
 } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, silence, startFakeServer } from '@/testing/fakeServer';
-import { MISSION, missionRoutes } from '@/testing/missionRoutes';
+import { LIST, MISSION, missionRoutes } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -255,6 +255,18 @@ test.each([
   expect(calibrateMissionStatusAndStep(select(getMissionRun) as MissionRun)).toContainEqual(
     updateNextStep(1, TAKEOVER_STEP.missionMainStep, TAKEOVER_STEP.missionSubStep),
   );
+});
+
+test('a copy of the mission that was on its way since before the takeover does not undo it', async () => {
+  const flown = { ...elsewhere, status: FLYING, sorties: [second] };
+  const local = { status: FLYING, missionStep: TAKEOVER_STEP, modificationTime: minute(9) };
+  const { platform, server, dispatch, select } = await open(local, flown);
+  server.on(LIST, after(3000, [platform.fetch()]), 1);
+  dispatch(refreshMissionList());
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(6);
+  expect(server.asked('deviceRole')).toHaveLength(1);
+  expect(select(getCurrentMissionResult)?.missionStep?.missionSubStep).not.toBe(TAKEOVER_PRIMARY_ROLE);
 });
 
 test('a takeover made without a connection is told by the next refresh', async () => {

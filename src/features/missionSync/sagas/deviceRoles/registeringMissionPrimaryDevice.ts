@@ -4,7 +4,9 @@ import { changeDeviceRole } from '@/api/missions';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
+import { updateSingleMission } from '@/features/missions/actions/list';
 import { updatePrimaryMissionDevice } from '@/features/missions/actions/sync';
+import { getMissionById } from '@/features/missions/selectors/list';
 import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
@@ -27,6 +29,9 @@ export function* registeringMissionPrimaryDevice(
       ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
     );
     if (own) yield* put(updatePrimaryMissionDevice(missionId, { ...own, status: 'SYNCED' }));
+    // By them an older copy that is still on its way is known: it would ask the crew to take the mission over again.
+    const listed = yield* select(getMissionById, missionId);
+    if (listed) yield* put(updateSingleMission({ ...listed, devices }));
     return { isDenied: !own };
   } catch (failure) {
     yield* call(logMessage, 'registeringMissionPrimaryDevice', Severity.Error);
