@@ -56,12 +56,25 @@ test.each([
 const { FLYING, DONE_FLYING, ON_SITE, COMPLETED } = MissionStatus;
 const { STANDARD, INSTANT_MISSION } = MissionType;
 
-test.each<[string, Permissions[] | undefined, MissionType, MissionStatus, string | null, boolean, SortieStatus?]>([
+type Row = [
+  string,
+  Permissions[] | undefined,
+  MissionType,
+  MissionStatus,
+  string | null,
+  boolean,
+  SortieStatus?,
+  boolean?,
+];
+
+// Last, how the planned flight stands, and the crew's choice between the two missions.
+test.each<Row>([
   ['list', INSTANT, STANDARD, FLYING, null, false],
   ['list', INSTANT, STANDARD, FLYING, null, true],
   ['list', INSTANT, STANDARD, DONE_FLYING, null, false],
   ['instant', INSTANT, STANDARD, DONE_FLYING, null, true],
   ['instant', INSTANT, STANDARD, FLYING, null, true, SortieStatus.COMPLETED],
+  ['list', INSTANT, STANDARD, FLYING, null, true, SortieStatus.COMPLETED, false],
   ['instant', INSTANT, STANDARD, ON_SITE, null, false],
   ['instant', INSTANT, STANDARD, COMPLETED, null, false],
   ['instant', INSTANT, STANDARD, FLYING, minute(1), false],
@@ -71,7 +84,16 @@ test.each<[string, Permissions[] | undefined, MissionType, MissionStatus, string
 ])(
   'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s; an instant one is prepared: %s',
   async (...row) => {
-    const [home, permissions, type, status, endTime, isPreparing, flight = SortieStatus.STARTED] = row;
+    const [
+      home,
+      permissions,
+      type,
+      status,
+      endTime,
+      isPreparing,
+      flight = SortieStatus.STARTED,
+      isForInstantMission = true,
+    ] = row;
     const claim = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
     const sorties = [buildSortie({ status: flight })];
     const result = buildMissionResult({ status, sorties, localPrimaryDeviceInfo: claim });
@@ -82,6 +104,7 @@ test.each<[string, Permissions[] | undefined, MissionType, MissionStatus, string
         organisationList: permissions ? [buildOrganisation({ roles: [PLANNER], permissions })] : [],
         orgSelected: permissions ? 5 : ('INVALID' as const),
         missionList: [buildMission({ type })],
+        isForInstantMission,
       },
       MissionResultsReducer: {
         missionResults: [result],

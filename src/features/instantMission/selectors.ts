@@ -5,6 +5,7 @@ import { getAuthUser } from '@/features/login/selectors';
 import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import {
   getCurrentMission,
+  getIsForInstantMission,
   getMissionList,
   getOrgSettings,
   getPermissionIsForInstantMission,
@@ -32,19 +33,28 @@ const isOfInstantType = ({ type, organisationId }: DisplayableMission, instantOn
 export const isInstantMission = (state: RootState, mission: DisplayableMission) =>
   isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
 
+const getIsFlown = (state: RootState): boolean => {
+  const running = getInstantMissionResult(state);
+  return getFlownHere(state).some(({ mission }) => mission.id === running?.id);
+};
+
+const getFlownPlanned = (state: RootState) =>
+  getFlownHere(state).flatMap(({ mission }) => (isInstantMission(state, mission) ? [] : mission.id));
+
+/** An instant mission is being prepared beside a planned one that still has to be ended: the crew goes to and fro. */
+export const getIsBesidePlanned = (state: RootState): boolean =>
+  Boolean(getInstantMissionResult(state)) && !getIsFlown(state) && getFlownPlanned(state).length > 0;
+
 /**
  * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
- * own screen, whatever role or permission the user has lost since the take-off. Once landed, a planned mission lets the crew
- * into an instant one that has been begun since.
+ * own screen, whatever role or permission the user has lost since the take-off.
  */
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
-  const flown = getFlownHere(state);
-  const running = getInstantMissionResult(state);
-  if (flown.some(({ mission }) => mission.id === running?.id)) return true;
-  const inTheAir = getResultsInTheAir(state);
-  const isInTheWay = ({ mission }: (typeof flown)[number]) =>
-    !isInstantMission(state, mission) && (!running || inTheAir.some(({ id }) => id === mission.id));
-  return flown.some(isInTheWay) ? false : undefined;
+  if (getIsFlown(state)) return true;
+  const planned = getFlownPlanned(state);
+  if (planned.length === 0) return undefined;
+  const isInTheAir = getResultsInTheAir(state).some(({ id }) => planned.includes(id));
+  return getIsBesidePlanned(state) && !isInTheAir && getIsForInstantMission(state);
 };
 
 /** Copies that the server no longer takes, and about which nobody has decided. */

@@ -56,6 +56,7 @@ const OBSTACLES = {
     'There was an error fetching the mission documentation. Please try it later.',
   ],
   draftAgain: [DRAFT_AGAIN.title, DRAFT_AGAIN.text],
+  otherInTheAir: ['Please complete flying mission!', ''],
 } as const;
 
 const isNamed = (failure: unknown, name: string) => failure instanceof Error && failure.name === name;
@@ -133,6 +134,13 @@ function* ensureWorkingCopy(missionId: number) {
     yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
 }
 
+function* findObstacle(missionId: number) {
+  if ((yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
+  // An instant mission takes the home, from which the other flight is reached.
+  const isOtherInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id !== missionId);
+  return isOtherInTheAir && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherInTheAir : undefined;
+}
+
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {
   const askedOn = getCurrentRoute()?.key;
   yield* call(selectOrganisation, orgId);
@@ -149,8 +157,7 @@ function* openServerMission(missionId: number, orgId: number, replace: boolean) 
   if (getCurrentRoute()?.key !== askedOn) return;
   // Under an organisation that was chosen meanwhile it would be flown by that one's rules.
   if ((yield* select(getSelectedOrg)) !== orgId) return;
-  const isDraft = (yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT;
-  const obstacle = missing ?? (isDraft ? OBSTACLES.draftAgain : undefined);
+  const obstacle = missing ?? (yield* call(findObstacle, missionId));
   if (obstacle) {
     alerts.show(obstacle[0], obstacle[1]);
     return;

@@ -38,6 +38,7 @@ type Given = {
   isStored?: boolean;
   mission?: Partial<DisplayableMission>;
   result?: Partial<MissionResult>;
+  others?: MissionResult[];
   hasInstantWorkflow?: boolean;
   answers?: Parameters<typeof startFakeServer>[0];
 };
@@ -55,7 +56,9 @@ const start = async ({ isOffline, isManual, isStored, hasInstantWorkflow = false
     ...signedIn,
     NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected: !isOffline },
     MissionListReducer: { organisationList: [organisation], orgSelected: 6, missionList: [mission] },
-    MissionResultsReducer: { missionResults: [buildMissionResult({ status: mission.status, ...given.result })] },
+    MissionResultsReducer: {
+      missionResults: [buildMissionResult({ status: mission.status, ...given.result }), ...(given.others ?? [])],
+    },
     ServerDocumentationReducer: { serverDocumentation: isStored ? { 1: documentation } : {} },
   });
   if (isManual) phone.dispatch(updateIsAutoSync(false));
@@ -145,6 +148,18 @@ test.each([
   expect(navigate).toHaveBeenCalledTimes(opened);
   await pass(2);
   expect(navigate.mock.calls).toEqual([['home']]);
+});
+
+test('an instant mission stays closed while another flight is in the air', async () => {
+  const mission = { type: MissionType.INSTANT_MISSION };
+  const flown = buildMissionResult({
+    id: 2,
+    status: MissionStatus.FLYING,
+    sorties: [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })],
+  });
+  await start({ mission, isStored: true, hasInstantWorkflow: true, others: [flown] });
+  await pass(1);
+  expect([navigate.mock.calls, alert.mock.lastCall?.[0]]).toEqual([[], 'Please complete flying mission!']);
 });
 
 test('an instant mission waits for its sync, not for forms that lie on the phone', async () => {

@@ -6,17 +6,22 @@ import { appColors } from '@/core/palette';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { MissionListHeader } from '@/features/home/components/header/MissionListHeader';
 import { NotificationBell } from '@/features/home/components/header/NotificationBell';
-import { switchToMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
+import {
+  switchToMissionList,
+  updateIsForInstantMission,
+  updatePullRefreshStatus,
+} from '@/features/missions/actions/list';
 import * as list from '@/features/missions/selectors/list';
 import { useBackButton } from '@/navigation/service/hooks';
 import type { RootState } from '@/store/rootState';
+import { getIsBesidePlanned } from '../../selectors';
 import { getIsRunning } from '../selectors';
 
-const getHasBackButton = (state: RootState) =>
-  !getIsRunning(state) &&
+const getMaySwitch = (state: RootState) =>
   (list.getPermissionCanPlanStandardAndInstantMission(state) ||
     list.getCanSwitchToMissionListAndInstantMission(state)) &&
   !list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission(state);
+const getHasBackButton = (state: RootState) => (getIsRunning(state) ? getIsBesidePlanned(state) : getMaySwitch(state));
 
 type Props = {
   onDrawerOpen: () => void;
@@ -30,7 +35,8 @@ export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) 
   // Leaving would clear the plan from which a mission is just being made.
   const isSaving = useSelector(getInstantMissionLoading);
   const isFocused = useIsFocused();
-  const leave = () => dispatch(switchToMissionList());
+  const isRunning = useSelector(getIsRunning);
+  const leave = () => dispatch(isRunning ? updateIsForInstantMission(false) : switchToMissionList());
   useBackButton(() => {
     if (!isFocused || !hasBackButton) return false;
     if (!isSaving) leave();
