@@ -19,7 +19,6 @@ import { ConnectedSideMenuPanel } from '@/features/home/components/menu/Connecte
 import { SideDrawer } from '@/features/home/components/SideDrawer';
 import { findOpened } from '@/features/missions/rules/flights/sortieTwins';
 import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
-import type { Sortie } from '@/features/missions/types';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { useGoBackOnBackButton } from '@/navigation/service/hooks';
 import { goBack } from '@/navigation/service/navigation';
@@ -33,31 +32,15 @@ import { buildMissingFlight, NEW_FLIGHT } from '../rules/amendment';
 const MISSING_FLIGHT = -1;
 const LOGO_SIZE = HEADER_HEIGHT * AvatarRatio;
 
-/** Keeps the flight, not its place: others may fly on while the records are open. */
-const Records = ({ flights, opened }: { flights: Sortie[]; opened?: Sortie }) => {
-  const [shown, setShown] = useState(opened);
-  const present = shown && findOpened(flights, shown);
-  return (
-    <Carousel
-      index={present ? flights.indexOf(present) : 0}
-      onIndexChange={(index) => setShown(flights[index])}
-      cardShare={CARD_SHARE}
-      style={styles.row}
-    >
-      {flights.map((flight) => (
-        <FlightRecord key={flight.unsavedId ?? flight.id} flight={flight} />
-      ))}
-    </Carousel>
-  );
-};
-
 /** The flights of the open mission, the latest first. */
 export const FlightRecordsView = () => {
   const { index } = useRoute<RouteProp<MainStackParams, 'flightRecords'>>().params;
   const dispatch = useDispatch();
   const sorties = useSelector(getCurrentMissionSorties) ?? EMPTY_LIST;
   const flights = orderBy(sorties, ['number'], ['desc']);
-  const [opened] = useState(flights[index]);
+  // The flight, not its place: others may fly on while the records are open.
+  const [opened, setOpened] = useState(flights[index]);
+  const shown = opened && findOpened(flights, opened);
   const { crew } = useSelector(getFlightResources);
   const globalRenderKey = useSelector(getGlobalRenderKey);
   const isLoading = useSelector(getMissionDetailsLoadingBatterySets);
@@ -95,7 +78,17 @@ export const FlightRecordsView = () => {
     >
       <RecordsHeader title="Flight Records" left={back} right={menu} />
       <View style={styles.cards}>
-        <Records key={globalRenderKey} flights={flights} opened={opened} />
+        <Carousel
+          key={globalRenderKey}
+          index={shown ? flights.indexOf(shown) : 0}
+          onIndexChange={(place) => setOpened(flights[place])}
+          cardShare={CARD_SHARE}
+          style={styles.row}
+        >
+          {flights.map((flight) => (
+            <FlightRecord key={flight.unsavedId ?? flight.id} flight={flight} />
+          ))}
+        </Carousel>
         {isLoading && <LoadingScreen text="Loading..." icon="flag" statusColor={appColors.continueBlue} />}
       </View>
       <SideDrawer side="right" isOpen={isDrawerOpen} onClose={closeDrawer}>

@@ -109,6 +109,8 @@ test('the flight in view stays there while another crew flies on, also once it h
   screen.getByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' });
   await tap('Amend this Flight Record', 'Save');
   screen.getByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' });
+  await tap('Show 1 of 3', 'Amend this Flight Record', 'Save');
+  expect(screen.queryByRole('button', { name: 'Pilot: Uma Fox (Unlisted)' })).toBeNull();
 });
 
 test('a note goes to the flight that was opened, though another device has flown the planned one too', async () => {
