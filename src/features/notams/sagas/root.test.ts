@@ -3,7 +3,7 @@ import { getRequestHeaders } from '@/api/headers';
 import { checkDeviceConnection } from '@/features/device/actions';
 import { userChanged } from '@/features/login/actions';
 import { missionSyncRoot } from '@/features/missionSync/sagas/root';
-import { refreshMissionList, retrySyncMission } from '@/features/missions/actions/list';
+import { refreshMissionList, retrySyncMission, updateSingleMission } from '@/features/missions/actions/list';
 import { postMissionData, updateMissionDirty } from '@/features/missions/actions/sync';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { MissionStatus } from '@/features/missions/types';
@@ -131,6 +131,16 @@ test.each([
   add(A);
   await pass(3.5);
   expect(select((state) => getMissionById(state, 1))?.notams).toMatchObject([A]);
+});
+
+test('a NOTAM of the office stays though the record has been stored anew while it was on its way', async () => {
+  const { dispatch, select, server } = await start([missionSyncRoot]);
+  server.on(RELOAD, after(4000, buildMission({ notams: [{ ...B, completeMessage: '' }] })), 1);
+  dispatch(retrySyncMission(1));
+  await pass(1);
+  dispatch(updateSingleMission(buildMission({ notams: [] })));
+  await pass(3.5);
+  expect(select((state) => getMissionById(state, 1))?.notams).toMatchObject([B]);
 });
 
 test('offline nothing is sent', async () => {

@@ -1,4 +1,5 @@
 import { pick } from 'es-toolkit';
+import { isSame } from '@/core/isSame';
 import { type DisplayableMission, type KnownPlan, type MissionResult, MissionStatus } from '../../types';
 import { isLater, isOlder, sameInstant } from '../instants';
 import { findPilotInCommand } from '../lookups';
@@ -19,7 +20,7 @@ export const laterRecord = (
 ): DisplayableMission => {
   if (!held) return fetched;
   if (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) return held;
-  return held.notams === asked?.notams ? fetched : { ...fetched, notams: held.notams };
+  return isSame(held.notams, asked?.notams) ? fetched : { ...fetched, notams: held.notams };
 };
 
 /** A draft may keep the time from before it was taken back into planning. */
