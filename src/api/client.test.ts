@@ -1,4 +1,5 @@
 import axios, { AxiosError, AxiosHeaders, type InternalAxiosRequestConfig } from 'axios';
+import { delay } from 'es-toolkit';
 import { runSaga } from 'redux-saga';
 import { app } from '@/core/app';
 import { BASE_URL } from '@/core/config';
@@ -109,6 +110,19 @@ it('gives no refresh token to the sign-on twice, which may take each once', asyn
   answer(apiClient, 401, 401);
   await Promise.all([get(), refreshAndStoreAccessTokens('first'), refreshAndStoreAccessTokens('first'), get()]);
   expect(refresh.mock.calls.map(([, token]) => token)).toEqual(['first', 'refresh 1', 'refresh 2']);
+});
+
+it('gives it to one of those that have waited for a renewal without an answer', async () => {
+  const headers = await getRequestHeaders();
+  jest.useFakeTimers();
+  const renew = refresh.getMockImplementation() as typeof oidc.refresh;
+  refresh.mockReturnValueOnce(new Promise(() => {}));
+  refresh.mockImplementationOnce((...given) => delay(1000).then(() => renew(...given)));
+  answer(apiClient, 401, 401, 401);
+  for (const _ of [1, 2, 3]) send('fetchMissions', { url, headers }).catch(() => {});
+  await jest.advanceTimersByTimeAsync(12_000);
+  jest.useRealTimers();
+  expect(refresh.mock.calls.map(([, token]) => token)).toEqual(['first', 'first', 'refresh 1']);
 });
 
 it.each([

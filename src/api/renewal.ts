@@ -29,8 +29,9 @@ const LONGEST_WAIT = 5000;
 /** One after the other: the sign-on may take each refresh token once, and would refuse it to the second. */
 export const renewInTurn = <T>(renewal: () => Promise<T>): Promise<T> => {
   const renewals = getRenewals();
-  const done = Promise.race([renewals.last, delay(LONGEST_WAIT)]).then(renewal);
-  renewals.last = done.catch(() => {});
+  const turn = Promise.resolve(renewals.last);
+  const done = turn.then(renewal);
+  renewals.last = turn.then(() => Promise.race([done.catch(() => {}), delay(LONGEST_WAIT)]));
   return done;
 };
 

@@ -1,4 +1,4 @@
-import { all, call, delay, select } from 'typed-redux-saga';
+import { all, call, delay, race, select } from 'typed-redux-saga';
 import { refreshAndStoreAccessTokens } from '@/api/authentication';
 import { getAccessToken, getRefreshToken, noteSession, type Session } from '@/core/tokens';
 import { callServer } from '@/store/sagas/callServer';
@@ -26,6 +26,14 @@ export function* handleTokenRefresh() {
     const authentications = yield* select(getAuthentications);
     if (refreshToken && accessToken) yield* scheduleTokenRefresh(refreshToken, authentications, session);
   } catch {}
+}
+
+/** In milliseconds. */
+const PATIENCE = 5000;
+
+/** For requests that are not repeated with a new token. A sign-on that does not answer holds them up only for a moment. */
+export function* renewWhatIsDue() {
+  yield* race([call(handleTokenRefresh), delay(PATIENCE)]);
 }
 
 /** Runs for as long as the app; signed out it finds no tokens. */

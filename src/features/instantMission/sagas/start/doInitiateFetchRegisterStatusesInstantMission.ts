@@ -1,6 +1,6 @@
 import { all, call, delay, put, race, select, take } from 'typed-redux-saga';
 import { startPlanMissionLoadingRegisters, stopPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
-import { handleTokenRefresh } from '@/features/login/sagas/tokenTimer';
+import { renewWhatIsDue } from '@/features/login/sagas/tokenTimer';
 import {
   getMissionPlanningDetailsSuccess,
   mergeMissionPlanningDetailsForOrgs,
@@ -26,7 +26,7 @@ export function* doInitiateFetchRegisterStatusesInstantMission() {
   if (!(yield* select(getInstantPilotQuestion))) return;
   try {
     yield* put(startPlanMissionLoadingRegisters());
-    yield* all([delay(GATHERING_TIME), call(handleTokenRefresh)]); // as a plan's
+    yield* all([delay(GATHERING_TIME), call(renewWhatIsDue)]); // as a plan's
     const question = yield* select(getInstantPilotQuestion);
     if (question) yield* call(doGetPersonnelMissionRegisterStatuses, question, getInstantPilotQuestion);
   } finally {

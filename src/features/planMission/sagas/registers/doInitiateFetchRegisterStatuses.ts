@@ -2,7 +2,7 @@ import { all, call, delay, put, race, select, take } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
 import { startPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { handleTokenRefresh } from '@/features/login/sagas/tokenTimer';
+import { renewWhatIsDue } from '@/features/login/sagas/tokenTimer';
 import { clearOrgRegisterStatuses, type initiateFetchRegisterStatuses } from '../../actions/registers';
 import { toRegisterFetchParams } from '../../rules/registerFetch';
 import {
@@ -31,7 +31,7 @@ function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
 
 function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
   // After hours in the background the open form asks before the token timer is done, and these calls are not repeated.
-  yield* all([delay(BURST), call(handleTokenRefresh)]);
+  yield* all([delay(BURST), call(renewWhatIsDue)]);
   const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
   const personnel = call(doGetPersonnelRegisterStatuses, params);
   const mission = call(
