@@ -39,13 +39,16 @@ test('in manual mode an open plan, which asks by itself again and again, opens i
   const { dispatch } = await open({ ...working, SystemSettingsReducer: { isAutoSync: false } });
   await onRoute('mainStack home');
   await act(async () => navigate('planMission'));
-  await act(async () => dispatch(navToInteractionView()));
-  expect(routes()).toBe('mainStack home planMission');
+  for (const picker of ['', ' missionLocation']) {
+    if (picker) await act(async () => navigate('missionLocation'));
+    await act(async () => dispatch(navToInteractionView()));
+    expect(routes()).toBe(`mainStack home planMission${picker}`);
+  }
   await act(async () => {
     dispatch(updateDraftMissionFlyingStatus(true));
     dispatch(navToInteractionView());
   });
-  await onRoute('mainStack home planMission loginStack verification');
+  await onRoute('mainStack home planMission missionLocation loginStack verification');
 });
 
 describe('when the session has ended', () => {
