@@ -4,7 +4,7 @@ import { fetchServerDocumentation } from '@/features/documentation/actions';
 import { getCurrentMissionDocumentationProgress } from '@/features/documentation/selectors';
 import type { FormResponse } from '@/features/documentation/types';
 import { refreshMissionList, selectMission } from '@/features/missions/actions/list';
-import type { DisplayableMission } from '@/features/missions/types';
+import type { Approval, DisplayableMission } from '@/features/missions/types';
 import * as navigation from '@/navigation/service/navigation';
 import { buildFormResponse, minute } from '@/testing/builders';
 import { buildControl, buildRequiredForm, buildSection, buildServerDocumentation } from '@/testing/buildForms';
@@ -37,12 +37,15 @@ test('Submit moves the answers to the approvals, and sends again only what has n
   expect(navigation.navigate).toHaveBeenLastCalledWith('home');
 });
 
-test('"Resubmit" does not count as done where the office has replaced the approvals meanwhile', async () => {
+test.each<[string, (approval: Approval) => void]>([
+  ['replaced', (approval) => (approval.id += 100)],
+  ['cancelled', (approval) => (approval.status = ApprovalStatus.CANCELLED)],
+])('"Resubmit" does not count as done where the office has %s the approvals meanwhile', async (_, change) => {
   const { act, server, missions, planId, select } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   server.on(SUBMIT, refusal(500));
   await act(savePlanningForm(planId(), 'yes'), flySaved);
-  for (const approval of missions[0]?.approvals ?? []) approval.id += 100;
+  missions[0]?.approvals.forEach(change);
   await act(initiateMissionApprovalsResubmit());
   expect(select(getMissionApprovalsRequireResubmit)).toBeNull();
   expect(alert.mock.lastCall?.[0]).toBe('The Mission Has Changed');

@@ -83,8 +83,10 @@ function* resubmitDrafts() {
   const { missionId, resubmit, ...submission } = waiting;
   const { approvals } = yield* call(fetchApprovals, missionId);
   const drafts = toDraftIds(approvals);
-  if (difference(drafts, resubmit).length === 0) return yield* call(submit, missionId, drafts, submission);
-  // With another workflow the office has put others in their place, for which nothing has been filled in.
+  const stands = (id: number) => approvals.some((one) => one.id === id && one.status !== ApprovalStatus.CANCELLED);
+  if (difference(drafts, resubmit).length === 0 && resubmit.every(stands))
+    return yield* call(submit, missionId, drafts, submission);
+  // With another workflow the office has put others in their place, for which nothing has been filled in, or none.
   yield* put(updateMissionApprovalsRequireResubmit(null));
   alerts.show(...MISSION_CHANGED);
   return false;
