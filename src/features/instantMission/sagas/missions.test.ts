@@ -1,3 +1,4 @@
+import { takeEvery } from 'typed-redux-saga';
 import { setAccessToken } from '@/core/tokens';
 import { getInstantMissionCalibrating, getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { checkDeviceConnection, updateDeviceInfo } from '@/features/device/actions';
@@ -299,6 +300,20 @@ describe('a mission that the server knows', () => {
     expect(sent()).toEqual(['instant']);
     const actualStartTime = await press(fly);
     expect(onServer()).toMatchObject({ actualStartTime });
+  });
+
+  test('goes on reminding of the flight when its landing is refused', async () => {
+    const reminded = jest.fn();
+    function* record() {
+      yield* takeEvery(actions.flyInstantMissionNotification, reminded);
+    }
+    phone = await startApp([...INSTANT_WATCHERS, record], readyToFlyInstantly());
+    await start();
+    await press(fly);
+    reminded.mockClear();
+    await connect(false);
+    await press(finish);
+    expect([running().status, reminded.mock.calls.length]).toEqual(['FLYING', 1]);
   });
 
   test('waits for a post of the queue', async () => {

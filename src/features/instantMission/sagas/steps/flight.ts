@@ -14,6 +14,7 @@ import { resetAllNotices } from '@/features/organisations/actions';
 import {
   type finishFlyingInstantMission,
   type flyInstantMission,
+  flyInstantMissionNotification,
   updateInstantMissionDetailsError,
   updateSetupInstantMission,
 } from '../../actions';
@@ -79,6 +80,8 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     // The crew may have corrected the duration since the press.
     const landingTime = previous.landingTime && (result.flightEndTime || previous.landingTime);
     yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, landingTime, previousCopy: null }, restored));
+    // The landing had ended its reminders.
+    if (name === 'finishFlying') yield* put(flyInstantMissionNotification(missionId));
   }
 
   function* onServer(missionId: number): SagaGenerator<Obstacle | undefined> {
