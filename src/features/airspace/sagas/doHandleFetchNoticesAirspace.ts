@@ -17,7 +17,7 @@ import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { worker } from '@/store/sagas/worker';
 import { type initiateFetchNoticeAirspace, updateMissedNoticeArea } from '../actions';
 import { getNoticeWindow } from '../rules/window';
-import { getAirspaceCheckParameters, getMissedNoticeArea } from '../selectors';
+import { getAirspaceCheckParameters, getLacksCheckedNotices, getMissedNoticeArea } from '../selectors';
 
 function* fetchNotices(bounds: Geometry, checked?: Geometry) {
   yield* put(startAirspaceCheckFetchNoticeLoading());
@@ -44,5 +44,6 @@ export const doHandleFetchNoticesAirspace = worker('doHandleFetchNoticesAirspace
 
 export function* doInitFetchNoticesAirspace({ payload }: ReturnType<typeof initiateFetchNoticeAirspace>) {
   // What could not be had for a check is searched again with the next view of the map.
-  yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry, yield* select(getMissedNoticeArea));
+  const missed = (yield* select(getLacksCheckedNotices)) ? yield* select(getMissedNoticeArea) : undefined;
+  yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry, missed);
 }
