@@ -1,15 +1,25 @@
-import { put, retry } from 'typed-redux-saga';
+import { call, put, retry } from 'typed-redux-saga';
 import { ReadableVersionWithPlatform } from '@/core/config';
+import { logException } from '@/core/logging';
 import { startNativeCapabilitiesIsLoadingDeviceInfo } from '@/features/asyncState/actions';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { updateDeviceInfo } from '../actions';
 
 const ASK_AGAIN_AFTER = 1000;
 
+/** The system may start the app before the phone has been unlocked. Without its id it would take its own missions for another's. */
+function* askForId() {
+  try {
+    return yield* call(deviceInfo.uniqueId);
+  } catch (failure) {
+    yield* call(logException, failure, 'SAGA:getDeviceInfo');
+    return yield* retry(Infinity, ASK_AGAIN_AFTER, deviceInfo.uniqueId);
+  }
+}
+
 export function* getDeviceInfo() {
   yield* put(startNativeCapabilitiesIsLoadingDeviceInfo());
-  // The system may start the app before the phone has been unlocked. Without its id it would take its own missions for another's.
-  const uniqueId = yield* retry(Infinity, ASK_AGAIN_AFTER, deviceInfo.uniqueId);
+  const uniqueId = yield* call(askForId);
   const { deviceName, deviceType, hasNotch, systemName, systemVersion, deviceId } = deviceInfo;
   const { manufacturer, hardware, product } = deviceInfo;
   yield* put(
