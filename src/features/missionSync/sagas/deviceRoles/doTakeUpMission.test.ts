@@ -257,11 +257,14 @@ test.each([
   );
 });
 
-test('a copy of the mission that was on its way since before the takeover does not undo it', async () => {
+test.each([
+  ['as it was seen', minute(9)],
+  ['changed since by the other crew', minute(10)],
+])('a copy from before the takeover that comes after it does not undo it: %s', async (_, modificationTime) => {
   const flown = { ...elsewhere, status: FLYING, sorties: [second] };
   const local = { status: FLYING, missionStep: TAKEOVER_STEP, modificationTime: minute(9) };
   const { platform, server, dispatch, select } = await open(local, flown);
-  server.on(LIST, after(3000, [platform.fetch()]), 1);
+  server.on(LIST, after(3000, [{ ...platform.fetch(), modificationTime }]), 1);
   dispatch(refreshMissionList());
   dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
   await pass(6);

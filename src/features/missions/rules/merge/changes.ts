@@ -4,14 +4,13 @@ import { type DisplayableMission, type KnownPlan, type MissionResult, MissionSta
 import { isLater, isOlder, sameInstant } from '../instants';
 import { findPilotInCommand } from '../lookups';
 
-/** Who takes the role does not change the mission's time. */
-const isFromBeforeClaim = (copy: DisplayableMission, held: DisplayableMission) =>
-  sameInstant(copy.modificationTime, held.modificationTime) &&
+const lacksClaim = (copy: DisplayableMission, held: DisplayableMission) =>
   Boolean(held.devices?.some(({ startTime }) => copy.devices?.every((entry) => isLater(startTime, entry.startTime))));
 
 /**
- * A copy that was long on its way may be older than what another request has brought meanwhile. A change of the NOTAMs has no
- * time: those of `held` stand if they have changed since the request left, when the record was as `asked`.
+ * A copy that was long on its way may be older than what another request has brought meanwhile. Neither a claim nor a change of
+ * the NOTAMs has a time of the mission's: those of `held` stand if they have come since the request left, when the record was as
+ * `asked`.
  */
 export const laterRecord = (
   held: DisplayableMission | undefined,
@@ -19,8 +18,14 @@ export const laterRecord = (
   asked = held,
 ): DisplayableMission => {
   if (!held) return fetched;
-  if (isOlder(fetched, held) || isFromBeforeClaim(fetched, held)) return held;
-  return isSame(held.notams, asked?.notams) ? fetched : { ...fetched, notams: held.notams };
+  const isUnclaimed = lacksClaim(fetched, held);
+  const isOfOneTime = sameInstant(fetched.modificationTime, held.modificationTime);
+  if (isOlder(fetched, held) || (isUnclaimed && isOfOneTime)) return held;
+  return {
+    ...fetched,
+    ...(isUnclaimed && asked && lacksClaim(asked, held) && { devices: held.devices }),
+    ...(!isSame(held.notams, asked?.notams) && { notams: held.notams }),
+  };
 };
 
 /** A draft may keep the time from before it was taken back into planning. */
