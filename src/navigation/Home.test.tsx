@@ -4,15 +4,7 @@ import { render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { MissionStatus, MissionType } from '@/features/missions/types';
 import { Permissions, Roles } from '@/features/organisations/types';
-import { SortieStatus } from '@/features/sortie/types';
-import {
-  buildDeviceEntry,
-  buildMission,
-  buildMissionResult,
-  buildOrganisation,
-  buildSortie,
-  minute,
-} from '@/testing/builders';
+import { buildDeviceEntry, buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { startApp } from '@/testing/startApp';
 import { Home } from './Home';
 
@@ -56,25 +48,10 @@ test.each([
 const { FLYING, DONE_FLYING, ON_SITE, COMPLETED } = MissionStatus;
 const { STANDARD, INSTANT_MISSION } = MissionType;
 
-type Row = [
-  string,
-  Permissions[] | undefined,
-  MissionType,
-  MissionStatus,
-  string | null,
-  boolean,
-  SortieStatus?,
-  boolean?,
-];
-
-// Last, how the planned flight stands, and the crew's choice between the two missions.
-test.each<Row>([
+test.each([
   ['list', INSTANT, STANDARD, FLYING, null, false],
   ['list', INSTANT, STANDARD, FLYING, null, true],
   ['list', INSTANT, STANDARD, DONE_FLYING, null, false],
-  ['instant', INSTANT, STANDARD, DONE_FLYING, null, true],
-  ['instant', INSTANT, STANDARD, FLYING, null, true, SortieStatus.COMPLETED],
-  ['list', INSTANT, STANDARD, FLYING, null, true, SortieStatus.COMPLETED, false],
   ['instant', INSTANT, STANDARD, ON_SITE, null, false],
   ['instant', INSTANT, STANDARD, COMPLETED, null, false],
   ['instant', INSTANT, STANDARD, FLYING, minute(1), false],
@@ -84,19 +61,9 @@ test.each<Row>([
 ])(
   'the home is the %s when %j is left of the permissions, and a %s is %s; another device took over: %s; an instant one is prepared: %s',
   async (...row) => {
-    const [
-      home,
-      permissions,
-      type,
-      status,
-      endTime,
-      isPreparing,
-      flight = SortieStatus.STARTED,
-      isForInstantMission = true,
-    ] = row;
+    const [home, permissions, type, status, endTime, isPreparing] = row;
     const claim = { ...buildDeviceEntry({ endTime }), status: 'SYNCED' as const };
-    const sorties = [buildSortie({ status: flight })];
-    const result = buildMissionResult({ status, sorties, localPrimaryDeviceInfo: claim });
+    const result = buildMissionResult({ status, localPrimaryDeviceInfo: claim });
     const prepared = isPreparing ? buildMissionResult({ id: 2, status: ON_SITE }) : undefined;
     const running = type === INSTANT_MISSION ? result : prepared;
     const slices = {
@@ -104,7 +71,6 @@ test.each<Row>([
         organisationList: permissions ? [buildOrganisation({ roles: [PLANNER], permissions })] : [],
         orgSelected: permissions ? 5 : ('INVALID' as const),
         missionList: [buildMission({ type })],
-        isForInstantMission,
       },
       MissionResultsReducer: {
         missionResults: [result],

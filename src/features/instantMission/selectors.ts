@@ -5,7 +5,6 @@ import { getAuthUser } from '@/features/login/selectors';
 import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import {
   getCurrentMission,
-  getIsForInstantMission,
   getMissionList,
   getOrgSettings,
   getPermissionIsForInstantMission,
@@ -13,7 +12,7 @@ import {
   getSelectedOrg,
   getSelectedOrgIsPilotRole,
 } from '@/features/missions/selectors/list';
-import { getDirtyMissions, getInstantMissionResult, getResultsInTheAir } from '@/features/missions/selectors/results';
+import { getDirtyMissions, getInstantMissionResult } from '@/features/missions/selectors/results';
 import { type DisplayableMission, MissionType, VisualLineOfSight } from '@/features/missions/types';
 import { getWorkflowAuthorityIds } from '@/features/planMission/rules/registerStatuses';
 import { getCurrentPlanningDetails } from '@/features/planMission/selectors';
@@ -33,28 +32,15 @@ const isOfInstantType = ({ type, organisationId }: DisplayableMission, instantOn
 export const isInstantMission = (state: RootState, mission: DisplayableMission) =>
   isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
 
-const getIsFlown = (state: RootState): boolean => {
-  const running = getInstantMissionResult(state);
-  return getFlownHere(state).some(({ mission }) => mission.id === running?.id);
-};
-
-const getFlownPlanned = (state: RootState) =>
-  getFlownHere(state).flatMap(({ mission }) => (isInstantMission(state, mission) ? [] : mission.id));
-
-/** An instant mission is being prepared beside a planned one that still has to be ended: the crew goes to and fro. */
-export const getIsBesidePlanned = (state: RootState): boolean =>
-  Boolean(getInstantMissionResult(state)) && !getIsFlown(state) && getFlownPlanned(state).length > 0;
-
 /**
  * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
  * own screen, whatever role or permission the user has lost since the take-off.
  */
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
-  if (getIsFlown(state)) return true;
-  const planned = getFlownPlanned(state);
-  if (planned.length === 0) return undefined;
-  const isInTheAir = getResultsInTheAir(state).some(({ id }) => planned.includes(id));
-  return getIsBesidePlanned(state) && !isInTheAir && getIsForInstantMission(state);
+  const flown = getFlownHere(state);
+  const running = getInstantMissionResult(state);
+  if (flown.some(({ mission }) => mission.id === running?.id)) return true;
+  return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
 };
 
 /** Copies that the server no longer takes, and about which nobody has decided. */

@@ -15,7 +15,6 @@ import { acceptApprovalConditions } from '@/features/missions/actions/approvals'
 import {
   deleteUnableToSyncMission,
   initMissionForBackUp,
-  insertMission,
   updateMissionForBackUpError,
   updateMissionResultForBackup,
 } from '@/features/missions/actions/copies';
@@ -28,7 +27,6 @@ import {
   updatePullRefreshStatus,
 } from '@/features/missions/actions/list';
 import { toApprovalConditions } from '@/features/missions/rules/conversion';
-import { getIsForInstantMission } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type Approval, type DisplayableMission, MissionStatus, MissionType } from '@/features/missions/types';
@@ -41,14 +39,7 @@ import { updatePersonnelMissionRegisterStatuses } from '@/features/planMission/a
 import { getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
 import { EnforcementOutcome, type MissionWorkflow, RegisterStatus } from '@/features/planMission/types';
 import { alerts } from '@/platform/alerts';
-import {
-  buildDeviceEntry,
-  buildMission,
-  buildMissionResult,
-  buildOrganisation,
-  DEVICE_ID,
-  minute,
-} from '@/testing/builders';
+import { buildMission, buildMissionResult, buildOrganisation, minute } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { buildNotice } from '@/testing/buildNotice';
 import { buildPlanningDetails } from '@/testing/buildPlanningDetails';
@@ -366,15 +357,6 @@ describe('before the start', () => {
     };
     expect(types()).not.toContain('switch_to_mission_list');
     expect(types()).toContain('switch_to_mission_list');
-  });
-
-  test('from an instant mission that is prepared the crew can go back to the planned one that it has landed', async () => {
-    const { dispatch, select } = await show({ running: {} });
-    expect(screen.queryByLabelText('Back')).toBeNull();
-    const planned = buildMission({ id: 2, status: DONE_FLYING, devices: [buildDeviceEntry()] });
-    act(() => void dispatch(insertMission(planned, DEVICE_ID)));
-    press('Back');
-    expect(select(getIsForInstantMission)).toBe(false);
   });
 
   test('a name that is being typed is given up with the organisation', async () => {

@@ -18,6 +18,7 @@ import {
   getServerDocumentation,
 } from '@/features/documentation/selectors';
 import { updateInstantMissionBasedOnStatus } from '@/features/instantMission/actions';
+import { getIsFlightInstant } from '@/features/instantMission/selectors';
 import { maybeBackupData } from '@/features/missionSync/sagas/backups/maybeBackupData';
 import { syncAndReport } from '@/features/missionSync/sagas/runs/syncAndReport';
 import { insertMission } from '@/features/missions/actions/copies';
@@ -56,7 +57,7 @@ const OBSTACLES = {
     'There was an error fetching the mission documentation. Please try it later.',
   ],
   draftAgain: [DRAFT_AGAIN.title, DRAFT_AGAIN.text],
-  otherInTheAir: ['Please complete flying mission!', ''],
+  otherFlown: ['Please complete flying mission!', ''],
 } as const;
 
 const isNamed = (failure: unknown, name: string) => failure instanceof Error && failure.name === name;
@@ -136,9 +137,9 @@ function* ensureWorkingCopy(missionId: number) {
 
 function* findObstacle(missionId: number) {
   if ((yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
-  // An instant mission takes the home, from which the other flight is reached.
-  const isOtherInTheAir = (yield* select(getResultsInTheAir)).some(({ id }) => id !== missionId);
-  return isOtherInTheAir && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherInTheAir : undefined;
+  // An instant mission takes the home, from which the planned one is reached until it has been ended.
+  const isPlannedFlown = (yield* select(getIsFlightInstant)) === false;
+  return isPlannedFlown && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherFlown : undefined;
 }
 
 function* openServerMission(missionId: number, orgId: number, replace: boolean) {

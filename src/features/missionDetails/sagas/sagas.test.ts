@@ -43,7 +43,15 @@ type Given = {
   answers?: Parameters<typeof startFakeServer>[0];
 };
 
-const start = async ({ isOffline, isManual, isStored, hasInstantWorkflow = false, answers, ...given }: Given) => {
+const start = async ({
+  isOffline,
+  isManual,
+  isStored,
+  hasInstantWorkflow = false,
+  answers,
+  others = [],
+  ...given
+}: Given) => {
   jest.clearAllMocks();
   const mission = buildMission(given.mission);
   const server = startFakeServer({ [MISSION]: mission, [DOCUMENTATION]: documentation, ...answers });
@@ -55,9 +63,13 @@ const start = async ({ isOffline, isManual, isStored, hasInstantWorkflow = false
   const phone = await startApp([missionDetailsRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { ...signedIn.NativeCapabilitiesReducer, isConnected: !isOffline },
-    MissionListReducer: { organisationList: [organisation], orgSelected: 6, missionList: [mission] },
+    MissionListReducer: {
+      organisationList: [organisation],
+      orgSelected: 6,
+      missionList: [mission, ...others.map(({ id }) => buildMission({ id }))],
+    },
     MissionResultsReducer: {
-      missionResults: [buildMissionResult({ status: mission.status, ...given.result }), ...(given.others ?? [])],
+      missionResults: [buildMissionResult({ status: mission.status, ...given.result }), ...others],
     },
     ServerDocumentationReducer: { serverDocumentation: isStored ? { 1: documentation } : {} },
   });
@@ -150,12 +162,12 @@ test.each([
   expect(navigate.mock.calls).toEqual([['home']]);
 });
 
-test('an instant mission stays closed while another flight is in the air', async () => {
+test('an instant mission stays closed until the planned one that is flown here has been ended', async () => {
   const mission = { type: MissionType.INSTANT_MISSION };
   const flown = buildMissionResult({
     id: 2,
-    status: MissionStatus.FLYING,
-    sorties: [buildSortie({ status: SortieStatus.STARTED, takeOff: 'unsent' })],
+    status: MissionStatus.DONE_FLYING,
+    localPrimaryDeviceInfo: { ...buildDeviceEntry(), status: 'SYNCED' },
   });
   await start({ mission, isStored: true, hasInstantWorkflow: true, others: [flown] });
   await pass(1);

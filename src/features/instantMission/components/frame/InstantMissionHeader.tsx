@@ -6,22 +6,17 @@ import { appColors } from '@/core/palette';
 import { getInstantMissionLoading } from '@/features/asyncState/selectors';
 import { MissionListHeader } from '@/features/home/components/header/MissionListHeader';
 import { NotificationBell } from '@/features/home/components/header/NotificationBell';
-import {
-  switchToMissionList,
-  updateIsForInstantMission,
-  updatePullRefreshStatus,
-} from '@/features/missions/actions/list';
+import { switchToMissionList, updatePullRefreshStatus } from '@/features/missions/actions/list';
 import * as list from '@/features/missions/selectors/list';
 import { useBackButton } from '@/navigation/service/hooks';
 import type { RootState } from '@/store/rootState';
-import { getIsBesidePlanned } from '../../selectors';
 import { getIsRunning } from '../selectors';
 
-const getMaySwitch = (state: RootState) =>
+const getHasBackButton = (state: RootState) =>
+  !getIsRunning(state) &&
   (list.getPermissionCanPlanStandardAndInstantMission(state) ||
     list.getCanSwitchToMissionListAndInstantMission(state)) &&
   !list.getCanPlanBothButNotAPilotAndWithInstantMissionPermission(state);
-const getHasBackButton = (state: RootState) => (getIsRunning(state) ? getIsBesidePlanned(state) : getMaySwitch(state));
 
 type Props = {
   onDrawerOpen: () => void;
@@ -35,8 +30,7 @@ export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) 
   // Leaving would clear the plan from which a mission is just being made.
   const isSaving = useSelector(getInstantMissionLoading);
   const isFocused = useIsFocused();
-  const isRunning = useSelector(getIsRunning);
-  const leave = () => dispatch(isRunning ? updateIsForInstantMission(false) : switchToMissionList());
+  const leave = () => dispatch(switchToMissionList());
   useBackButton(() => {
     if (!isFocused || !hasBackButton) return false;
     if (!isSaving) leave();
