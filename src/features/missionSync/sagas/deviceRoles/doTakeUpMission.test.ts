@@ -31,7 +31,7 @@ import {
 } from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
 import { after, silence, startFakeServer } from '@/testing/fakeServer';
-import { LIST, MISSION, missionRoutes } from '@/testing/missionRoutes';
+import { DEVICE_ROLE, LIST, MISSION, missionRoutes } from '@/testing/missionRoutes';
 import { pass } from '@/testing/pass';
 import { createMissionServer } from '@/testing/replay/server';
 import { signedIn, startApp } from '@/testing/startApp';
@@ -270,6 +270,20 @@ test.each([
   await pass(6);
   expect(server.asked('deviceRole')).toHaveLength(1);
   expect(select(getCurrentMissionResult)?.missionStep?.missionSubStep).not.toBe(TAKEOVER_PRIMARY_ROLE);
+});
+
+test('a late reply to a claim does not take the mission back from who has claimed it since', async () => {
+  const flown = { ...elsewhere, status: FLYING, sorties: [first] };
+  const { platform, server, dispatch, select } = await open({ status: FLYING, missionStep: TAKEOVER_STEP }, flown);
+  const own = buildDeviceEntry({ startTime: minute(10) });
+  server.on(DEVICE_ROLE, after(6000, [own]), 1);
+  dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
+  await pass(3);
+  const third = buildDeviceEntry({ deviceIdentifier: 'third', startTime: minute(11) });
+  platform.edit({ devices: [{ ...own, endTime: minute(11) }, third] });
+  dispatch(refreshMissionList());
+  await pass(6);
+  expect(select(getCurrentMissionResult)?.localPrimaryDeviceInfo).toBeFalsy();
 });
 
 test('a takeover made without a connection is told by the next refresh', async () => {

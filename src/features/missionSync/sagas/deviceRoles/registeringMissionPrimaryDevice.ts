@@ -6,6 +6,7 @@ import { logMessage } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { updatePrimaryMissionDevice } from '@/features/missions/actions/sync';
+import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -25,12 +26,14 @@ export function* registeringMissionPrimaryDevice(
     if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
     const headers = yield* call(getRequestHeaders);
     const devices = yield* callServer(() => changeDeviceRole(missionId, claim, headers));
+    const listed = yield* select(getMissionById, missionId);
+    // Another device has claimed the mission while this reply was on its way.
+    if (listed && laterRecord(listed, { ...listed, devices }) === listed) return { isDenied: true };
     const own = devices.find(
       ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
     );
     if (own) yield* put(updatePrimaryMissionDevice(missionId, { ...own, status: 'SYNCED' }));
     // By them an older copy that is still on its way is known: it would ask the crew to take the mission over again.
-    const listed = yield* select(getMissionById, missionId);
     if (listed) yield* put(updateSingleMission({ ...listed, devices }));
     return { isDenied: !own };
   } catch (failure) {
