@@ -88,8 +88,8 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {
     // Nobody flies it any more. By its claim the others know that this device has had its part in it, but for an instant mission:
-    // whoever claims that has flown or landed it.
-    if (!(yield* select(getIsOneFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
+    // whoever claims that has flown or landed it. A claim that waits has just been tried by the merge.
+    if (!claim && !(yield* select(getIsOneFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
     return;
   }
   if (!claim) yield* put(forceTakeoverMissionPrimaryDevice(missionId));

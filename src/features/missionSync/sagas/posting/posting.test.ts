@@ -459,6 +459,21 @@ test.each([
   },
 );
 
+test('a post that a completed mission does not take is not repeated at once', async () => {
+  const { server, dispatch } = await fly(
+    { localPrimaryDeviceInfo: null },
+    {
+      status: MissionStatus.COMPLETED,
+      actualEndTime: minute(50),
+      devices: [buildDeviceEntry({ deviceIdentifier: 'other' })],
+    },
+  );
+  for (const route of [DEVICE_ROLE, FLYING, COMPLETE]) server.on(route, refusal(500));
+  dispatch(postMissionData(1));
+  await pass(20);
+  expect(server.asked('PUT').length).toBeLessThan(6);
+});
+
 test('a defect that is found on an RPA once the mission is completed goes after it', async () => {
   const completed = { status: MissionStatus.COMPLETED, actualEndTime: minute(50) };
   const sorties = [buildServerSortie({ id: 10 })];
