@@ -98,7 +98,6 @@ const STEP_FIELDS: (keyof MissionResult)[] = [
   'flightEndTime',
   'duration',
   'backToFly',
-  'localPrimaryDeviceInfo',
 ];
 
 /** The working copy without its last step. What else has happened to it since `before` stays. */
@@ -107,6 +106,8 @@ export const withoutStep = (result: MissionResult, before: MissionResult, wasDir
   ...pick(before, ['status', 'sorties']),
   ...Object.fromEntries(STEP_FIELDS.map((name) => [name, before[name]])),
   missionStep: before.missionStep,
+  // A claim that has been dropped since, as another device has the mission, must not be sent after all.
+  localPrimaryDeviceInfo: result.localPrimaryDeviceInfo && before.localPrimaryDeviceInfo,
   previousCopy: null,
   dirty: wasDirty || Object.values(result.formResponses).some((answers) => answers?.some(({ needsSync }) => needsSync)),
 });

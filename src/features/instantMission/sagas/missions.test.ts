@@ -364,6 +364,19 @@ describe('a mission that the server knows', () => {
     expect(onServer()?.status).toBe('FLYING');
   });
 
+  test('is not taken from it either when an earlier takeover has failed and the pilot is asked again', async () => {
+    const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
+    platform.servers[0]?.edit({ devices: [tablet] });
+    await press(fly);
+    server.on(DEVICE_ROLE, refusal(500), 1);
+    phone.dispatch(actions.takeOverInstantMission());
+    await pass(5);
+    expect(running()).toMatchObject({ takenOver: true });
+    phone.dispatch(refreshMissionList());
+    await pass(5);
+    expect(onServer()?.devices).toEqual([tablet]);
+  });
+
   test.each([
     ['taken off, though its claim has not come yet', { status: MissionStatus.FLYING }, 'FLYING'],
     ['flown and completed it in manual mode', { status: MissionStatus.COMPLETED, actualEndTime: minute(5) }, undefined],
