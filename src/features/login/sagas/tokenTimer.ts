@@ -28,8 +28,8 @@ export function* handleTokenRefresh() {
   } catch {}
 }
 
-/** In milliseconds. */
-const PATIENCE = 5000;
+/** In milliseconds. The second of two renewals begins five seconds after one that hangs. */
+const PATIENCE = 12000;
 
 /** For requests that are not repeated with a new token. A sign-on that does not answer holds them up only for a moment. */
 export function* renewWhatIsDue() {
