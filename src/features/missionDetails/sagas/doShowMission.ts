@@ -29,6 +29,7 @@ import {
 } from '@/features/missions/actions/list';
 import { changeCurrentMissionNotInListFlag } from '@/features/missions/actions/run';
 import { isServerId } from '@/features/missions/rules/ids';
+import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/list';
 import { getMissionResultById, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
@@ -138,7 +139,9 @@ function* ensureWorkingCopy(missionId: number) {
 function* findObstacle(missionId: number) {
   if ((yield* select(getMissionResultById, missionId))?.status === MissionStatus.DRAFT) return OBSTACLES.draftAgain;
   // An instant mission takes the home, from which the planned one is reached until it has been ended.
-  const isPlannedFlown = (yield* select(getIsFlightInstant)) === false;
+  // A backup counts as an instant mission only while it runs as one: it must not bar itself.
+  const isFlownHere = (yield* select(getFlownHere)).some(({ mission }) => mission.id === missionId);
+  const isPlannedFlown = !isFlownHere && (yield* select(getIsFlightInstant)) === false;
   return isPlannedFlown && (yield* select(getOpensAsInstantMission, missionId)) ? OBSTACLES.otherFlown : undefined;
 }
 

@@ -189,9 +189,11 @@ test('a mission that the server does not know yet opens under its own organisati
   expect([navigate.mock.calls, select(getSelectedOrg)]).toEqual([[['missionDetail']], 5]);
 });
 
-test("an instant mission's backup opens on the home screen", async () => {
+test("an instant mission's backup opens on the home screen, also to be ended there", async () => {
   const mission = { type: MissionType.ORVANE_BACKUP, originalMissionType: MissionType.INSTANT_MISSION };
-  const { select } = await start({ mission, hasInstantWorkflow: true });
+  const claim = { ...buildDeviceEntry(), status: 'SYNCED' as const };
+  const result = { status: MissionStatus.DONE_FLYING, localPrimaryDeviceInfo: claim };
+  const { select } = await start({ mission, result, hasInstantWorkflow: true });
   await pass(1);
   expect([navigate.mock.calls, select(getIsForInstantMission)]).toEqual([[['home']], true]);
 });
