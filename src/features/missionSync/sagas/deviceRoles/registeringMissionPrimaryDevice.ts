@@ -7,6 +7,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import { updateSingleMission } from '@/features/missions/actions/list';
 import { updatePrimaryMissionDevice } from '@/features/missions/actions/sync';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
+import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
 import { callServer } from '@/store/sagas/callServer';
@@ -27,8 +28,9 @@ export function* registeringMissionPrimaryDevice(
     const headers = yield* call(getRequestHeaders);
     const devices = yield* callServer(() => changeDeviceRole(missionId, claim, headers));
     const listed = yield* select(getMissionById, missionId);
-    // Another device has claimed the mission while this reply was on its way.
-    if (listed && laterRecord(listed, { ...listed, devices }) === listed) return { isDenied: true };
+    // The mission has been claimed again while this reply was on its way, also by this device.
+    if (listed && laterRecord(listed, { ...listed, devices }) === listed)
+      return { isDenied: isHeldElsewhere(listed, claim.deviceIdentifier) };
     const own = devices.find(
       ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
     );
