@@ -22,7 +22,6 @@ import {
   updateMissionDiscussionsUploadingStatus,
   updateSyncingStatusForMission,
   uploadMissionDone,
-  uploadMissionStarted,
 } from './actions/sync';
 import { missionResultsReducer } from './reducer/results';
 import { clearInterruptedMarks } from './rules/merge/interruptedMarks';
@@ -102,7 +101,6 @@ const replay = (seed: number) => {
       for (const isFirst of isInTwoSteps ? [true, false] : [false]) {
         const result = held();
         if (!result?.dirty || result.forBackup) return;
-        dispatch(uploadMissionStarted(MISSION));
         write();
         const sent = isFirst ? { ...result, status: MissionStatus.DONE_FLYING, actualEndTime: undefined } : result;
         const isCompletion = isSentAsCompletion(sent);

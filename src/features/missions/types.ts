@@ -178,15 +178,6 @@ export type SortieMetaData = {
   sortieUserTimePlaces: SortieUserTimePlace[];
 };
 
-/** By it an edit of one field is told from a later one of others. */
-type FieldEdit = {
-  at: string;
-  /** What the server may still hold from before: its own value, then those of the crew's that a post has carried. */
-  known: unknown[];
-  /** A post has carried the present value: it may have arrived without a reply. */
-  isPosted?: boolean;
-};
-
 /** One flight of a mission. */
 export type Sortie = {
   /** Once the server holds the flight. */
@@ -208,13 +199,8 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
-  /**
-   * Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. An empty one stands for another crew's
-   * flight, which is sent again as it came. Never sent.
-   */
+  /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
   editedFields?: (keyof Sortie)[];
-  /** What these edits have replaced. Never sent. */
-  replaced?: { [name in keyof Sortie]?: FieldEdit };
   /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
   seenNotes?: string[];
   /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
@@ -243,7 +229,6 @@ export type ServerSortie = Omit<
   | 'unsavedId'
   | 'dirty'
   | 'editedFields'
-  | 'replaced'
   | 'seenNotes'
   | 'takeOff'
   | 'movedFrom'
@@ -404,8 +389,6 @@ export type MissionResult = {
   sorties: Sortie[];
   /** Flights removed on the device that the server may still list. */
   skippedSorties?: { id?: number | null; unsavedId?: string }[];
-  /** This device and another flew without knowing of each other, and the crew has not been told yet. */
-  isFlownElsewhere?: boolean;
   /** Another device flew on after the end that was given here, which does not count. The crew has not been told yet. */
   isFlownOn?: boolean;
   formResponses: FormResponsesByStep;
@@ -460,18 +443,13 @@ export type MissionResult = {
    * form has been answered after that.
    */
   knownEndTime?: string | null;
-  /**
-   * The end of an instant mission by the duration that the crew has told here, when it did so, and which ends it had seen. Until
-   * the server has accepted it.
-   */
-  corrected?: { end: string; at: string; seen: (string | null | undefined)[]; isLandingKnown: boolean };
+  /** The end of an instant mission by the duration that the crew has told here, until the server has accepted it. */
+  correctedEnd?: string;
   /**
    * The crew has gone on with its instant mission after a completion that had failed. Whatever the server says of that: only its
    * next press ends the mission here.
    */
   isReopened?: boolean;
-  /** When an instant mission took off here, while a merge has joined that flight with another device's. */
-  ownStartTime?: string | null;
   /** The crew went back from post-flight to flying. */
   backToFly?: boolean;
   /** The server no longer accepts this copy: it is to be saved as a new mission. */

@@ -61,12 +61,8 @@ export const judgeSharedMission = (
         expect(diary.allows(name, original && factsOf(original)), original ? 'flight changed' : 'flight lost');
       }
       if (kind === 'end of ' && original) {
-        // Of two landings the earlier counts, unless it stands at the take-off.
-        const { startTime, endTime } = original;
+        const { endTime } = original;
         expect(endTime ? allEnds(flight).includes(endTime) : !written, endTime ? 'another end' : 'still in the air');
-        const isLanded = written && isLater(written, startTime);
-        // One that comes after the office has closed the mission is no cause for a backup.
-        expect(!endTime || !isLanded || !isLater(endTime, written) || office.hasClosed, 'another end');
       }
       if (kind === 'answer of ' && found && written) expect(hasAnswer(found, form, written), 'answer lost');
     }

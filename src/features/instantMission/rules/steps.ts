@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import { isEndSent, isLandedBefore } from '@/features/missions/rules/ends';
-import { nowToTheSecond, sameInstant } from '@/features/missions/rules/instants';
+import { sameInstant } from '@/features/missions/rules/instants';
 import { isPastFlying } from '@/features/missions/rules/status';
 import { type DisplayableMission, type MissionResult, MissionStatus } from '@/features/missions/types';
 import type { InstantMissionResult } from '../types';
@@ -55,10 +55,7 @@ export const withDuration = (
   duration: number,
 ): MissionResult => {
   const end = new Date((Date.parse(startTime ?? '') || Date.now()) + duration * 1000).toISOString();
-  const known = result.knownPlan?.actualEndTime;
-  const seen = [...(result.corrected?.seen ?? []), known, result.actualEndTime];
-  const corrected = { end, at: nowToTheSecond(), seen, isLandingKnown: Boolean(known) };
-  return { ...result, flightEndTime: end, duration, actualEndTime: end, corrected, dirty: true };
+  return { ...result, flightEndTime: end, duration, actualEndTime: end, correctedEnd: end, dirty: true };
 };
 
 /**
@@ -93,7 +90,6 @@ export const toRunningMission = (
 
 const STEP_FIELDS: (keyof MissionResult)[] = [
   'actualStartTime',
-  'ownStartTime',
   'actualEndTime',
   'flightEndTime',
   'duration',

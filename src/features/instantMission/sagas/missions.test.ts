@@ -339,20 +339,6 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: 'CANCELLED' });
   });
 
-  test('keeps a step that is refused after a post has taken it along and lost its reply', async () => {
-    const fetchMission = platform.routes[MISSION] as (call: ServerCall) => unknown;
-    server.on(MISSION, after(3000, fetchMission), 1);
-    server.on(FLYING, takeAndLose(platform.routes[FLYING]), 1);
-    phone.dispatch(saveInstantForm(running(), 'windy'));
-    await pass(1);
-    // That post looks once more after its claim, and the step then looks in vain.
-    server.on(MISSION, refusal(500)).on(MISSION, fetchMission, 1);
-    const actualStartTime = await press(fly);
-    await pass(3);
-    expect(message()).toMatch(/^Error on flying/);
-    expect([onServer(), running(), stored()]).toMatchObject(Array(3).fill({ status: 'FLYING', actualStartTime }));
-  });
-
   test('is not taken from another device before the pilot says so', async () => {
     platform.servers[0]?.edit({ devices: [buildDeviceEntry({ deviceIdentifier: 'tablet' })] });
     await press(fly);
@@ -665,19 +651,6 @@ describe('a mission that the server knows', () => {
       expect([onServer(), stored()]).toMatchObject([{ status: COMPLETED, actualEndTime }, { dirty: false }]);
     });
 
-    test('unless another device has corrected it since', async () => {
-      await press(fly, finish);
-      phone.dispatch(updateIsAutoSync(false));
-      correctDuration(seconds);
-      await pass(2);
-      const actualEndTime = minute(90);
-      platform.servers[0]?.edit({ ...taken, status: COMPLETED, actualEndTime });
-      phone.dispatch(updateIsAutoSync(true));
-      phone.dispatch(refreshMissionList());
-      await pass(10);
-      expect([onServer(), stored()]).toMatchObject([{ status: COMPLETED, actualEndTime }, { dirty: false }]);
-    });
-
     test('after another device has landed it', async () => {
       await press(fly);
       platform.servers[0]?.edit({ ...taken, status: LANDED, actualEndTime: nowToTheSecond() });
@@ -899,20 +872,6 @@ describe('a mission that the server knows', () => {
       expect(source?.mission).toMatchObject(theirs);
     },
   );
-
-  test('that was flown here in manual mode during a longer flight of another device is backed up, also after a sync', async () => {
-    platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(2) });
-    phone.dispatch(updateIsAutoSync(false));
-    const actualStartTime = await press(fly);
-    const actualEndTime = await press(finish);
-    await press(complete);
-    phone.dispatch(refreshMissionList());
-    await pass(20);
-    platform.servers[0]?.edit({ status: COMPLETED, actualEndTime: nowToTheSecond() });
-    phone.dispatch(refreshMissionList());
-    await pass(20);
-    expect(stored()).toMatchObject({ forBackup: true, status: COMPLETED, actualStartTime, actualEndTime });
-  });
 
   test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {
     const actualStartTime = await press(fly);

@@ -98,7 +98,7 @@ const replay = async (seed: number) => {
     while (crews[0]?.phone.goOn()); // they share the clock
     jest.setSystemTime(Date.now() + 1000);
     for (const { phone } of crews) {
-      isCorrectionKept ||= phone.select(getMissionResultList).some((result) => result.corrected);
+      isCorrectionKept ||= phone.select(getMissionResultList).some((result) => result.correctedEnd);
       const running = phone.select(getInstantMissionResult);
       const steps = running && stepsOf(running.status);
       if (steps && steps.step !== running.step) faults.add('another step shown');
@@ -144,7 +144,7 @@ const replay = async (seed: number) => {
   const end = toNumber(before.actualEndTime);
   const copies = crews.flatMap(({ phone }) => phone.select(getMissionResultList));
   const isTold =
-    landingsAlone.has(end) || corrected.has(end) || copies.some((copy) => copy.forBackup && copy.corrected);
+    landingsAlone.has(end) || corrected.has(end) || copies.some((copy) => copy.forBackup && copy.correctedEnd);
   if (isCorrectionKept && !isTold) faults.add('duration lost');
   for (const { phone } of crews)
     if (phone.select(getMissionResultList).some(({ dirty, forBackup }) => dirty && !forBackup))

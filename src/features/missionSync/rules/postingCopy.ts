@@ -33,7 +33,6 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
       // By the server's id alone, where it has one: a text id tells of a new flight.
       ...omit(sortie, [
         'editedFields',
-        'replaced',
         'seenNotes',
         'takeOff',
         'movedFrom',

@@ -24,10 +24,6 @@ export const postCompletedMission = createAction(
 export const postMissionDataNoChange = createAction('post_mission_data_no_change', (missionId: MissionId) => ({
   payload: { missionId },
 }));
-/** Its body has been built from the working copy as it is now. */
-export const uploadMissionStarted = createAction('upload_mission_started', (missionId: MissionId) => ({
-  payload: { missionId },
-}));
 /** `sent` is the working copy as it was when the body was built; without it everything counts as sent. */
 export const uploadMissionDone = createAction(
   'upload_mission_done',

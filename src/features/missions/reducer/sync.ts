@@ -3,7 +3,6 @@ import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { updateApprovalSubmittedDraftToMissionResult } from '../actions/approvals';
 import * as actions from '../actions/sync';
 import { isKnownHereAlone } from '../rules/flights/currentFlight';
-import { withPostedEdits } from '../rules/flights/flightEdits';
 import { isServerId } from '../rules/ids';
 import { applyUploadReply } from '../rules/merge/applyUploadReply';
 import { markUploadedMessage, mergeDiscussions } from '../rules/merge/messages';
@@ -20,10 +19,6 @@ export const reduceSyncState = recordReducer<MissionResult>((on) => {
   });
   on([actions.postMissionDataNoChange], (result) => {
     result.syncing = false;
-  });
-  on([actions.uploadMissionStarted], (result) => {
-    // Most posts carry no edit: then nothing has to be drawn or written anew.
-    if (result.sorties.some(({ replaced }) => replaced)) result.sorties = result.sorties.map(withPostedEdits);
   });
   on([actions.updateSyncingStatusForMission], (result, { status }) => {
     result.syncing = status;

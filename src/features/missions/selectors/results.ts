@@ -38,8 +38,7 @@ export const getMustFilesWait = (state: RootState, missionId?: MissionId | null)
   const result = getMissionResultById(state, missionId);
   if (!result || result.forBackup) return Boolean(result);
   const mission = getMissionById(state, missionId);
-  const flown = { ...result, actualStartTime: result.ownStartTime ?? result.actualStartTime };
-  return Boolean(result.dirty && mission && !hasInstantFlight(mission, flown));
+  return Boolean(result.dirty && mission && !hasInstantFlight(mission, result));
 };
 
 export const getLocalNoticeAcknowledgementList = (state: RootState, missionId?: MissionId | null) =>

@@ -1,4 +1,3 @@
-import { without } from 'es-toolkit';
 import * as flights from '@/features/missionDetails/actions/flights';
 import type { Sortie, SortieUserTimePlace } from '@/features/missions/types';
 import { WorkflowStep } from '@/features/missionWorkflow/types';
@@ -119,10 +118,6 @@ test.each<[SortieDetails, Partial<Sortie>, Sortie['editedFields']]>([
   [{ startTime: 'then' }, { manualStartTime: 'then' }, ['manualStartTime']],
 ])('an amendment %j', (details, expected, editedFields) => {
   const next = updateCurrentSortie(sorties, flights.updateSortieDetails(1, 1, details));
-  const compared = editedFields && without(editedFields, 'notes', 'durationSource');
-  const replaced =
-    compared &&
-    Object.fromEntries(compared.map((name) => [name, { at: '2026-12-01T10:20:30Z', known: [first[name] ?? null] }]));
-  expect(next).toEqual([{ ...first, ...expected, dirty: Boolean(editedFields), editedFields, replaced }, last]);
+  expect(next).toEqual([{ ...first, ...expected, dirty: Boolean(editedFields), editedFields }, last]);
   expect(updateCurrentSortie(sorties, flights.updateSortieDetails(1, 9, details))).toBe(sorties);
 });

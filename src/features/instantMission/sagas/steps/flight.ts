@@ -1,7 +1,6 @@
 import { call, cancel, fork, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { withWorkingCopy } from '@/features/missionSync/rules/instantCopies';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
-import { sentStatuses } from '@/features/missionSync/sagas/posting/sentStatuses';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { selectMission } from '@/features/missions/actions/list';
 import { toMissionEnd } from '@/features/missions/rules/ends';
@@ -59,7 +58,6 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const listed = yield* select(getMissionById, askedId);
   const times = toTimes(time, pressed.actualStartTime || listed?.actualStartTime);
   const stepped = { ...pressed, status, dirty: true, ...times };
-  sentStatuses().delete(askedId);
   yield* put(updateMissionResult(stepped));
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }, listed));
 
@@ -73,8 +71,6 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   function* takeBack(missionId: MissionId) {
     const result = yield* select(getMissionResultById, missionId);
     if (!before || !previous || result?.status !== status || !result.dirty) return;
-    // A post that was under way at the press has taken the step along: the server may hold its time.
-    if (sentStatuses().get(missionId) === status) return;
     const restored = withoutStep(result, before, previous.dirty);
     yield* put(updateMissionResult(restored));
     // The crew may have corrected the duration since the press.

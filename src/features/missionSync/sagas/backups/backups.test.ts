@@ -157,7 +157,7 @@ describe('a backup of a mission', () => {
   test('of a completed copy is completed', async () => {
     const show = jest.spyOn(alerts, 'show');
     const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(9) };
-    const { backups, backUp } = await start({ ...ended, isFlownElsewhere: true });
+    const { backups, backUp } = await start({ ...ended, isFlownOn: true });
     backUp();
     await pass(1);
     expect(backups.serverOf(2)?.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{}, {}] });

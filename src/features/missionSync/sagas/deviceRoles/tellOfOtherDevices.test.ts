@@ -1,68 +1,14 @@
 import { getIsCrewAsked } from '@/features/asyncState/selectors';
 import { updateMultipleServerDocumentation } from '@/features/documentation/actions';
-import { endSortie } from '@/features/missionDetails/actions/flights';
 import { updateMissions, updateSingleMission } from '@/features/missions/actions/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { ApprovalStatus } from '@/features/planMission/types';
-import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
 import { startFakeServer } from '@/testing/fakeServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
-
-test('a crew that flew while another device did hears of it once, after its landing', async () => {
-  const show = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
-  startFakeServer();
-  const own = { unsavedId: 'a', dirty: true, takeOff: 'unsent' as const, startTime: build.minute(1) };
-  const flight = build.buildSortie({ ...own, status: SortieStatus.STARTED });
-  const localPrimaryDeviceInfo = {
-    ...build.buildDeviceEntry({ startTime: build.minute(5) }),
-    status: 'REQUIRE_UPDATE' as const,
-  };
-  const local = { status: MissionStatus.FLYING, dirty: true, localPrimaryDeviceInfo, sorties: [flight] };
-  const { dispatch } = await startApp([missionSyncRoot], {
-    ...signedIn,
-    MissionResultsReducer: { missionResults: [build.buildMissionResult(local)] },
-  });
-  const mission = build.buildMission({
-    ...{ name: 'Dam survey', status: MissionStatus.FLYING, modificationTime: build.minute(6) },
-    devices: [build.buildDeviceEntry({ deviceIdentifier: 'other' })],
-    sorties: [build.buildServerSortie({ id: 10, startTime: build.minute(2), endTime: build.minute(3) })],
-  });
-  dispatch(updateMissions([mission], build.DEVICE_ID));
-  expect(show).not.toHaveBeenCalled();
-  dispatch(endSortie(1, flight, build.minute(7)));
-  dispatch(updateMissions([mission], build.DEVICE_ID));
-  expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('Dam survey')]]);
-});
-
-test('a crew that is asked for a backup is not told that all flights are kept, unless the question goes', async () => {
-  const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
-  startFakeServer();
-  const own = { unsavedId: 'a', dirty: true, takeOff: 'unsent' as const, startTime: build.minute(1) };
-  const flight = build.buildSortie({ ...own, status: SortieStatus.STARTED });
-  const { dispatch } = await startApp([missionSyncRoot], {
-    ...signedIn,
-    MissionResultsReducer: {
-      missionResults: [build.buildMissionResult({ status: MissionStatus.FLYING, dirty: true, sorties: [flight] })],
-    },
-  });
-  const mission = build.buildMission({
-    ...{ status: MissionStatus.CANCELLED, modificationTime: build.minute(6) },
-    devices: [build.buildDeviceEntry({ deviceIdentifier: 'other' })],
-    sorties: [build.buildServerSortie({ id: 10, startTime: build.minute(2), endTime: build.minute(3) })],
-  });
-  dispatch(updateMissions([mission], build.DEVICE_ID));
-  // The landing takes the question away until the next look.
-  dispatch(endSortie(1, flight, build.minute(5)));
-  dispatch(updateMissions([mission], build.DEVICE_ID));
-  expect(show).not.toHaveBeenCalled();
-  const reopened = { ...mission, status: MissionStatus.FLYING, modificationTime: build.minute(7) };
-  dispatch(updateMissions([reopened], build.DEVICE_ID));
-  expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('All flights are kept')]]);
-});
 
 test('a crew whose end gives way to the flights of another device hears of it once', async () => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');

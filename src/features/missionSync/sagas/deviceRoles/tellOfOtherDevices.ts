@@ -26,12 +26,10 @@ export const tellOfSubmission = (name: string, isReviewed: boolean) =>
       : `${name} has been submitted for approval meanwhile. Your changes are kept on this device. To send them, open the draft and save it.`,
   );
 
-const tellOfFlights = (name: string, isFlownOn: boolean | undefined) =>
+const tellOfFlights = (name: string) =>
   tell(
     'Flown on Two Devices',
-    isFlownOn
-      ? `Another device has gone on with ${name}, so ending it here did not count and it is still open. All flights are kept: please check them.`
-      : `${name} was flown with this device and with another, neither knowing of the other. All flights are kept: please check them.`,
+    `Another device has gone on with ${name}, so ending it here did not count and it is still open. All flights are kept: please check them.`,
   );
 
 /**
@@ -52,9 +50,8 @@ type News = 'submission' | 'flights' | 'answers' | 'cutOffDraft';
 
 const findNews = (state: RootState, result: MissionResult): News | undefined => {
   if (isSubmittedUntold(result)) return 'submission';
-  const isFlownTogether = result.isFlownElsewhere || result.isFlownOn;
-  if ((isFlownTogether || listOvertakenAnswers(result).length > 0) && !getWaitsForBackup(state, result))
-    return isFlownTogether ? 'flights' : 'answers';
+  if ((result.isFlownOn || listOvertakenAnswers(result).length > 0) && !getWaitsForBackup(state, result))
+    return result.isFlownOn ? 'flights' : 'answers';
   return result.cutOffDraft && !getIsAskedInPlanning(state, result.id) ? 'cutOffDraft' : undefined;
 };
 
@@ -77,8 +74,8 @@ export function* tellOfOtherDevices() {
     const { result, news } = next;
     const name = (yield* select(getMissionById, result.id))?.name ?? 'A mission';
     if (news === 'flights') {
-      yield* put(updateMissionResult({ ...result, isFlownElsewhere: undefined, isFlownOn: undefined }));
-      yield* tellOfFlights(name, result.isFlownOn);
+      yield* put(updateMissionResult({ ...result, isFlownOn: undefined }));
+      yield* tellOfFlights(name);
     } else if (news === 'submission') {
       yield* put(updateMissionResult({ ...result, submittedElsewhere: 'told' }));
       yield* tellOfSubmission(name, yield* select(getIsPlanReviewed, result.id));

@@ -17,7 +17,6 @@ import { toFlyingCommand } from '../../rules/uploadCommands';
 import type { PostingCopy } from '../../types';
 import { doMergeMission } from '../merge/doMergeMission';
 import { updateMissionResultOfflineCandidateDetails } from '../offline/updateMissionResultOfflineCandidateDetails';
-import { sentStatuses } from './sentStatuses';
 import { uploadMission } from './uploadMission';
 
 function* followRunningInstantMission(missionId: number, status: MissionStatus) {
@@ -49,10 +48,7 @@ export function* doUpdateMission(
   return yield* uploadMission({
     missionId,
     sent,
-    send: (headers) => {
-      sentStatuses().set(missionId, command.status);
-      return updateFlyingMission(missionId, command, headers);
-    },
+    send: (headers) => updateFlyingMission(missionId, command, headers),
     late: 'Update mission timeout',
     report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
     *finish(mission: DisplayableMission) {

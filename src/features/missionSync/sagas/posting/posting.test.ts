@@ -734,19 +734,6 @@ test('a flight that a late post took back stands there once, though another devi
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy', pilotId: 12 }]);
 });
 
-test("another crew's flight that a late post wipes out is brought back by the phone that has seen it", async () => {
-  const { platform, routes, server, dispatch, held } = await fly();
-  server.on(COMPLETE, after(4000, routes[COMPLETE]), 1);
-  dispatch(end(MissionStatus.COMPLETED));
-  await pass(2);
-  const theirs = buildServerSortie({ id: 12, unsavedId: 'b', number: 2, startTime: minute(30), notes: 'Calm' });
-  platform.edit({ sorties: [...platform.mission.sorties, theirs] });
-  dispatch(refreshMissionList());
-  await pass(20);
-  expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }, { notes: 'Calm', startTime: minute(30) }]);
-  expect(held()).toMatchObject({ dirty: false, sorties: [{ dirty: false }, { dirty: false }] });
-});
-
 test('posts go out one at a time, and what has nothing new is not sent', async () => {
   const { routes, server, dispatch } = await fly();
   server.on(FLYING, after(5000, routes[FLYING]));
@@ -808,11 +795,6 @@ test('a correction outlives the one before it, which arrives later and without a
     await pass(2);
   };
   await correct(300);
-  // An app that ends now still knows what may arrive.
-  const replaced = { manualDuration: { isPosted: true } };
-  expect(await stateFiles.read('MissionResultsReducer', JSON.parse)).toMatchObject({
-    state: { missionResults: [{ sorties: [{ replaced }] }] },
-  });
   await correct(360);
   await pass(5);
   expect(platform.mission.sorties).toMatchObject([{ manualDuration: 360 }]);

@@ -4,7 +4,7 @@ import { AerowyndError, normalizeError } from '@/core/errors';
 import { updateSetupInstantMission } from '@/features/instantMission/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { updateSingleMission } from '@/features/missions/actions/list';
-import { postMissionDataFailed, uploadMissionDone, uploadMissionStarted } from '@/features/missions/actions/sync';
+import { postMissionDataFailed, uploadMissionDone } from '@/features/missions/actions/sync';
 import { hasArrived } from '@/features/missions/rules/merge/allOnServer';
 import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { getMissionById } from '@/features/missions/selectors/list';
@@ -100,7 +100,6 @@ function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean
 /** One upload of a mission's progress or completion. Never fails; tells whether the server has taken it. */
 export function* uploadMission(upload: Upload) {
   const { missionId, sent, finish, report } = upload;
-  yield* put(uploadMissionStarted(missionId));
   const userId = (yield* select(getAuthUser))?.id;
   const asked = yield* select(getMissionById, missionId);
   let isAccepted = false;

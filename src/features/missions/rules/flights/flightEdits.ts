@@ -1,7 +1,5 @@
-import { difference, intersection, isEmptyObject, isEqual, mapValues, omit, pick, union } from 'es-toolkit';
+import { difference, intersection, isEqual, omit, pick, union } from 'es-toolkit';
 import type { ServerSortie, Sortie } from '../../types';
-import { prepareSortie } from '../conversion';
-import { isLater, nowToTheSecond } from '../instants';
 import { hasTakenOff } from './flightStatus';
 
 type Field = keyof Sortie;
@@ -10,7 +8,7 @@ type Field = keyof Sortie;
 export const toFlightContent = (sortie: Sortie) =>
   omit(sortie, [
     ...(['id', 'unsavedId', 'modificationTime', 'formResponses'] as const),
-    ...(['dirty', 'editedFields', 'replaced', 'seenNotes', 'takeOff', 'movedFrom'] as const),
+    ...(['dirty', 'editedFields', 'seenNotes', 'takeOff', 'movedFrom'] as const),
   ]);
 
 /** Two fields that say one thing: an edit of the one is an edit of both. */
@@ -37,55 +35,15 @@ export const getUnsentFlightFields = ({ dirty, editedFields }: Sortie): Field[] 
 /** The server has no order in a list, and no word for "Reconcile later". */
 export const toTold = (value: unknown) => (Array.isArray(value) ? value.length > 0 && new Set(value) : value) || null;
 
-/** The times and the notes have rules of their own, and the platform says by itself where a duration comes from. */
-const UNCOMPARED: Field[] = ['status', 'startTime', 'endTime', 'notes', 'durationSource'];
-
-/**
- * What of the crew's edits still counts. What others have entered since, the office or another crew, stands as it would if both
- * had been connected.
- */
-export const listStandingEdits = (held: Sortie, served: ServerSortie): Field[] | undefined => {
-  const unsent = getUnsentFlightFields(held);
-  const theirs = prepareSortie(served);
-  const isOvertaken = (field: Field) => {
-    const edit = held.replaced?.[field];
-    const isThere = (value: unknown) => isEqual(toTold(value), toTold(theirs[field]));
-    return edit && isLater(served.modificationTime, edit.at) && !edit.known.some(isThere);
-  };
-  return unsent && difference(unsent, withPairs(unsent.filter(isOvertaken)));
-};
-
-const withReplaced = (before: Sortie, edited: Field[]): Sortie['replaced'] => {
-  const unsent = getUnsentFlightFields(before) ?? [];
-  const held = pick(before.replaced ?? {}, unsent);
-  // Where nobody knows what an edit has replaced, it counts.
-  const unknown = difference(unsent, Object.keys(held) as Field[]);
-  const edits = difference(edited, [...UNCOMPARED, ...unknown]).map((field) => {
-    const { known, isPosted } = held[field] ?? { known: [], isPosted: true };
-    return [field, { at: nowToTheSecond(), known: isPosted ? [...known, before[field] ?? null] : known }];
-  });
-  const replaced = { ...held, ...Object.fromEntries(edits) };
-  return isEmptyObject(replaced) ? undefined : replaced;
-};
-
-/** The flight as it leaves with a post, which may arrive without a reply. */
-export const withPostedEdits = (sortie: Sortie): Sortie => {
-  if (!sortie.replaced) return sortie;
-  const edits = pick(sortie.replaced, sortie.editedFields ?? []);
-  return { ...sortie, replaced: mapValues(edits, (edit) => edit && { ...edit, isPosted: true }) };
-};
-
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
   ...sortie,
   dirty: editedFields?.length !== 0,
   editedFields: editedFields?.length ? editedFields : undefined,
 });
 
-/** The server's copy of a flight with those of the crew's edits that still count. */
-export const withStandingEdits = (copy: Sortie, held: Sortie, standing: Field[]): Sortie => ({
-  ...withUnsentFields({ ...copy, ...pick(held, standing) }, standing),
-  ...(held.replaced && { replaced: pick(held.replaced, standing) }),
-});
+/** The server's copy of a flight with what the crew has changed of it. */
+export const withEdits = (copy: Sortie, held: Sortie, edits: Field[]): Sortie =>
+  withUnsentFields({ ...copy, ...pick(held, edits) }, edits);
 
 const textOf = ({ notes }: Pick<Sortie, 'notes'>) => notes ?? '';
 
@@ -95,24 +53,14 @@ export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(be
   const unsent = hasTakenOff(before) ? getUnsentFlightFields(before) : undefined;
   const seen = before.dirty ? before.seenNotes : undefined;
   const seenNotes = textOf(before) === textOf(after) ? seen : union(seen ?? [], [textOf(before)]);
-  return {
-    ...withUnsentFields(after, unsent && union(unsent, fields)),
-    ...(unsent && { replaced: withReplaced(before, fields) }),
-    seenNotes,
-  };
+  return { ...withUnsentFields(after, unsent && union(unsent, fields)), seenNotes };
 };
 
 /** The server has accepted the flight as it was `sent`. */
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
   const unsent = intersection(getUnsentFlightFields(sortie) ?? changed, changed);
-  return {
-    ...withUnsentFields(sortie, unsent),
-    replaced:
-      sortie.replaced &&
-      mapValues(pick(sortie.replaced, unsent), (edit, field) => edit && { ...edit, known: [sent[field] ?? null] }),
-    seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined,
-  };
+  return { ...withUnsentFields(sortie, unsent), seenNotes: unsent.includes('notes') ? [textOf(sent)] : undefined };
 };
 
 const linesOf = (text: string) => text.split('\n').filter(Boolean);

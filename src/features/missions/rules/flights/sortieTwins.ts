@@ -51,7 +51,6 @@ export const toSendAgain = (sortie: Sortie): Sortie => ({
   formResponses: setAllNeedsSync(sortie.formResponses, true),
   dirty: true,
   editedFields: undefined,
-  replaced: undefined,
 });
 
 /** For a flight that stands on the server anew, without the answers that were given here. */
@@ -66,8 +65,3 @@ export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
   movedFrom: pick(sortie, ['id', 'unsavedId']),
   ...(sortie.takeOff && { takeOff: 'unsent' }),
 });
-
-/** Another crew's flight that a post of this device has wiped out. Nothing was changed here: what others say of it counts. */
-export const asNewForOthers = (sortie: Sortie): Sortie => ({ ...asNew(sortie, sortie.unsavedId), editedFields: [] });
-export const isMadeByOthers = ({ editedFields }: Sortie): boolean => editedFields?.length === 0;
-export const isSentForOthers = (sortie: Sortie): boolean => sortie.dirty && isMadeByOthers(sortie);

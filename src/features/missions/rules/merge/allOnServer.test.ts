@@ -71,13 +71,6 @@ test.each<[string, Partial<ServerSortie>, Partial<Sortie>, boolean]>([
     false,
   ],
   ['a change of one that the office has removed', { id: 502 }, { takeOff: undefined, startTime: minute(2) }, false],
-  [
-    'another crew’s, which this device was to send again',
-    { id: 502 },
-    { id: undefined, takeOff: undefined, editedFields: [], startTime: minute(2) },
-    true,
-  ],
-  ['one in whose place another has been flown', { startTime: minute(3), craftId: 22 }, { dirty: false }, false],
   ['another crew’s, whose start the office has corrected', { startTime: minute(3) }, { takeOff: undefined }, true],
   ['a note', {}, { notes: 'Gusts' }, false],
   ['a note that the server has', { notes: 'Gusts' }, { notes: 'Gusts' }, true],
@@ -123,10 +116,7 @@ const defect = {
 };
 const instant = { type: MissionType.INSTANT_MISSION, actualStartTime: minute(1), actualEndTime: minute(5) };
 const ended = { status: COMPLETED, actualEndTime: minute(9) };
-const corrected = {
-  ...{ ...instant, actualEndTime: minute(7) },
-  corrected: { end: minute(7), at: minute(6), seen: [minute(5)], isLandingKnown: true },
-};
+const corrected = { ...instant, actualEndTime: minute(7), correctedEnd: minute(7) };
 
 test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, boolean]>([
   ['a mission that was only begun', {}, {}, true],

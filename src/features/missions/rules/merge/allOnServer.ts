@@ -10,9 +10,9 @@ import {
 } from '../../types';
 import { prepareSortie, toCrewRecords } from '../conversion';
 import { isTimerRunning } from '../flights/currentFlight';
-import { listStandingEdits, type toFlightContent, toTold } from '../flights/flightEdits';
+import { getUnsentFlightFields, type toFlightContent, toTold } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind } from '../flights/flightStatus';
-import { findTwin, isSentForOthers } from '../flights/sortieTwins';
+import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';
 import { hasMissionEnded, isMissionCancelled } from '../status';
 import { joinUnlisted, listUnsentDefects } from './crewRecords';
@@ -50,7 +50,7 @@ const isBlank = (value: unknown) => value === undefined || value === null || val
 
 const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
   const there = prepareSortie(served);
-  const edits = listStandingEdits(held, served);
+  const edits = getUnsentFlightFields(held);
   const own = edits ? ENTERED.filter((field) => edits.includes(field)) : ENTERED;
   return (
     own.every((field) => isBlank(held[field]) || isEqual(toTold(held[field]), toTold(there[field]))) &&
@@ -64,14 +64,12 @@ const hasTrack = (served: ServerSortie, held: Sortie): boolean =>
 
 /** Whether nothing is lost of a flight, as far as it was flown or changed here. Another landing adds nothing to the first. */
 const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sortie, isAnswered: boolean): boolean => {
-  const { sorties, modificationTime } = mission;
-  const served = findServed(sorties, held);
+  const served = findServed(mission.sorties, held);
   // Who has flown a flight has answered for it. One that nobody has flown is worth its answers.
   if (!hasTakenOff(held)) return !isAnswered || Boolean(served && hasTakenOff(served));
-  if (!served) return isSentForOthers(held) || (!held.takeOff && !held.dirty && !isAnswered);
+  if (!served) return !held.takeOff && !held.dirty && !isAnswered;
   // Two crews may have taken off with one planned flight.
-  const traffic = { isShared: true, isOver: false, storedAt: modificationTime };
-  if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held, traffic))) return false;
+  if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held))) return false;
   return !isAnswered && hasEntries(served, held) && (!local.dirty || hasTrack(served, held));
 };
 

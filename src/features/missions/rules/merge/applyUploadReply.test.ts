@@ -15,7 +15,6 @@ import {
 } from '@/testing/builders';
 import { PLANNED_TWICE } from '@/testing/flyOnElsewhere';
 import { type MissionResult, MissionStatus, type ServerSortie, type Sortie } from '../../types';
-import { asNewForOthers } from '../flights/sortieTwins';
 import { isAllOnServer } from './allOnServer';
 import { applyUploadReply } from './applyUploadReply';
 import { mergeServerMission } from './mergeMissionResult';
@@ -169,56 +168,6 @@ test('a note on a flight that a refresh has brought meanwhile is still to be sen
   expect(after.sorties[2]).toMatchObject({ id: 12, dirty: true, notes: 'Gusts' });
 });
 
-const theirFlight = buildSortie({
-  ...{ id: 12, unsavedId: 'theirs', number: 3, startTime: minute(1) },
-  formResponses: { [step]: [{ ...answer, needsSync: false }] },
-});
-const asItCame = { id: 12, dirty: false };
-test.each<[string, Partial<Sortie>, string, Partial<Sortie>]>([
-  [
-    'and the post has wiped out is sent again, with its answers',
-    {},
-    minute(2),
-    { id: undefined, unsavedId: 'theirs', dirty: true, formResponses: { [step]: [answer] } },
-  ],
-  ['after the post had arrived stays as it came', {}, minute(4), asItCame],
-  ['and that is still in the air is left to its crew', { status: SortieStatus.STARTED }, minute(2), asItCame],
-  ['and the crew here has changed keeps the change', { dirty: true }, minute(2), { id: 12, dirty: true }],
-  [
-    'and the crew here has answered for keeps the answer',
-    { formResponses: { [step]: [answer] } },
-    minute(2),
-    { ...asItCame, formResponses: { [step]: [answer] } },
-  ],
-])("another crew's flight that a refresh has brought meanwhile %s", (_, change, modificationTime, expected) => {
-  const local = { ...sent, modificationTime, sorties: [...sent.sorties, { ...theirFlight, ...change }] };
-  const after = applyUploadReply(local, reply, sent);
-  expect(after.sorties[2]).toMatchObject(expected);
-  expect(after.dirty).toBe(true);
-});
-
-test("another crew's flight that was wiped out here gives way to what that crew has sent again", () => {
-  const local = { ...sent, modificationTime: minute(2), sorties: [...sent.sorties, theirFlight] };
-  const corrected = buildServerSortie({
-    ...{ id: 13, unsavedId: 'theirs', number: 3, startTime: minute(1), modificationTime: minute(4), notes: 'Gusts' },
-    formResponses: { [step]: [{ ...answer, values: { 1: ['corrected'] } }] },
-  });
-  const later = { ...reply, modificationTime: minute(4), sorties: [...reply.sorties, corrected] };
-  const [, , flight] = mergeServerMission(later, applyUploadReply(local, reply, sent), DEVICE_ID).sorties;
-  expect(flight).toMatchObject({
-    ...{ id: 13, notes: 'Gusts', dirty: false },
-    formResponses: { [step]: [{ needsSync: false, values: { 1: ['corrected'] } }] },
-  });
-});
-
-test("another crew's flight that was wiped out here goes once the mission takes no more posts", () => {
-  const ended = { status: MissionStatus.COMPLETED, actualEndTime: minute(1) };
-  const flight = asNewForOthers(theirFlight);
-  const local = buildMissionResult({ ...ended, modificationTime: minute(2), dirty: true, sorties: [flight] });
-  const finalised = buildMission({ ...ended, status: MissionStatus.FINALISED, modificationTime: minute(4) });
-  expect(mergeServerMission(finalised, local, DEVICE_ID)).toMatchObject({ dirty: false, sorties: [] });
-});
-
 test('a flight that was parted from another crew’s while its post was on its way stands there once', () => {
   const devices = [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })];
   const server = (modificationTime: string, flight: Partial<ServerSortie>) =>
@@ -237,14 +186,13 @@ test('a flight that was parted from another crew’s while its post was on its w
 
 test('a corrected duration is settled by the reply to it, unless it was corrected once more', () => {
   const withEnd = (end: string) => {
-    const corrected = { end, at: minute(8), seen: [], isLandingKnown: true };
-    return { ...sent, status: MissionStatus.DONE_FLYING, actualEndTime: end, corrected };
+    return { ...sent, status: MissionStatus.DONE_FLYING, actualEndTime: end, correctedEnd: end };
   };
   const [posted, again] = [withEnd(minute(5)), withEnd(minute(7))];
   const landed = { ...reply, status: MissionStatus.DONE_FLYING, actualEndTime: minute(5) };
   const after = applyUploadReply(posted, landed, posted);
-  expect(after.corrected).toBeUndefined();
-  expect(applyUploadReply(again, landed, posted).corrected).toEqual(again.corrected);
+  expect(after.correctedEnd).toBeUndefined();
+  expect(applyUploadReply(again, landed, posted).correctedEnd).toEqual(again.correctedEnd);
   // The landing is not yet the mission's end, which may arrive without a reply.
   expect(after.knownEndTime).toBeUndefined();
 });

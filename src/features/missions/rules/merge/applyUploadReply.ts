@@ -6,11 +6,11 @@ import type { DisplayableMission, MissionResult, Sortie } from '../../types';
 import { keepCurrentLast } from '../flights/currentFlight';
 import { toFlightContent, withoutSentEdits } from '../flights/flightEdits';
 import { isSameRpa } from '../flights/serviceabilitySignoff';
-import { asNewForOthers, findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
+import { findTwin, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { isOlder, sameInstant } from '../instants';
 import { formResponseKey } from '../missionData';
 import { hasMissionEnded } from '../status';
-import { findByNumber, isOverwritten } from './flightGuesses';
+import { findByNumber } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
 /** A step holds the newest answer of a form first. */
@@ -65,7 +65,7 @@ export const applyUploadReply = <R extends MissionResult>(
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
     const replied = findReplied(sortie, local.sorties);
-    if (!replied) return !before && !isLateReply && isOverwritten(sortie) ? asNewForOthers(settled) : settled;
+    if (!replied) return settled;
     const { modificationTime } = replied;
     const accepted = before ? withoutSentEdits(settled, before) : settled;
     const next = withServerId(
@@ -88,7 +88,7 @@ export const applyUploadReply = <R extends MissionResult>(
     dirty,
     backToFly: sent.backToFly ? undefined : local.backToFly,
     modificationTime: isLateReply ? local.modificationTime : reply.modificationTime,
-    ...(sameInstant(sent.actualEndTime, local.corrected?.end) && { corrected: undefined }),
+    ...(sameInstant(sent.actualEndTime, local.correctedEnd) && { correctedEnd: undefined }),
     ...(hasMissionEnded(reply.status) && { knownEndTime: reply.actualEndTime }),
     formResponses,
     serviceabilitySignoff: local.serviceabilitySignoff?.map((held) => {

@@ -109,12 +109,6 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, string |
     { ...finalised, actualEndTime: minute(2) },
     CLOSED,
   ],
-  [
-    "closed, ended here and by another device since, with that one's flight in this one's place",
-    sentEnd,
-    { ...finalised, actualEndTime: minute(2), sorties: [theirs] },
-    CLOSED,
-  ],
   ['closed, ended here, which the office has corrected', sentEnd, { ...finalised, sorties: [theirs] }, undefined],
   [
     'closed, an end that was not sent',
@@ -222,13 +216,6 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
     {},
     false,
   ],
-  ['joined and completed here, without a reply', { status: COMPLETED, ...times, ownStartTime: minute(3) }, {}, false],
-  [
-    'joined, and landed here by a clock that is behind',
-    { status: COMPLETED, ...times, actualEndTime: minute(2), ownStartTime: minute(3) },
-    {},
-    false,
-  ],
   ['landed on both', { status: DONE_FLYING, ...times, actualEndTime: minute(7) }, takenOver, false],
   ['landed here, which the office knows', { status: DONE_FLYING, ...times }, {}, false],
   [
@@ -244,16 +231,6 @@ test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>, boolean]
 ])('an instant mission that is completed there needs a backup if %s: %#', (_, local, mission, isNeeded) => {
   const completed = { type: MissionType.INSTANT_MISSION, status: COMPLETED, ...times, ...mission };
   expect(Boolean(mark({ dirty: true, ...local }, completed).forBackup)).toBe(isNeeded);
-});
-
-test.each([
-  ['its landing', { actualEndTime: minute(7) }],
-  ['the later landing of the other', { actualEndTime: minute(9), flightEndTime: minute(7) }],
-])('a flight that was joined with one completed elsewhere is backed up with its own times, after %s', (_, ends) => {
-  const joined = { status: COMPLETED, dirty: true, actualStartTime: minute(1), ownStartTime: minute(3), ...ends };
-  expect(mark(joined, { type: MissionType.INSTANT_MISSION, status: COMPLETED, ...times })).toMatchObject({
-    ...{ forBackup: true, actualStartTime: minute(3), actualEndTime: minute(7) },
-  });
 });
 
 test.each<[string, Partial<MissionResult>, boolean]>([

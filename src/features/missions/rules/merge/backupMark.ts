@@ -13,7 +13,7 @@ import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
 import { hasInstantFlight, isLandingUnknown, isOneFlight } from './instantEnds';
-import { isOwnCancellation, isOwnEnd } from './ownEnd';
+import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
 
 export const NO_BACKUP_MARK = {
@@ -31,7 +31,7 @@ const hasLostFlight = (mission: DisplayableMission, local: MissionResult, device
     if (!held.takeOff) return false;
     const served = findServed(mission.sorties, held);
     // The mark stays until the crew decides.
-    return served ? !isSameTakeOff(served, held, traffic) : local.forBackup || isWipedOut(held, traffic);
+    return served ? !isSameTakeOff(served, held) : local.forBackup || isWipedOut(held, traffic);
   });
 };
 
@@ -81,15 +81,6 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
   return isLandingLost || !hasInstantFlight(mission, local);
 };
 
-/** A flight that a merge has joined with another device's is one of its own again where it needs a backup. */
-const withOwnTimes = <R extends MissionResult>(mission: DisplayableMission, local: R): R => {
-  const { ownStartTime, flightEndTime, actualEndTime } = local;
-  const end = flightEndTime || actualEndTime;
-  return ownStartTime && !isOwnEnd(mission, local) && (!end || isLater(end, ownStartTime))
-    ? { ...local, actualStartTime: ownStartTime, actualEndTime: end }
-    : local;
-};
-
 /** Why the crew's work can't go on in the mission, by what the server's copy says. */
 const findCause = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
   if (isClosedToPosts(mission.status) || isCompletedWithout(mission, local, deviceIdentifier))
@@ -107,12 +98,11 @@ export const withBackupMark = <R extends MissionResult>(
   local: R,
   deviceIdentifier: string,
 ): R => {
-  const flown = withOwnTimes(mission, local);
-  const forBackupMessage = findCause(mission, flown, deviceIdentifier);
-  if (forBackupMessage && isAtStake(mission, flown, deviceIdentifier) && !isOwnCancellation(mission, flown))
+  const forBackupMessage = findCause(mission, local, deviceIdentifier);
+  if (forBackupMessage && isAtStake(mission, local, deviceIdentifier) && !isOwnCancellation(mission, local))
     return {
-      ...flown,
-      status: toCrewStatus(flown.status),
+      ...local,
+      status: toCrewStatus(local.status),
       forBackup: true,
       forBackupMessage,
       originalMissionId: mission.id,

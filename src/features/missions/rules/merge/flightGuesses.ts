@@ -1,5 +1,4 @@
 import { isEqual } from 'es-toolkit';
-import { hasUnsentAnswers } from '@/features/documentation/rules/unsentAnswers';
 import type { DisplayableMission, MissionResult, ServerSortie, Sortie } from '../../types';
 import { prepareSortie } from '../conversion';
 import { hasLanded, hasTakenOff } from '../flights/flightStatus';
@@ -38,10 +37,6 @@ const MINUTE = 60_000;
 /** From the look that comes before a post until the server has stored the post, at the latest. */
 const POST_TIME = 5 * MINUTE;
 
-/** Whether a post that another device built without the flight, as it is here, can have brought what was stored then. */
-const canHaveCrossed = (storedAt: string | undefined, { modificationTime }: Sortie) =>
-  millisecondsBetween(modificationTime, storedAt) < POST_TIME;
-
 const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
   pilotId,
   craftId,
@@ -58,25 +53,14 @@ const isApart = (one: Times, other: Times) => isAfter(one, other) || isAfter(oth
 const isOneFlight = (one: Times, other: Times) =>
   !isApart(one, other) && Math.abs(millisecondsBetween(one.startTime, other.startTime)) < MINUTE;
 
-/** One RPA cannot fly twice at once. */
-const isSameRpaInTheAir = (served: ServerSortie, held: Sortie): boolean => {
-  const [theirs, ours] = [prepareSortie(served), held].map(({ craftId, unlistedRpaId }) => craftId || unlistedRpaId);
-  return Boolean(ours) && theirs === ours && !isApart(served, held);
-};
-
 /**
  * One flight, or two that took off with one plan? Another time is the server's coarser form, or a correction once it has
- * accepted the take-off: that leaves the landing, the RPA or who flew. Another device may also have put its own flight in this
- * one's place.
+ * accepted the take-off.
  */
-export const isSameTakeOff = (served: ServerSortie, held: Sortie, { isShared, isOver }: Traffic): boolean => {
-  if (sameInstant(served.startTime, held.startTime)) return true;
-  const isFlownAlike = isEqual(flownBy(prepareSortie(served)), flownBy(held));
-  const hasSameEnd = Boolean(served.endTime) && sameInstant(served.endTime, held.endTime);
-  if (held.takeOff === 'sent')
-    return !isShared || isOver || hasSameEnd || isFlownAlike || isSameRpaInTheAir(served, held);
-  return isFlownAlike && isOneFlight(served, held);
-};
+export const isSameTakeOff = (served: ServerSortie, held: Sortie): boolean =>
+  held.takeOff === 'sent' ||
+  sameInstant(served.startTime, held.startTime) ||
+  (isEqual(flownBy(prepareSortie(served)), flownBy(held)) && isOneFlight(served, held));
 
 type InstantFlight = Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
 const toTimes = ({ actualStartTime, actualEndTime }: InstantFlight): Times => ({
@@ -110,14 +94,7 @@ export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: 
 
 /** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
 export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
-  Boolean(held.takeOff) && (!isOver || (isShared && canHaveCrossed(storedAt, held)));
-
-/**
- * Wiped out by this device's own post, on whose way a refresh had brought it? Who has flown it may take it for removed by the
- * office. One in the air is sent again by its crew, one that was changed here by the merge.
- */
-export const isOverwritten = (brought: Sortie): boolean =>
-  Boolean(brought.id) && hasLanded(brought) && !brought.dirty && !hasUnsentAnswers(brought.formResponses);
+  Boolean(held.takeOff) && (!isOver || (isShared && millisecondsBetween(held.modificationTime, storedAt) < POST_TIME));
 
 /**
  * Has the server the landing that counts? Of two the earlier: who stops the timer later only tidies up. One from before the
@@ -127,14 +104,3 @@ export const isOverwritten = (brought: Sortie): boolean =>
 export const hasFirstLanding = (served: ServerSortie, held: Sortie): boolean =>
   hasLanded(served) &&
   (!hasLanded(held) || (isLater(held.endTime, served.endTime) && isLater(served.endTime, held.startTime)));
-
-/**
- * Landed by two devices, or corrected by the office? No crew edits the time of a landing: of two the earlier counts, unless
- * the later one is a correction.
- */
-export const isLandedTwice = (served: ServerSortie, held: Sortie, { isShared }: Traffic): boolean =>
-  isShared &&
-  sameInstant(served.startTime, held.startTime) &&
-  isLater(held.endTime, held.startTime) &&
-  isLater(served.endTime, held.endTime) &&
-  canHaveCrossed(served.modificationTime, held);

@@ -19,23 +19,12 @@ export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLa
   return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };
 
-/**
- * The end that counts where the crew has told how long its instant mission has flown: of two corrections the later. None if it
- * has told nothing that is still to be sent.
- */
-const findCorrectedEnd = (
-  mission: DisplayableMission,
-  { corrected, actualEndTime }: MissionResult,
-): string | undefined => {
-  if (!corrected || !sameInstant(corrected.end, actualEndTime)) return undefined;
-  const { end, at, seen, isLandingKnown } = corrected;
-  // Where the server had no landing yet, the other end is one, and no correction.
-  const isTheirs = isLandingKnown && !seen.some((known) => sameInstant(known, mission.actualEndTime));
-  return isTheirs && isLater(mission.modificationTime, at) ? (mission.actualEndTime ?? end) : end;
-};
+/** The end by a duration that the crew has told and that is still to be sent. */
+const findCorrectedEnd = ({ correctedEnd, actualEndTime }: MissionResult): string | undefined =>
+  sameInstant(correctedEnd, actualEndTime) ? correctedEnd : undefined;
 
 export const hasUnsentDuration = (mission: DisplayableMission, local: MissionResult): boolean => {
-  const end = findCorrectedEnd(mission, local);
+  const end = findCorrectedEnd(local);
   return Boolean(end) && !sameInstant(end, mission.actualEndTime);
 };
 
@@ -62,7 +51,7 @@ export const findEnd = (
   deviceIdentifier: string,
   givesWay: boolean,
 ): string | null | undefined => {
-  const corrected = findCorrectedEnd(mission, local);
+  const corrected = findCorrectedEnd(local);
   if (corrected) return corrected;
   if (mission.actualEndTime && isEndSent(local)) return mission.actualEndTime;
   // The office may have completed an instant mission without knowing that it had landed before.

@@ -1,4 +1,3 @@
-import { Serviceability } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { SortieStatus } from '@/features/sortie/types';
@@ -721,34 +720,6 @@ test.each<[string, Partial<Sortie>, Partial<DisplayableMission>, Partial<Mission
   expect(after(devices.slice(1)).localPrimaryDeviceInfo).toBeUndefined();
 });
 
-const instant = { type: MissionType.INSTANT_MISSION, status: FLYING, actualStartTime: minute(1) };
-const defect = {
-  ...{ rpaId: 21, unlistedRpaId: null, unserviceablePresetIssuesIndex: [] },
-  serviceability: Serviceability.UNSERVICEABLE,
-};
-const apart = { status: FLYING, dirty: true, actualStartTime: minute(3) };
-
-test.each<[string, string | undefined, Partial<DisplayableMission>, Partial<MissionResult>]>([
-  ["joined with another device's", minute(3), instant, apart],
-  ['that the server does not know yet', undefined, { ...instant, actualStartTime: null }, apart],
-  ['that was timed by another device too', undefined, instant, { ...apart, actualStartTime: minute(1.5) }],
-  ['of a planned mission', undefined, { ...instant, type: MissionType.STANDARD }, apart],
-  [
-    'joined before, whose end has arrived',
-    undefined,
-    { ...instant, status: FINALISED, actualEndTime: minute(7) },
-    { ...apart, status: COMPLETED, actualStartTime: minute(1), actualEndTime: minute(7), ownStartTime: minute(3) },
-  ],
-  [
-    'whose take-off the office has corrected, while a defect waits',
-    undefined,
-    { ...instant, status: COMPLETED, actualEndTime: minute(9) },
-    { ...apart, dirty: false, serviceabilitySignoff: [defect] },
-  ],
-])('of a flight %s, the copy remembers as its own take-off: %s', (_, ownStartTime, mission, local) => {
-  expect(merge({ modificationTime: minute(4), ...mission }, local).ownStartTime).toBe(ownStartTime);
-});
-
 test.each([
   ['completed it', COMPLETED, { status: FLYING, dirty: true }],
   ['ended its flying', DONE_FLYING, { status: FLYING, dirty: true }],
@@ -765,21 +736,6 @@ test.each([
   const merged = merge({ ...mission, sorties: [buildServerSortie(flight)] }, local);
   expect(merged).toMatchObject({ ...expected, missionStep: endFlight });
 });
-
-test.each([
-  ['in the air, while others land and complete theirs', { status: COMPLETED, actualEndTime: minute(4) }, null],
-  ['in the air, after a flight that others have completed', { status: COMPLETED, actualEndTime: minute(2) }, null],
-  ['completed here, when the office changes the plan', { readyTime: minute(8) }, minute(7)],
-])(
-  "a flight that was joined with another device's stands in its backup as it was flown: %s",
-  (_, change, actualEndTime) => {
-    const theirs = { type: MissionType.INSTANT_MISSION, status: FLYING, actualStartTime: minute(1) };
-    const flown = { status: actualEndTime ? COMPLETED : FLYING, actualStartTime: minute(3), actualEndTime };
-    const joined = merge({ ...theirs, modificationTime: minute(8) }, { dirty: true, ...flown });
-    const later = buildMission({ ...theirs, modificationTime: minute(9), ...change });
-    expect(mergeServerMission(later, joined, DEVICE_ID)).toMatchObject({ forBackup: true, ...flown });
-  },
-);
 
 describe('the answers to a form of one planned flight', () => {
   const [step, localId] = [WorkflowStep.WFS_PRE_FLIGHT, 'pre-flight-Mission-1-61'];
@@ -850,7 +806,7 @@ describe('a late answer to an old request tells nothing of', () => {
       { sorties: [{ ...buildServerSortie({ id: 501 }), formResponses: answer('first') }] },
       { sorties: [buildSortie({ id: 501, dirty: true, formResponses: typedOver })] },
     ],
-    ['a take-off that others have corrected since', instant, { actualStartTime: minute(3) }],
+    ['a take-off that others have corrected since', { actualStartTime: minute(1) }, { actualStartTime: minute(3) }],
   ])('%s', (_, mission, local) => {
     const held = buildMissionResult({ status: FLYING, dirty: true, modificationTime: minute(9), ...local });
     const devices = [buildDeviceEntry({ deviceIdentifier: 'other' })];

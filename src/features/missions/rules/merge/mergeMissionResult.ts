@@ -29,8 +29,8 @@ import {
 import { withBackupMark } from './backupMark';
 import { toKnownPlan } from './changes';
 import { joinUnlisted, listUnsentDefects, mergeSignoffs } from './crewRecords';
-import { isSameInstantFlight, toTraffic } from './flightGuesses';
-import { findEnd, isOneFlight } from './instantEnds';
+import { toTraffic } from './flightGuesses';
+import { findEnd } from './instantEnds';
 import { mergeApprovalConditions, syncMissionResultApprovals, withoutOutdatedAcceptances } from './mergeApprovals';
 import { mergeSorties } from './mergeSorties';
 import { syncMissionResultDiscussions } from './messages';
@@ -282,37 +282,12 @@ export const mergeMissionResult = <R extends MissionResult>(
   return settle(served, start);
 };
 
-/** The server knows nothing of a flight here, nor did this device of one there. Who is asked for the takeover knows. */
-const haveBothFlown = (
-  mission: DisplayableMission,
-  local: MissionResult,
-  merged: MissionResult,
-  deviceIdentifier: string,
-) =>
-  hasOtherDevices(mission, deviceIdentifier) &&
-  local.missionStep?.missionSubStep !== TAKEOVER_STEP.missionSubStep &&
-  merged.sorties.some(
-    // One that the server has lost was known there.
-    ({ takeOff, startTime, movedFrom }) =>
-      takeOff === 'unsent' && startTime && (!movedFrom?.id || mission.sorties.some(({ id }) => id === movedFrom.id)),
-  ) &&
-  merged.sorties.some((sortie) => hasTakenOff(sortie) && !findTwin(local.sorties, sortie));
-
 /** The plan by which the crew works: not one that it has yet to decide about, nor that of a mission taken back into planning. */
 const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
   const isPlannedAgain = mission.status === MissionStatus.DRAFT && isPastDraft(result.status);
   if (result.forBackup || isPlannedAgain) return result;
   const knownPlan = toKnownPlan(mission);
   return isSame(knownPlan, result.knownPlan) ? result : { ...result, knownPlan };
-};
-
-/** Others may complete an instant mission before both flights have been sent as one: then the one made here is still known. */
-const withOwnStart = <R extends MissionResult>(mission: DisplayableMission, local: MissionResult, merged: R): R => {
-  const isJoined =
-    local.dirty && mission.actualStartTime && isOneFlight(mission, local) && !isSameInstantFlight(mission, local);
-  const own = local.ownStartTime ?? (isJoined ? local.actualStartTime : undefined);
-  const ownStartTime = merged.dirty ? own : undefined;
-  return merged.ownStartTime === ownStartTime ? merged : { ...merged, ownStartTime };
 };
 
 /** All that a server copy changes in the working copy. */
@@ -323,11 +298,7 @@ export const mergeServerMission = <R extends MissionResult>(
 ): R => {
   // A late answer to an old request: the table's first row.
   if (isOlder(mission, local)) return syncMissionResultDiscussions(mission, local);
-  const joined = withOwnStart(mission, local, mergeMissionResult(mission, local, deviceIdentifier));
-  const result = withKnownPlan(mission, joined);
-  const merged = haveBothFlown(mission, local, result, deviceIdentifier)
-    ? { ...result, isFlownElsewhere: true }
-    : result;
-  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, merged), local.approvals);
+  const result = withKnownPlan(mission, mergeMissionResult(mission, local, deviceIdentifier));
+  const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, result), local.approvals);
   return syncMissionResultDiscussions(mission, holdBackEdits(local, approved));
 };

@@ -1,5 +1,5 @@
 import { MissionMainStep, type MissionStep, MissionSubStep, WorkflowStep } from '@/features/missionWorkflow/types';
-import { DeviceLogType, DurationSource, SortieStatus } from '@/features/sortie/types';
+import { DeviceLogType, SortieStatus } from '@/features/sortie/types';
 import {
   buildDeviceEntry,
   buildFormResponse,
@@ -17,10 +17,10 @@ import {
   type ServerSortie,
   type Sortie,
 } from '../../types';
-import { noteEdits, withPostedEdits } from '../flights/flightEdits';
+import { noteEdits } from '../flights/flightEdits';
 import { mergeServerMission } from './mergeMissionResult';
 
-const { FLYING, DONE_FLYING, COMPLETED, FINALISED } = MissionStatus;
+const { FLYING, COMPLETED, FINALISED } = MissionStatus;
 const { NOT_STARTED, STARTED, COMPLETED: LANDED } = SortieStatus;
 const answers = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: false })] };
 const unsentAnswers = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
@@ -32,8 +32,6 @@ const preparing = at(MissionMainStep.PRE_FLIGHT, MissionSubStep.START_FLIGHT);
 const records = at(MissionMainStep.POST_FLIGHT, MissionSubStep.FLIGHT_RECORDS);
 const forms = at(MissionMainStep.POST_FLIGHT, MissionSubStep.POST_FLIGHT);
 const takeover = at(MissionMainStep.PRE_MISSION, MissionSubStep.TAKEOVER_PRIMARY_ROLE);
-
-afterEach(() => jest.useRealTimers());
 
 const merge = (mission: Partial<DisplayableMission>, local: Partial<MissionResult>) =>
   mergeServerMission(
@@ -230,80 +228,6 @@ describe('a flight that both have', () => {
     expect(sorties[0]).not.toHaveProperty('movedFrom');
   });
 
-  // `entered` are the crew's corrections, each with its minute, and whether a post has carried it away without a reply.
-  test.each<[string, [number, Partial<Sortie>, 'posted'?][], Partial<ServerSortie>, Partial<Sortie>]>([
-    ['the later one of others', [[7, { manualDuration: 300 }]], { manualDuration: 420 }, { manualDuration: 420 }],
-    ['the later one here', [[9, { manualDuration: 300 }]], { manualDuration: 420 }, { manualDuration: 300, dirty }],
-    [
-      'the one here where others have only changed something else since',
-      [[7, { manualDuration: 300 }]],
-      { craftId: 22 },
-      { manualDuration: 300, craftId: 22, dirty },
-    ],
-    [
-      'the one here where the platform has only said where the duration comes from',
-      [[7, { manualDuration: 300, durationSource: DurationSource.MANUAL }]],
-      { manualDuration: null, durationSource: DurationSource.TIMER },
-      { manualDuration: 300, durationSource: DurationSource.MANUAL, dirty },
-    ],
-    [
-      'the one here where only an earlier one of this crew has arrived',
-      [
-        [6, { manualDuration: 60 }, 'posted'],
-        [7, { manualDuration: 300 }],
-      ],
-      { manualDuration: 60 },
-      { manualDuration: 300, dirty },
-    ],
-    [
-      'the later one of others where the same had stood here by mistake',
-      [
-        [6, { pilotId: 12 }],
-        [7, { pilotId: 11 }],
-      ],
-      { pilotId: 12 },
-      { pilotId: 12 },
-    ],
-    [
-      'the later one of others where the crew has corrected something else since',
-      [
-        [7, { manualDuration: 300 }],
-        [9, { batterySetId: 41 }],
-      ],
-      { manualDuration: 420 },
-      { manualDuration: 420, batterySetId: 41, dirty },
-    ],
-    ['what was not chosen elsewhere', [[7, { batterySetId: 41 }]], { batterySetId: null }, { batterySetId: 41, dirty }],
-    [
-      'of two entries the one that others have not changed',
-      [[7, { manualDuration: 300, craftId: 21 }]],
-      { manualDuration: 420, craftId: 23 },
-      { manualDuration: 420, craftId: 21, dirty, editedFields: ['craftId', 'unlistedRpaId'] },
-    ],
-  ])('has of two corrections %s', (_, entered, served, expected) => {
-    let held = buildSortie({ ...landed(5), id: 10, takeOff: 'sent', craftId: 23, batterySetId: 0 });
-    for (const [at, fields, isPosted] of entered) {
-      jest.useFakeTimers({ now: Date.parse(minute(at)) });
-      held = noteEdits(held, { ...held, ...fields, dirty });
-      if (isPosted) held = withPostedEdits(held);
-    }
-    expect(meet(held, { ...landed(5), pilotId: 11, ...served }, { dirty }).sorties).toMatchObject([
-      { dirty: false, ...expected },
-    ]);
-  });
-
-  // Of a flight that was stored by an earlier version nobody knows when.
-  test('keeps a correction of which nobody knows what it has replaced', () => {
-    const stored = { at: minute(6), fields: { manualDuration: [null] } };
-    const held = buildSortie({ ...landed(5), id: 10, manualDuration: 60, dirty, editedFields: ['manualDuration'] });
-    const old = withPostedEdits({ ...held, replaced: stored as Sortie['replaced'] });
-    const again = noteEdits(old, { ...old, manualDuration: 300 });
-    for (const one of [old, again]) {
-      const { manualDuration } = one;
-      expect(meet(one, landed(5), { dirty }).sorties).toMatchObject([{ manualDuration, dirty }]);
-    }
-  });
-
   test.each<[string, boolean, number[], number[], number[], Partial<Sortie>?, Partial<ServerSortie>?]>([
     ['unsent work', true, [0], [0, 1, 2], [0, 1, 2]],
     ['a shorter copy', false, [0], [0, 1, 2], [0, 1, 2]],
@@ -369,14 +293,12 @@ describe('a flight that both have', () => {
 describe('what nobody tells of a flight is guessed:', () => {
   const later = { startTime: minute(3) };
   const otherRpa = { ...later, craftId: 22 };
-  const noRpa = { ...later, craftId: null };
   const sent = { takeOff: 'sent' } as const;
   const over = { status: COMPLETED, actualEndTime: minute(8) };
 
   test.each<[string, Partial<Sortie>, Partial<ServerSortie>, boolean, Parameters<typeof meet>[2], object?]>([
     ['two, when both took off with it', {}, { pilotId: 11, ...later }, true, {}],
     ['two, when two pilots took off in one minute', {}, { startTime: '2026-12-01T00:01:20Z' }, true, {}],
-    ['two, when a late post put another in its place', sent, otherRpa, true, {}],
     [
       'two, when the other had landed before the take-off here',
       {},
@@ -391,21 +313,6 @@ describe('what nobody tells of a flight is guessed:', () => {
       true,
       {},
     ],
-    [
-      'two, when a late post put one in the air in its place',
-      { ...sent, ...started, endTime: null },
-      { ...otherRpa, status: STARTED, endTime: null },
-      true,
-      {},
-    ],
-    [
-      'two, when another device has ended the mission with its own in its place',
-      sent,
-      otherRpa,
-      true,
-      { ...over, dirty: false },
-      { ...over, actualEndTime: minute(9) },
-    ],
     ['one, when the server rounds the time', {}, { pilotId: 11, startTime: '2026-12-01T00:00:30Z' }, false, {}],
     ['one, when the office has named another pilot', {}, {}, false, {}],
     [
@@ -415,51 +322,7 @@ describe('what nobody tells of a flight is guessed:', () => {
       false,
       {},
     ],
-    ['one, when the office corrects the time', sent, { pilotId: 11, startTime: minute(6) }, false, {}],
-    [
-      'one, when the office corrects time and pilot of one that another crew has landed',
-      { ...sent, ...started, endTime: null },
-      later,
-      false,
-      {},
-    ],
-    ['two, when one RPA has flown the other afterwards', sent, { startTime: minute(6) }, true, {}],
-    ['two, when it has flown the other before', sent, { startTime: minute(-2), endTime: minute(0) }, true, {}],
-    ['two, when neither names its RPA', { ...sent, craftId: null, unlistedRpaId: null }, noRpa, true, {}],
-    [
-      'one, when an unlisted RPA would fly twice at once',
-      { ...sent, craftId: null, unlistedRpaId: 'r1' },
-      { ...noRpa, unlistedRpa: { id: 'r1', name: 'Loan' } },
-      false,
-      {},
-    ],
-    ['one, when the office corrects all but the landing', sent, { ...otherRpa, endTime: minute(5) }, false, {}],
-    ['one, when the office corrects all of it and no other device has flown', sent, otherRpa, false, {}, alone],
-    ['one, when the office corrects all of it after the end', sent, otherRpa, false, { ...over, dirty: false }, over],
-    [
-      'two for the backup, when the office has finalised the mission with another in its place',
-      sent,
-      otherRpa,
-      true,
-      { status: DONE_FLYING, dirty: false },
-      { status: FINALISED },
-    ],
-    [
-      'two for the backup, when it has been finalised with another end, which may be another crew’s',
-      sent,
-      otherRpa,
-      true,
-      { ...over, dirty: false },
-      { ...over, actualEndTime: minute(9), status: FINALISED },
-    ],
-    [
-      'one, when the office corrects time and pilot and finalises the mission',
-      sent,
-      later,
-      false,
-      { status: DONE_FLYING, dirty: false },
-      { status: FINALISED },
-    ],
+    ['one, when the office corrects all of it', sent, otherRpa, false, {}],
     [
       'one, when it was added to the records and the office enters a time',
       { ...sent, startTime: null, endTime: null },
@@ -612,31 +475,6 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(meet({}, { id: 11 }, { sorties, missionStep: takeover }).sorties).toMatchObject(merged.sorties);
   });
 
-  test.each<[string, Partial<ServerSortie>, Parameters<typeof meet>[3], boolean]>([
-    ['another crew has stopped the timer too', landed(9), {}, true],
-    [
-      'it has, and the device knew of the flight as it was stored then',
-      { ...landed(9), modificationTime: minute(6) },
-      {},
-      true,
-    ],
-    ['a late post has it in the air again', started, {}, true],
-    ['the office corrects it, when no other device has flown', landed(9), alone, false],
-    [
-      'the office corrects it, when no post can have been on its way',
-      { ...landed(9), modificationTime: minute(12) },
-      {},
-      false,
-    ],
-    ['the office corrects it, when the take-off is another as well', { ...landed(9), startTime: minute(2) }, {}, false],
-    ['nothing has changed', landed(5), {}, false],
-  ])('whose landing counts? %s', (_, served, mission, isOurs) => {
-    const merged = meet(landed(5), { pilotId: 11, ...served }, {}, mission);
-    expect(merged).toMatchObject({ dirty: isOurs, sorties: [{ ...(isOurs ? landed(5) : served), dirty: isOurs }] });
-    // Whoever has it in the air follows.
-    expect(meet({ ...started, endTime: null }, landed(9)).sorties).toMatchObject([landed(9)]);
-  });
-
   test.each<[string, Partial<MissionResult>, Partial<DisplayableMission>]>([
     ['that the office has finalised', {}, { status: FINALISED }],
     ['that has ended here, and that the office has finalised', over, { ...over, status: FINALISED }],
@@ -644,8 +482,6 @@ describe('what nobody tells of a flight is guessed:', () => {
   ])('nothing is sent again to a mission %s', (_, local, mission) => {
     const lost = meet({ ...flown, formResponses: answers }, { id: 11, ...later }, local, mission);
     expect(lost).toMatchObject({ dirty: false, sorties: [{ id: 11 }, { id: 10, dirty: false }] });
-    const landedTwice = meet(flown, landed(9), local, mission);
-    expect(landedTwice).toMatchObject({ dirty: false, sorties: [{ id: 10, dirty: false }] });
     const broughtBack = meet({ ...flown, formResponses: answers }, { id: 11, ...landed(5) }, local, mission);
     expect(broughtBack).toMatchObject({ dirty: false, sorties: [{ id: 11, dirty: false }] });
   });
@@ -672,27 +508,5 @@ describe('what nobody tells of a flight is guessed:', () => {
   ])('a copy that waits for its backup keeps a flight that its crew %s', (_, held, served, deviceIdentifier) => {
     const marked = { forBackup: true, refusedVersion: minute(9) };
     expect(meet(held, served, marked, { devices: [buildDeviceEntry({ deviceIdentifier })] }).sorties).toHaveLength(1);
-  });
-
-  const unsent = { takeOff: 'unsent', id: undefined, unsavedId: 'a', modificationTime: undefined } as const;
-  test.each<[string, Partial<Sortie>, Partial<ServerSortie>, string, true | undefined]>([
-    ['both flew without a connection', unsent, {}, 'other', true],
-    ['both took off with one planned flight', { takeOff: 'unsent' }, later, 'other', true],
-    ['this device has sent its flight', { ...unsent, takeOff: 'sent' }, {}, 'other', undefined],
-    ['its flight was only added to the records', { ...unsent, startTime: null }, {}, 'other', undefined],
-    ['the other has only prepared one', unsent, { status: NOT_STARTED }, 'other', undefined],
-    ['the office has added one', unsent, {}, DEVICE_ID, undefined],
-    ['the server has lost its flight', { takeOff: 'sent', unsavedId: 'a' }, { id: 11, ...later }, 'other', undefined],
-  ])('does the crew hear that another flew too? When %s', (_, held, served, other, expected) => {
-    const merged = meet({ ...landed(5), dirty, ...held }, { ...landed(9), ...served }, { dirty }, { other });
-    expect(merged.isFlownElsewhere).toBe(expected);
-    // Once it knows of both, there is nothing new.
-    expect(meet({}, served, { sorties: merged.sorties, dirty }, { other }).isFlownElsewhere).toBeUndefined();
-  });
-
-  test('who is asked for the takeover knows that another flies', () => {
-    const local = { sorties: [buildSortie({ ...landed(5), ...unsent })], dirty };
-    const hears = (missionStep: MissionStep) => meet({}, landed(9), { ...local, missionStep }).isFlownElsewhere;
-    expect([records, takeover].map(hears)).toEqual([true, undefined]);
   });
 });

@@ -12,32 +12,11 @@ import type { FormResponsesByStep } from '@/features/documentation/types';
 import type { MissionResult, ServerSortie, Sortie, SortieUserTimePlace } from '../../types';
 import { prepareSortie } from '../conversion';
 import { isAtFlight, keepCurrentLast } from '../flights/currentFlight';
-import {
-  getUnsentFlightFields,
-  joinNotes,
-  listStandingEdits,
-  noteEdits,
-  withStandingEdits,
-} from '../flights/flightEdits';
+import { getUnsentFlightFields, joinNotes, withEdits } from '../flights/flightEdits';
 import { hasLanded, hasTakenOff, isBehind, isInTheAir } from '../flights/flightStatus';
-import {
-  asNew,
-  findTwin,
-  isMadeByOthers,
-  isSentForOthers,
-  toSendAgain,
-  withAnswersAgain,
-  withServerId,
-} from '../flights/sortieTwins';
+import { asNew, findTwin, toSendAgain, withAnswersAgain, withServerId } from '../flights/sortieTwins';
 import { earlierOf, isLater, sameInstant } from '../instants';
-import {
-  hasFirstLanding,
-  isBroughtBack,
-  isLandedTwice,
-  isSameTakeOff,
-  isWipedOut,
-  type Traffic,
-} from './flightGuesses';
+import { hasFirstLanding, isBroughtBack, isSameTakeOff, isWipedOut, type Traffic } from './flightGuesses';
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
@@ -70,11 +49,11 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
  * Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. Where both
  * have started the timer of one flight, the earlier take-off counts.
  */
-const withTakeOff = (held: Sortie, server: ServerSortie[], traffic: Traffic): Sortie => {
+const withTakeOff = (held: Sortie, server: ServerSortie[]): Sortie => {
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
   if (!twin) return held;
   if (!twin.startTime) return { ...held, takeOff: 'unsent' };
-  if (!isSameTakeOff(twin, held, traffic)) return asNew(held);
+  if (!isSameTakeOff(twin, held)) return asNew(held);
   const startTime = held.takeOff === 'unsent' ? earlierOf(held.startTime, twin.startTime) : held.startTime;
   return { ...held, takeOff: 'sent', startTime };
 };
@@ -114,8 +93,7 @@ const withTrackToLanding = (held: Sortie, { status, endTime }: ServerSortie): So
     ? { ...held, metaData: trackUntil(held, endTime) }
     : held;
 
-const isFlownByOthers = (served: ServerSortie, held: Sortie) =>
-  hasTakenOff(served) && (!hasTakenOff(held) || isSentForOthers(held));
+const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
 /** The server's answers with those that wait here. Who has flown the flight has answered for it. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
@@ -133,10 +111,10 @@ const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
 
 /** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
 const followServer = (held: Sortie, served: ServerSortie): Sortie => {
-  const edits = listStandingEdits(held, served);
+  const edits = getUnsentFlightFields(held);
   const notes = !edits || edits.includes('notes') ? joinNotes(held, served) : {};
   if (!edits || (edits.includes('endTime') && isLater(served.startTime, held.endTime))) return { ...held, ...notes };
-  return { ...withStandingEdits(asOnServer(held, served), held, edits), ...notes };
+  return { ...withEdits(asOnServer(held, served), held, edits), ...notes };
 };
 
 const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
@@ -156,10 +134,6 @@ const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sort
   const isNewer = isLater(served.modificationTime, held.modificationTime) && !isSetBack(served, held);
   const merged = withProgress(isNewer ? followServer(whole, served) : whole, served);
   if (!meeting.isOpen) return merged;
-  if (isLandedTwice(served, held, meeting)) {
-    const landed = { ...merged, status: held.status, endTime: held.endTime, dirty: true };
-    return noteEdits(merged, landed, ['status', 'endTime']);
-  }
   if (isSetBack(served, held)) return toSendAgain(merged);
   return held.id === served.id ? merged : withAnswersAgain(merged);
 };
@@ -173,8 +147,6 @@ const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie
 
 /** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
-  // The mission takes it no more, and what hangs on it would wait for ever.
-  if (!meeting.isOpen && !meeting.isForBackup && isMadeByOthers(held)) return [];
   if (meeting.isForBackup || !held.id) return held;
   const isCurrent = isLast && isAtFlight(meeting.step) && !meeting.isOver;
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
@@ -188,7 +160,7 @@ const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | 
  * finished stays last.
  */
 export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: Meeting): Sortie[] => {
-  const held = local.map((sortie) => withTakeOff(sortie, server, meeting));
+  const held = local.map((sortie) => withTakeOff(sortie, server));
   const left = new Set(held);
   const take = (served: ServerSortie) => {
     const twin = findTwin([...left], served);
