@@ -41,6 +41,16 @@ test.each<[string, FormResponse[], FormResponse]>([
   ['one to another version', [waiting('a', minute(1))], answer('b', minute(2), { formVersionId: 612 })],
   ['one whose reply was lost', [waiting('a', minute(1))], answer('a', minute(2))],
   [
+    'one whose reply was lost, where the server keeps no blank entries',
+    [waiting('a', minute(1), { values: { 1: ['a', ''], 2: [''] } })],
+    answer('a', minute(2)),
+  ],
+  [
+    'one typed over what the server tells without its blank entries',
+    [waiting('b', minute(3), { seenValues: [{ 1: ['a'], 2: [''] }] })],
+    answer('a', minute(2)),
+  ],
+  [
     "one to the others' answer, by a clock that is behind",
     [waiting('a', minute(1), typedOver('b'))],
     answer('b', minute(2)),

@@ -1,6 +1,6 @@
-import { compact, isEqual, mapValues, omit, partition, pick } from 'es-toolkit';
+import { compact, dropRightWhile, isEqual, mapValues, omit, partition, pick, pickBy } from 'es-toolkit';
 import { formResponseKey } from '@/features/missions/rules/missionData';
-import type { FormResponse, FormResponsesByStep } from '../types';
+import type { FormResponse, FormResponsesByStep, FormValues } from '../types';
 import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
 
 // Two devices may answer one form, neither seeing the other's answer. The server dates an answer by its arrival and keeps the
@@ -9,7 +9,17 @@ import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsent
 const isSameForm = (a: FormResponse, b: FormResponse) =>
   a.formVersionId === b.formVersionId && formResponseKey(a) === formResponseKey(b);
 
-const isSameAnswer = (a: FormResponse, b: FormResponse) => a.completed === b.completed && isEqual(a.values, b.values);
+/** A missing entry says the same as an empty one. */
+const withoutBlanks = (values: FormValues) =>
+  pickBy(
+    mapValues(values, (entries) => dropRightWhile(entries, (entry) => !entry)),
+    (entries) => entries.length > 0,
+  );
+
+const haveSameValues = (a: FormValues, b: FormValues) => isEqual(withoutBlanks(a), withoutBlanks(b));
+
+const isSameAnswer = (a: FormResponse, b: FormResponse) =>
+  a.completed === b.completed && haveSameValues(a.values, b.values);
 
 /** What others have answered, unless it stood in the form when `own` was typed. Times would tell only who was the last to save. */
 const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
@@ -18,7 +28,7 @@ const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
       other.submittedTime &&
       isSameForm(other, own) &&
       !isSameAnswer(other, own) &&
-      !own.seenValues?.some((values) => isEqual(values, other.values)),
+      !own.seenValues?.some((values) => haveSameValues(values, other.values)),
   );
 
 /** Holds back what waits here where others' answer has not been seen. The newest asks the crew which of the two is to count. */
