@@ -76,13 +76,17 @@ const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSorti
 
 /**
  * Brought back under another id? A post names a flight by the server's id alone. If that has been wiped out meanwhile, the
- * server takes the flight for a new one. Its take-off tells, or what was entered of a flight that was added afterwards.
+ * server takes the flight for a new one. Its take-off tells, or what was entered of a flight that was added afterwards. The
+ * take-off also tells that a post without a reply has brought it, where the server gives no text ids back.
  */
-export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean =>
-  Boolean(held.id ?? held.modificationTime) &&
-  [served, held].every(hasTakenOff) &&
-  sameInstant(served.startTime, held.startTime) &&
-  (Boolean(served.startTime) || isEqual(enteredOf(served), enteredOf(held)));
+export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean => {
+  const wasThere = Boolean(held.id ?? held.modificationTime);
+  return (
+    [served, held].every(hasTakenOff) &&
+    sameInstant(served.startTime, held.startTime) &&
+    (served.startTime ? wasThere || !served.unsavedId : wasThere && isEqual(enteredOf(served), enteredOf(held)))
+  );
+};
 
 /** The server's entry of a flight, also under another id. */
 export const findServed = (sorties: ServerSortie[], held: Sortie): ServerSortie | undefined =>

@@ -89,6 +89,12 @@ describe('the list', () => {
       [buildSortie({ unsavedId: 'u1', notes: 'mine' })],
       [[10, 1, 'mine']],
     ],
+    [
+      'one whose reply was lost is found by its take-off where the server tells no text ids',
+      [{ ...first, startTime: minute(1) }],
+      [buildSortie({ unsavedId: 'u1', startTime: minute(1), notes: 'mine' })],
+      [[10, 1, 'mine']],
+    ],
   ])('%s', (_, server, sorties, expected) => {
     expect(numbers(server, { sorties })).toEqual(expected);
   });
@@ -379,7 +385,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     [
       'no, when the server has never had it',
       { ...landed(5), id: undefined, modificationTime: undefined },
-      landed(5),
+      { ...landed(5), unsavedId: 'b' },
       false,
     ],
     ['no, when nobody has taken off with it', prepared, prepared, false],

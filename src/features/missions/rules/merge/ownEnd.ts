@@ -1,8 +1,8 @@
 import { setAllNeedsSync } from '@/features/documentation/rules/unsentAnswers';
 import { type DisplayableMission, MissionOutcome, type MissionResult, MissionStatus } from '../../types';
-import { findTwin } from '../flights/sortieTwins';
 import { sameInstant } from '../instants';
 import { isMissionCompletedOrCancelled } from '../status';
+import { findServed } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
 /** The server keeps an incomplete mission as a cancelled one. */
@@ -15,7 +15,7 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
   (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
   sameInstant(mission.actualEndTime, local.actualEndTime) &&
   !sameInstant(local.knownEndTime, local.actualEndTime) &&
-  local.sorties.every((sortie) => findTwin(mission.sorties, sortie));
+  local.sorties.every((sortie) => findServed(mission.sorties, sortie));
 
 /** Likewise a cancellation before the flight, which has no time to be known by. Work done since then still counts. */
 export const isOwnCancellation = (
