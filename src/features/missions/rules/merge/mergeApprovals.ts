@@ -14,9 +14,9 @@ const approvalsOf = (copy: DisplayableMission | MissionResult) => pick(copy, ['a
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R =>
   isEqual(approvalsOf(mission), approvalsOf(result)) ? result : { ...result, ...approvalsOf(mission) };
 
-/** What an acceptance is for. */
+/** What an acceptance is for. The server has no order in the conditions. */
 export const termsOf = (approval: Approval | null | undefined) =>
-  approval ? pick(approval, ['conditions', 'maximumHeight']) : undefined;
+  approval && { maximumHeight: approval.maximumHeight, conditions: new Set(approval.conditions) };
 
 /** An acceptance counts for what was read `before`, not for what the office has written into the approval since. */
 export const withoutOutdatedAcceptances = <R extends MissionResult>(

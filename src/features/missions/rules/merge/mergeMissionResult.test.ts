@@ -384,8 +384,10 @@ test('an acceptance outlives the refresh until the server knows it', () => {
   ).toMatchObject([...approvalConditions, { id: 72, approvalConditionsAccepted: false }]);
 });
 
+const conditions = ['Stay clear of the road', 'Call the tower'];
 test.each<[string, Parameters<typeof buildApproval>[0], boolean]>([
-  ['other conditions', { conditions: ['Stay clear of the road', 'Call the tower'] }, false],
+  ['other conditions', { conditions: conditions.slice(1) }, false],
+  ['the same in another order', { conditions: conditions.toReversed() }, true],
   ['another height', { maximumHeight: 200 }, false],
   ['another message', { messageFromApprover: 'Good luck' }, true],
 ])('an acceptance counts for what was read: %s', (_, edit, counts) => {
@@ -395,11 +397,13 @@ test.each<[string, Parameters<typeof buildApproval>[0], boolean]>([
   ];
   const other = buildApproval({ id: 72 });
   const accepted = approvalConditions.flatMap((entry) => [entry, { ...entry, id: 72 }]);
-  const local = { status: ON_SITE, dirty: true, approvals: [buildApproval(), other], approvalConditions: accepted };
+  const [before, after] = [{}, edit].map((fields) => [buildApproval({ conditions, ...fields }), other]);
+  const local = { status: ON_SITE, dirty: true, approvals: before, approvalConditions: accepted };
   for (const modificationTime of [minute(0), minute(6)])
-    expect(
-      merge({ status: ON_SITE, modificationTime, approvals: [buildApproval(edit), other] }, local).approvalConditions,
-    ).toMatchObject([{ approvalConditionsAccepted: counts }, { id: 72, approvalConditionsAccepted: true }]);
+    expect(merge({ status: ON_SITE, modificationTime, approvals: after }, local).approvalConditions).toMatchObject([
+      { approvalConditionsAccepted: counts },
+      { id: 72, approvalConditionsAccepted: true },
+    ]);
 });
 
 describe('the primary device', () => {
