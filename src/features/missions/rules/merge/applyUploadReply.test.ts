@@ -57,6 +57,17 @@ test('what was sent and has not changed is settled', () => {
     });
 });
 
+test('a post that moves the ready time asks for no backup, the office that does so later does', () => {
+  const isAsked = (local: MissionResult, readyTime: string) =>
+    mergeServerMission({ ...reply, readyTime }, local, DEVICE_ID).forBackup;
+  const after = applyUploadReply(sent, { ...reply, readyTime: minute(2) }, sent);
+  expect([isAsked(sent, minute(2)), isAsked(after, minute(2)), isAsked(after, minute(4))]).toEqual([
+    true,
+    undefined,
+    true,
+  ]);
+});
+
 test('a sign-off takes its time from the server, unless another verdict was given meanwhile', () => {
   const rpa = { rpaId: 21, unlistedRpaId: null };
   const [serviceability, signoffTime] = [Serviceability.UNSERVICEABLE, minute(3)];

@@ -82,6 +82,8 @@ export const applyUploadReply = <R extends MissionResult>(
     !isEqual(content(local), content(sent));
 
   const dirty = local.dirty && hasChanged;
+  // A ready time that has moved with the crew's own post is no change by the office.
+  const isReadyTimeKnown = local.knownPlan && !isLateReply && !local.forBackup;
   return {
     ...(dirty ? local : withoutSyncFailure(local)),
     syncing: false,
@@ -90,6 +92,7 @@ export const applyUploadReply = <R extends MissionResult>(
     modificationTime: isLateReply ? local.modificationTime : reply.modificationTime,
     ...(sameInstant(sent.actualEndTime, local.correctedEnd) && { correctedEnd: undefined }),
     ...(hasMissionEnded(reply.status) && { knownEndTime: reply.actualEndTime }),
+    ...(isReadyTimeKnown && { knownPlan: { ...local.knownPlan, readyTime: reply.readyTime } }),
     formResponses,
     serviceabilitySignoff: local.serviceabilitySignoff?.map((held) => {
       const arrived = reply.serviceabilitySignoffs.find(
