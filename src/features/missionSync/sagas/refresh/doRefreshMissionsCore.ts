@@ -73,14 +73,14 @@ type Previous = { results: MissionResult[]; list: DisplayableMission[]; known: M
 
 /** `unknownIds` names missions of which the replies tell nothing. They stay as they are, as do all that hold work. */
 function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], previous: Previous) {
-  const { readable, unreadableIds } = yield* call(sortOutMissions, fetched, previous.known);
-  const missionList = readable.map((mission) => omit(mission, ['documentation', 'requiredDocumentation']));
-  const stored = indexById(missionList);
+  const records = fetched.map((mission) => omit(mission, ['documentation', 'requiredDocumentation']));
+  const { readable, unreadableIds } = yield* call(sortOutMissions, records, previous.known);
+  const stored = indexById(readable);
   const withWork = previous.results.filter(outlivesRefresh).map(({ id }) => id);
   const keptIds = uniq([...withWork, ...unknownIds, ...unreadableIds]).filter(
     (id) => isServerId(id) && !stored.has(id),
   );
-  yield* put(updateMissions(missionList, (yield* select(getDeviceUniqueId)) ?? '', keptIds));
+  yield* put(updateMissions(readable, (yield* select(getDeviceUniqueId)) ?? '', keptIds));
   yield* put(missionListFetched(new Date().toISOString()));
 }
 
