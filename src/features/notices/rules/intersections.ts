@@ -1,6 +1,6 @@
 import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { uniq } from 'es-toolkit';
-import type { Geometry, MultiPolygon, Polygon, Position } from 'geojson';
+import type { Geometry, GeometryCollection, MultiPolygon, Polygon, Position } from 'geojson';
 
 // Longitude and latitude are taken as plane coordinates. Broken coordinates throw: each caller has its own answer to that.
 
@@ -81,14 +81,16 @@ const anyPair = <T>(first: T[], second: T[], test: (a: T, b: T) => boolean) =>
   first.some((a) => second.some((b) => test(a, b)));
 
 /** Whether the two have a point in common; touching counts. */
-export const intersects = (geometry: Geometry, area: Area): boolean => {
-  if (geometry.type === 'GeometryCollection') return geometry.geometries.some((member) => intersects(member, area));
-  if (areApart(geometry, area)) return false;
+export const intersects = (geometry: Geometry, other: Exclude<Geometry, GeometryCollection>): boolean => {
+  if (geometry.type === 'GeometryCollection') return geometry.geometries.some((member) => intersects(member, other));
+  if (areApart(geometry, other)) return false;
   // Where no outlines meet, each path lies wholly inside the other shape or wholly outside.
   const holdsPathOf = (outer: Geometry, inner: Geometry) =>
     (outer.type === 'Polygon' || outer.type === 'MultiPolygon') &&
     pathsOf(inner).some(([start]) => start && booleanPointInPolygon(start, outer));
-  return anyPair(edgesOf(geometry), edgesOf(area), touch) || holdsPathOf(area, geometry) || holdsPathOf(geometry, area);
+  return (
+    anyPair(edgesOf(geometry), edgesOf(other), touch) || holdsPathOf(other, geometry) || holdsPathOf(geometry, other)
+  );
 };
 
 /** The stretches of a parallel that lie inside the outline. */

@@ -52,6 +52,7 @@ test.each<[string, Partial<Notice>, Partial<LotamCriteria>, boolean]>([
   ['is crossed by the path', { location: [entry(square(5))] }, { searchGeometries: [line([0, 0], [9, 0])] }, true],
   ['is only a point, far away', { location: [point] }, {}, true],
   ['lies elsewhere, with a point to mark it', { location: [entry(square(5)), point] }, {}, false],
+  ['lies elsewhere, with a line to here', { location: [entry(square(5)), entry(line([5, 0], [0, 0]))] }, {}, true],
   ['has a broken area', { location: [entry(broken)] }, {}, false],
 ])('a notice that %s', (_, notice, criteria, matches) => {
   const operation = {

@@ -1,4 +1,4 @@
-import type { Geometry, MultiPolygon, Polygon } from 'geojson';
+import type { Geometry, Polygon } from 'geojson';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { getLotamSearchGeometry, getPolygonGeometry } from '@/features/map/rules/geometry';
@@ -31,8 +31,8 @@ export const toLotamCriteria = ({ searchArea, time }: NoticeCriteria): LotamCrit
 
 const DAY = 24 * 60 * 60 * 1000;
 
-const meetsAny = (area: Polygon | MultiPolygon, searchGeometries: Geometry[]) =>
-  searchGeometries.map(getLotamSearchGeometry).some((searched) => searched && intersects(searched, area));
+const meetsAny = (shape: Geometry, searchGeometries: Geometry[]) =>
+  searchGeometries.map(getLotamSearchGeometry).some((searched) => searched && intersects(shape, searched));
 
 /** A time that cannot be read hides no notice. */
 const isInWindow = ({ startTime, endTime }: Notice, window: LotamCriteria) => {
@@ -50,9 +50,10 @@ export const matchesLotamCriteria = (notice: Notice, criteria: LotamCriteria): b
   if (audience && notice.audience !== audience) return false;
   if (!searchGeometries?.length || !notice.location?.length) return true;
   try {
-    // A point that stands beside an area says no more of where the notice is in force.
+    // A notice with nothing but points and lines is in force everywhere; beside an area they count where they lie.
     const areas = notice.location.flatMap(({ geometry }) => getPolygonGeometry(geometry) ?? []);
-    return areas.length === 0 || areas.some((area) => meetsAny(area, searchGeometries));
+    const shapes = [...areas, ...notice.location.flatMap(({ geometry }) => geometry ?? [])];
+    return areas.length === 0 || shapes.some((shape) => meetsAny(shape, searchGeometries));
   } catch (failure) {
     logMessage(
       `matchesLotamCriteria: unexpected geometry error for notice ${notice.id}. The notice is excluded. Error: ${failure}`,
