@@ -2,16 +2,14 @@ import { createReducer } from '@reduxjs/toolkit';
 import { logoutUser, userChanged } from '@/features/login/actions';
 import { changeOrganisation } from '@/features/missions/actions/list';
 import * as actions from './actions';
-import { coversCheck, drawFlightArea, isOfACheck } from './rules/instantCheck';
+import { drawFlightArea, isOfACheck } from './rules/instantCheck';
 import { initialInstantMissionState } from './types';
 
 export const instantMissionReducer = createReducer(initialInstantMissionState, (on) =>
   on
-    .addCase(actions.instantMissionUpdateAirspaceCheckResult, (state, { payload: { result, parameters }, meta }) => {
-      state.airspaceCheckParameters = parameters;
-      if (meta.resultStatus === 'FAILED' && coversCheck(state.answeredCheck, parameters)) return;
-      state.airspaceResult = result;
-      state.answeredCheck = result ? parameters : undefined;
+    .addCase(actions.instantMissionUpdateAirspaceCheckResult, (state, { payload }) => {
+      state.airspaceResult = payload.result;
+      state.airspaceCheckParameters = payload.parameters;
     })
     .addCase(actions.updateInstantMissionAirspaceCheckSettingMaxHeight, (state, { payload }) => {
       state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...payload };
@@ -35,17 +33,15 @@ export const instantMissionReducer = createReducer(initialInstantMissionState, (
       state.instantMissionError = payload.error;
     })
     // The last check stays on the screen while the next mission is prepared.
-    .addCase(actions.resetInstantMission, ({ airspaceResult, answeredCheck, airspaceCheckParameters }) => ({
+    .addCase(actions.resetInstantMission, ({ airspaceResult, airspaceCheckParameters }) => ({
       ...initialInstantMissionState,
       airspaceResult,
-      answeredCheck,
       airspaceCheckParameters,
     }))
     // The name was typed for a mission of the other organisation, whose ruleset was checked.
     .addCase(changeOrganisation, (state, { payload: { newOrgId, prevOrgId } }) => {
       if (newOrgId === prevOrgId || prevOrgId === null) return;
       state.instantMissionName = null;
-      state.answeredCheck = undefined;
     })
     .addCase(logoutUser, () => initialInstantMissionState)
     .addCase(userChanged, () => initialInstantMissionState),

@@ -71,9 +71,6 @@ export const getInstantMissionWorkflow = (state: RootState) =>
 export const getInstantMissionAirspaceCheckParameters = (state: RootState) =>
   getInstantMissionState(state).airspaceCheckParameters;
 export const getInstantMissionAirspaceCheckResult = (state: RootState) => getInstantMissionState(state).airspaceResult;
-/** When the result was asked for. */
-export const getInstantMissionAirspaceCheckTime = (state: RootState) =>
-  getInstantMissionState(state).answeredCheck?.startTime;
 export const getInstantMissionAirspaceMessage = (state: RootState) =>
   getInstantMissionState(state).instantMissionAirspaceMessage;
 export const getInstantMissionName = (state: RootState) => getInstantMissionState(state).instantMissionName;

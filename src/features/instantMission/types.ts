@@ -59,8 +59,6 @@ export const LOCATION_RECHECK_THRESHOLD_M = 10;
 
 export type InstantMissionState = {
   airspaceResult?: AirspaceCheckResult | null;
-  /** The check that gave the result; the last one may have failed since. */
-  answeredCheck?: InstantAirspaceCheckParameters;
   /** Holds only the user's height and radius until the first check. */
   airspaceCheckParameters: Partial<InstantAirspaceCheckParameters> | null;
   instantMissionAirspaceMessage: string | null;

@@ -1,6 +1,5 @@
 import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { distance } from '@turf/distance';
-import { isEqual } from 'es-toolkit';
 import type { Polygon, Position } from 'geojson';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { DefaultAirspaceCheckRadiusInMeter, DefaultFlyHeightInFeet } from '@/features/airspace/types';
@@ -44,15 +43,6 @@ export const isCheckedAt = (position: Position, stored: Stored): boolean =>
   isOfACheck(stored) &&
   distance(stored.flightAreaCenter, position, { units: 'meters' }) <=
     Math.max(toCheckSettings(stored).radius, LOCATION_RECHECK_THRESHOLD_M);
-
-/** Whether what the earlier check has said holds for the later one too. */
-export const coversCheck = (
-  earlier: InstantAirspaceCheckParameters | undefined,
-  later: InstantAirspaceCheckParameters,
-) =>
-  earlier !== undefined &&
-  isCheckedAt(later.flightAreaCenter, earlier) &&
-  isEqual(toCheckSettings(earlier), toCheckSettings(later));
 
 type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
 

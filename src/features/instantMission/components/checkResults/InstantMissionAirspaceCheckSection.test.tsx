@@ -38,7 +38,6 @@ const show = async (
     InstantMissionReducer: {
       airspaceResult: result as AirspaceCheckResult,
       instantMissionAirspaceMessage,
-      answeredCheck: check('2030-05-01T06:00:00Z'),
       airspaceCheckParameters: check('2030-05-01T06:00:00Z'),
     },
   });

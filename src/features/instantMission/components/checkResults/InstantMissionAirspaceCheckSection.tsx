@@ -21,7 +21,6 @@ import { isCheckedAt } from '../../rules/instantCheck';
 import {
   getInstantMissionAirspaceCheckParameters,
   getInstantMissionAirspaceCheckResult,
-  getInstantMissionAirspaceCheckTime,
   getInstantMissionAirspaceMessage,
 } from '../../selectors';
 import { OutcomeBoxes } from './OutcomeBoxes';
@@ -31,7 +30,8 @@ import { useOutcomeDisplay } from './useOutcomeDisplay';
 const useLastUpdated = () => {
   const { dateFormats, timezone } = useOrgDateFormatting();
   const checkpointZone = useSelector(getCheckpointTimeZone);
-  return formatOrgDateTime(useSelector(getInstantMissionAirspaceCheckTime), dateFormats, checkpointZone || timezone);
+  const startTime = useSelector(getInstantMissionAirspaceCheckParameters)?.startTime;
+  return formatOrgDateTime(startTime, dateFormats, checkpointZone || timezone);
 };
 
 /** The outcome of the latest check at the device's position. It takes the height that it needs; the owner scrolls. */

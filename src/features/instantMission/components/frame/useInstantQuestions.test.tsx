@@ -185,17 +185,12 @@ test('where no checker has ever told the times of the sun, the place tells the r
   expect([canStart(), phone.count(PILOTS)]).toEqual([false, 2]);
 });
 
-test('a verdict stands until another check has an answer, or is one of another place', async () => {
-  const phone = await open({ [CHECK]: { flightStatus: FlightStatus.CANNOT_FLY } });
-  const verdict = () => phone.select(getInstantMissionAirspaceCheckResult)?.flightStatus;
-  const time = screen.getByText(/^Last updated/).textContent ?? '';
+test('a check that fails takes the earlier verdict back', async () => {
+  const phone = await open();
+  screen.getByText(/^Last updated/);
   phone.server.on(CHECK, refusal(500));
-  await phone.wait(125);
-  expect([phone.count(CHECK), verdict()]).toEqual([3, FlightStatus.CANNOT_FLY]);
-  screen.getByText(time);
-  act(() => window.device.position.set({ longitude: 151, latitude: -34.01 }));
-  await phone.wait(11);
-  expect(verdict()).toBeUndefined();
+  await phone.wait(65);
+  screen.getByText('Airspace Check Unavailable');
 });
 
 test('a pilot who may not fly stays on the ground when a return and a refresh ask anew, and nobody answers', async () => {
