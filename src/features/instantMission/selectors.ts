@@ -1,6 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { KEEP_EQUAL } from '@/core/selecting';
-import { getGeoPositionFromOtherSource } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { getFlownHere } from '@/features/missions/selectors/inProgress';
 import {
@@ -77,26 +76,16 @@ export const getInstantMissionName = (state: RootState) => getInstantMissionStat
 export const getInstantMissionAutomaticName = (state: RootState) => getInstantMissionState(state).automaticName;
 export const getInstantMissionError = (state: RootState) => getInstantMissionState(state).instantMissionError;
 
-/** At the place and time of the last check; until the first, where the device is. */
-const getInstantTimeOfDay = createSelector(
-  [getInstantMissionAirspaceCheckParameters, getGeoPositionFromOtherSource],
-  (check, fix) => {
-    const { startTime, flightAreaCenter, sunsetAndRise } = check ?? {};
-    if (startTime) return computeTimeOfDay(startTime, sunsetAndRise, flightAreaCenter);
-    return computeTimeOfDay(fix?.timestamp ?? '', sunsetAndRise, fix && [fix.coords.longitude, fix.coords.latitude]);
-  },
-);
-
-/** Whether the registers let the user fly at this time of day; none where no register counts. */
+/** Whether the registers let the user fly at the time of day of the last check; none where no register counts. */
 export const getInstantPilotQuestion = createSelector(
   [
     getSelectedOrg,
     (state: RootState) => getAuthUser(state)?.id,
     (state: RootState) => getSelectedOrgIsPilotRole(state) || getRoleIsForInstantMission(state),
     getInstantMissionWorkflow,
-    getInstantTimeOfDay,
+    getInstantMissionAirspaceCheckParameters,
   ],
-  (managingOrganisationId, userId, isPilot, workflow, timeOfDay): PilotQuestion | undefined => {
+  (managingOrganisationId, userId, isPilot, workflow, check): PilotQuestion | undefined => {
     const authorityIds = getWorkflowAuthorityIds(workflow ?? {});
     if (typeof managingOrganisationId !== 'number' || !userId || !isPilot || authorityIds.length === 0)
       return undefined;
@@ -105,7 +94,7 @@ export const getInstantPilotQuestion = createSelector(
       managingOrganisationId,
       personIds: [userId],
       rpaIds: [],
-      timeOfDay,
+      timeOfDay: computeTimeOfDay(check?.startTime ?? '', check?.sunsetAndRise),
       visualLineOfSight: VisualLineOfSight.VLOS,
     };
   },

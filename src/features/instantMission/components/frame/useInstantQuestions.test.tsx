@@ -177,14 +177,6 @@ test.each([
   },
 );
 
-test('where no checker has ever told the times of the sun, the place tells the register that it is night', async () => {
-  const phone = await open({ [CHECK]: refusal(500), [PILOTS]: pilotIsBlockedAtNight });
-  expect(canStart()).toBe(true);
-  act(() => window.device.position.set({ longitude: 0, latitude: -34 }));
-  await phone.wait(15);
-  expect([canStart(), phone.count(PILOTS)]).toEqual([false, 2]);
-});
-
 test('a check that fails takes the earlier verdict back', async () => {
   const phone = await open();
   screen.getByText(/^Last updated/);

@@ -252,26 +252,6 @@ test('the registers are asked about the pilot, at the time of day of the check',
   });
 });
 
-/** As published for the place, in UTC. */
-test.each([
-  ['Sydney', [151.21, -33.87], '2024-06-21', { sunset: '06:54', dusk: '07:21', dawn: '20:33', sunrise: '21:00' }],
-  ['London', [-0.13, 51.51], '2024-06-21', { dawn: '02:56', sunrise: '03:43', sunset: '20:21', dusk: '21:09' }],
-  ['New York', [-74.01, 40.71], '2024-12-21', { dawn: '11:46', sunrise: '12:17', sunset: '21:32', dusk: '22:02' }],
-])(
-  'without the times of the sun the place tells day from night: %s',
-  (_, place, day, { dawn, sunrise, sunset, dusk }) => {
-    const { DAY, DAY_NIGHT, NIGHT } = TimeOfDay;
-    const around = (time: string) =>
-      [-3, 3].map((minutes) => computeTimeOfDay(Date.parse(`${day}T${time}Z`) + minutes * 60_000, null, place));
-    expect([dawn, sunrise, sunset, dusk].map(around)).toEqual([
-      [NIGHT, DAY_NIGHT],
-      [DAY_NIGHT, DAY],
-      [DAY, DAY_NIGHT],
-      [DAY_NIGHT, NIGHT],
-    ]);
-  },
-);
-
 test('in manual mode a refused session is put to the user only for a check of their own', async () => {
   let timesAsked = 0;
   function* watchVerification() {
