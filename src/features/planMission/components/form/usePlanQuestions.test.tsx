@@ -9,6 +9,7 @@ import type { ServerDocumentation } from '@/features/documentation/types';
 import { missionDetailsRoot } from '@/features/missionDetails/sagas/root';
 import { insertMission } from '@/features/missions/actions/copies';
 import { updateSingleMission } from '@/features/missions/actions/list';
+import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import {
   type DisplayableMission,
@@ -574,6 +575,21 @@ test.each<[string, Partial<DisplayableMission>]>([
     expect(phone.count(READY)).toBe(ready);
     expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
   }
+});
+
+test('a verdict that lets the crew fly holds nobody back when it comes after the press', async () => {
+  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+  const phone = await openChanged({});
+  phone.server.on(CHECK, after(17_000, { flightStatus: 'CAN_FLY' }));
+  phone.server.on(
+    'GET /mobileapi/user/missions/1',
+    after(3000, phone.select((state) => getMissionById(state, 1)) ?? null),
+  );
+  await phone.put(height(60));
+  await phone.wait(16);
+  await act(async () => void fireEvent.click(screen.getByText('Fly')));
+  await phone.wait(7);
+  expect([phone.count(READY), alerted.mock.calls]).toEqual([1, []]);
 });
 
 test.each([

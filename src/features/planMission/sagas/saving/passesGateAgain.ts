@@ -10,12 +10,8 @@ import { toFlight } from '../../rules/flight';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import * as gate from '../../service/flyGate';
 
-/** From the mildest to the gravest. Anything else is no verdict. */
-const VERDICTS: (FlightStatus | undefined)[] = [
-  FlightStatus.CAN_FLY,
-  FlightStatus.CAN_FLY_CONDITIONS,
-  FlightStatus.CANNOT_FLY,
-];
+/** What the crew has to be told of, the graver last. One that lets it fly may also come after the press. */
+const VERDICTS: (FlightStatus | undefined)[] = [FlightStatus.CAN_FLY_CONDITIONS, FlightStatus.CANNOT_FLY];
 
 /** What the crew has before its eyes as it presses. */
 export const getShownFlight = (state: RootState) => ({
