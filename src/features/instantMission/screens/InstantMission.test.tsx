@@ -397,7 +397,7 @@ describe('before flying', () => {
   test.each<[string, MissionNotice[], string, boolean]>([
     ['on the device and on the server', [entry({}), entry({ id: 92 }, { acknowledgementList: by(ADA) })], '', true],
     ['one of two', [entry({}), entry({ id: 92 })], 'Ack. Required', false],
-    ['by another person', [entry({ id: 92 }, { acknowledgementList: by(BEN) })], 'Ack. Required', false],
+    ['by another person', [entry({ id: 92 }, { acknowledgementList: by(BEN) })], 'Ack. Required', true],
     ['not relevant', [entry({ operatingRequirement: BLOCK }, { status: NoticeRelevance.NOT_RELEVANT })], '', true],
     ['judged by the server', [entry({}, { status: NoticeRelevance.BLOCK })], 'Blocked', false],
     ['automatic over a no-fly area', [automatic(LocationFeatureType.NO_FLY)], 'Blocked', false],

@@ -37,10 +37,7 @@ const getCandidates = (state: RootState) => {
   const running = getInstantMissionResult(state);
   if (!running) return candidatesBeforeStart(screen.getNoticesBeforeStart(state));
   if (!screen.getIsPreMission(state)) return [];
-  return candidatesBeforeFlying(getCurrentMissionNotices(state), {
-    personId: screen.getUserId(state),
-    acknowledgements: getLocalNoticeAcknowledgementList(state, running.id),
-  });
+  return candidatesBeforeFlying(getCurrentMissionNotices(state), getLocalNoticeAcknowledgementList(state, running.id));
 };
 
 const doNoticesAllow = (state: RootState) => {

@@ -1,7 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { findOwnAcknowledgement } from '@/features/notices/rules/findOwnAcknowledgement';
-import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
-import type { Reader } from '@/features/notices/rules/rows';
+import type { MissionNoticeAcknowledgement } from '@/features/missions/types';
 import {
   type MissionNotice,
   type NoticeContainer,
@@ -20,7 +18,7 @@ const applicableNotices = (entries: MissionNotice[]) =>
     ({ status, notice }) => status !== NoticeRelevance.NOT_RELEVANT && notice.status === NoticeStatus.ACTIVE,
   );
 
-/** A notice as the gate sees it. Only the user's own acknowledgement counts: each person must give theirs. */
+/** A notice as the gate sees it. */
 type Candidate = { requirement: OperatingRequirement; isAccepted: boolean };
 
 export const candidatesBeforeStart = (notices: NoticeListEntry[]): Candidate[] =>
@@ -29,13 +27,13 @@ export const candidatesBeforeStart = (notices: NoticeListEntry[]): Candidate[] =
     isAccepted: Boolean(notice.acknowledgementTime),
   }));
 
-/** `entries` have their binding requirements. */
-export const candidatesBeforeFlying = (entries: MissionNotice[], { personId, acknowledgements }: Reader): Candidate[] =>
-  applicableNotices(entries).map(({ notice: { id, operatingRequirement } }) => ({
+/** `entries` have their binding requirements. Whoever acknowledges a notice does so for the whole crew. */
+export const candidatesBeforeFlying = (entries: MissionNotice[], own: MissionNoticeAcknowledgement[]): Candidate[] =>
+  applicableNotices(entries).map(({ notice: { id, operatingRequirement }, acknowledgementList }) => ({
     requirement: operatingRequirement,
     isAccepted:
-      isLotamAcknowledgedOnServer(entries, id, personId) ||
-      Boolean(findOwnAcknowledgement(acknowledgements, id, personId)?.acknowledged),
+      acknowledgementList?.some(({ acknowledgementTime }) => acknowledgementTime) ||
+      own.some(({ noticeId, acknowledged }) => noticeId === id && acknowledged),
   }));
 
 const areNoticesAccepted = (candidates: Candidate[]) =>
