@@ -19,7 +19,9 @@ const unlistedLabel = (list: { id: string; name: string }[], id?: string | null)
 /** By the device's clock. A flight that was added afterwards has no start. */
 const startLabel = (startTime?: string | null) => {
   const start = new Date(startTime ?? Number.NaN);
-  return Number.isNaN(start.getTime()) ? '--:--' : `${start.getHours()}:${numberToString(start.getMinutes())} (Local)`;
+  const hours = start.getHours();
+  if (Number.isNaN(hours)) return '--:--';
+  return `${hours}:${numberToString(start.getMinutes())}${hours < 12 ? 'am' : 'pm'} (Local)`;
 };
 
 /** What the card of a flight says. */

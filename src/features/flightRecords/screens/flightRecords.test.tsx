@@ -47,7 +47,7 @@ const pressBack = () => act(async () => window.device.back());
 
 test('a card sums its flight up', async () => {
   await open(1);
-  for (const text of ['Start 14:05 (Local)', 'Duration 01:02:05', 'Uma Fox (Unlisted)', 'Gusty'])
+  for (const text of ['Start 14:05pm (Local)', 'Duration 01:02:05', 'Uma Fox (Unlisted)', 'Gusty'])
     screen.getByText(text);
   for (const name of ['Pilot: Ben Cole', 'Battery Set: Set A', 'RP Station: Monitor', 'Payload Operations: Mast'])
     screen.getByRole('button', { name });
