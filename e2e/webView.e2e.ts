@@ -28,13 +28,14 @@ test('the tools are signed in, and a foreign page gets nothing', async ({ page, 
 });
 
 test("the planning form leads to the authority's pages and shows what came of it", async ({ page, server }) => {
-  // Only where missions are planned offline is a draft checked as it opens.
-  await server.control('PATCH', 'organisations/12', { featureFlags: ['offlineMissionPlanning'] });
   await openMissions(page, server);
-  await expect(page.getByText(/DATA SYNCED/).first()).toBeAttached();
   await page.getByRole('tab', { name: 'Drafts' }).click();
   await mission(page, 'Border line').click();
   await expect(page.getByRole('button', { name: 'Airspace Check, Pass' })).toBeEnabled();
+  // The second time its jurisdiction is known, and not looked up.
+  await press(page, 'Back');
+  await expect(heading(page, 'Plan Mission')).toBeHidden();
+  await mission(page, 'Border line').click();
   await press(page, 'Authorisation, Valid');
   await expect(heading(page, 'Airspace Authorisation')).toBeVisible();
   await expect(page.locator('iframe')).toHaveAttribute('src', /\/airspace-authorisation\/1017$/);

@@ -138,7 +138,7 @@ export const updateAirspaceCheckExternalParams = createAction(
 
 export const updateAirspaceJurisdiction = createAction(
   'update_airspace_jurisdiction',
-  (airspaceJurisdiction: AirspaceJurisdiction | null) => ({ payload: { airspaceJurisdiction } }),
+  (airspaceJurisdiction: AirspaceJurisdiction) => ({ payload: { airspaceJurisdiction } }),
 );
 
 export const updateAirspaceErrorMessage = createAction(

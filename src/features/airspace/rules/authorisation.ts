@@ -1,5 +1,5 @@
 import type { MissionWorkflow, NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
-import { type AirspaceCheckResult, type AirspaceJurisdiction, Validity } from '../types';
+import { type AirspaceCheckResult, Validity } from '../types';
 import { JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION } from './rulesets';
 
 export const getCanShowAirspaceAuthorizationCheck = (result?: AirspaceCheckResult | null): boolean => {
@@ -37,7 +37,3 @@ export const summariseValidity = <V extends string | null | undefined>(list: V[]
   validity:
     OUTRANKING.find((rank) => list.some((one) => one === rank)) ?? (list.length ? (list.at(-1) as V) : Validity.NONE),
 });
-
-export const doesAirspaceCheckRequiresExternalSource = (
-  jurisdiction?: Pick<AirspaceJurisdiction, 'airspaceCheckerUrl'> | null,
-): boolean => Boolean(jurisdiction?.airspaceCheckerUrl);

@@ -401,13 +401,15 @@ describe('opening a stored draft', () => {
   });
 
   test('drops the verdict and the radius of the place that was checked before', async () => {
-    const { slice, sent } = await open(NZL, IN_AUS);
+    const { slice, sent, tap } = await open(NZL, IN_AUS);
     expect(sent()).toHaveLength(1);
     expect(slice()).toMatchObject({
       airspaceResult: undefined,
       airspaceJurisdiction: NZL,
       airspaceCheckParameters: { radius: null },
     });
+    await tap(IN_AUS);
+    expect(slice().airspaceJurisdiction).toEqual(AUS);
   });
 });
 

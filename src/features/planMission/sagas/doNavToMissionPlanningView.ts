@@ -49,7 +49,6 @@ function* fetchWhatPlanningShows(orgId: number) {
 function* open() {
   yield* put(airspace.updateAirspaceCheckResult());
   yield* put(airspace.updateAirspaceErrorMessage(null));
-  yield* put(airspace.updateAirspaceJurisdiction(null));
   yield* put(updateSyncingInMissionPlanning(false));
   yield* put(updateTimezone(yield* select(getTimeZoneOfSavedPlan)));
   yield* put(airspace.updateAirspaceCheckParameters());

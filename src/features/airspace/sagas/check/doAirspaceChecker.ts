@@ -24,7 +24,6 @@ import { isJurisdictionOutOfScope } from '../../rules/failures';
 import { AIRSPACE_CHECK_FAILED_LABEL } from '../../rules/labels';
 import {
   getAirspaceCheckParamRuleset,
-  getAirspaceJurisdiction,
   getAirspaceQueryFeatures,
   getCurrentJurisdictionRulesetIdentifiers,
   getLastLotamSearchGeometry,
@@ -58,7 +57,6 @@ export type Run = {
 function* check(run: Run) {
   const { queryFeatures, cached } = run;
   const featuresBefore = yield* select(getAirspaceQueryFeatures);
-  const recordBefore = yield* select(getAirspaceJurisdiction);
   const before = (yield* select(getCurrentJurisdictionRulesetIdentifiers)) ?? [];
   if ((yield* select(getInstantMissionState)).instantMissionError?.includes(AIRSPACE_ERROR))
     yield* put(updateInstantMissionDetailsError(null));
@@ -71,11 +69,8 @@ function* check(run: Run) {
   if (run.onlyLooksUp) return;
 
   yield* delay(SETTLING_TIME);
-  // The record that was stored last may be of another place, and so may the caller's wish, which rests on it.
-  const isRecordOfOther = Boolean(entry && recordBefore && recordBefore.identifier !== entry.jurisdiction);
-  const ownUrl =
-    cached && recordBefore && !isRecordOfOther ? recordBefore.airspaceCheckerUrl : entry?.airspaceCheckerUrl;
-  const needsOwn = Boolean(ownUrl || (run.requiresExternalUrl && !isRecordOfOther));
+  const ownUrl = entry?.airspaceCheckerUrl;
+  const needsOwn = Boolean(entry ? ownUrl : run.requiresExternalUrl);
   const access = yield* prepareRequestHeadersForAirspaceCheck(ownUrl, headers, needsOwn);
 
   if (!location) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);

@@ -12,7 +12,7 @@ import {
   resetAirspaceReducer,
 } from '../../actions';
 import { coversCheckpoint, findCheckPlace } from '../../rules/check';
-import { getCurrentCachedJurisdiction, getPlannedCheck } from '../../selectors';
+import { getAirspaceJurisdiction, getCurrentCachedJurisdiction, getPlannedCheck } from '../../selectors';
 import { dropOutdatedResult } from '../dropOutdatedResult';
 import { doAirspaceChecker, type Run } from './doAirspaceChecker';
 
@@ -51,7 +51,10 @@ export function* watchChecks() {
     const { type, payload } = yield* take<Request>(REQUESTS);
     const queryFeatures = payload.queryFeatures ?? [];
     const current = yield* select(getCurrentCachedJurisdiction);
-    const cached = coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint) ? current : undefined;
+    // The record may be that of a draft in another jurisdiction. Only a look-up brings the right one back.
+    const isKnown = (yield* select(getAirspaceJurisdiction))?.identifier === current?.jurisdiction;
+    const isInside = coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint);
+    const cached = isKnown && isInside ? current : undefined;
     const isFetch = type === fetchJurisdiction.type;
     const plan = type === initiateAirspaceCheck.type ? yield* select(getPlannedCheck) : null;
     const onlyLooksUp = isFetch && !cached && 'isMissionPlanning' in payload && payload.isMissionPlanning === true;

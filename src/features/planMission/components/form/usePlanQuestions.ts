@@ -2,8 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector, useStore } from 'react-redux';
 import { useQuestion } from '@/components/hooks/useQuestion';
 import { initiateAirspaceCheck } from '@/features/airspace/actions';
-import { doesAirspaceCheckRequiresExternalSource } from '@/features/airspace/rules/authorisation';
-import { getAirspaceJurisdiction, getPlannedFeatures } from '@/features/airspace/selectors';
+import { getPlannedFeatures } from '@/features/airspace/selectors';
 import {
   getAirspaceCheckLoading,
   getMissionDetailsFetchNoticeLoading,
@@ -12,6 +11,7 @@ import {
 } from '@/features/asyncState/selectors';
 import { fetchServerDocumentationWithNewMissionDetailsId } from '@/features/documentation/actions';
 import { initiateFetchNotice } from '@/features/missionDetails/actions/notices';
+import { getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl } from '@/features/missions/selectors/currentMission';
 import type { RootState } from '@/store/rootState';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import {
@@ -71,7 +71,7 @@ export const usePlanQuestions = () => {
     isAsking: useSelector(getAirspaceCheckLoading),
     ask: () => {
       const state = getState();
-      const requiresExternalUrl = doesAirspaceCheckRequiresExternalSource(getAirspaceJurisdiction(state));
+      const requiresExternalUrl = Boolean(getCurrentMissionLocationAirspaceJurisdictionAirspaceCheckerUrl(state));
       dispatch(initiateAirspaceCheck(getPlannedFeatures(state), true, requiresExternalUrl));
     },
   });
