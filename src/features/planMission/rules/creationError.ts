@@ -28,7 +28,7 @@ export const parseMissionError = (recorded: string): MissionCreationError => {
   const at = (path: string) => path.split('.').reduce<unknown>((value, key) => toRecord(value)?.[key], recorded);
   return {
     isNotNullCode: ['data.error.fields.formResponses.code', 'fields.formResponses.code'].map(at).includes(NOT_NULL),
-    isUnanswered: at('type') === 'request' || at('message') === CustomErrorName.TIMEOUT,
+    isUnanswered: at('type') === 'request' || ['message', 'name'].map(at).includes(CustomErrorName.TIMEOUT),
     errorType: ['name', 'type'].map(at).find(isText) ?? 'Unknown',
     httpStatus: ['status', 'data.status'].map(at).find((status) => typeof status === 'number'),
     serverMsg: ['data.error.message', 'data.message', 'message'].map(at).find(isText),

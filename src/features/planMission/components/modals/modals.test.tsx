@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { CustomErrorName } from '@/core/constants/errorNames';
+import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { AerowyndError, ApiError } from '@/core/errors';
 import { prepareSelectedOrgOfflineModeData, updateOfflineModeStatus } from '@/features/offlineMode/actions';
@@ -78,16 +78,17 @@ test.each([
   expect(body()).toBeUndefined();
 });
 
-test.each([new ApiError('Network Error', 'request'), new AerowyndError(CustomErrorName.TIMEOUT)])(
-  'a reply that did not come is not told as a refusal: %s',
-  async (failure) => {
-    const app = await startApp([], signedIn);
-    app.dispatch(createNewMissionFailed(JSON.stringify({ ...failure, message: failure.message })));
-    drawWith(app, <PlanMissionCreateErrorModal />);
-    screen.getByText('No Reply from the Server');
-    expect(screen.queryByText(/rejected|could not be started/)).toBeNull();
-  },
-);
+test.each([
+  new ApiError('Network Error', 'request'),
+  new AerowyndError(CustomErrorName.TIMEOUT),
+  Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT }),
+])('a reply that did not come is not told as a refusal: %#', async (failure) => {
+  const app = await startApp([], signedIn);
+  app.dispatch(createNewMissionFailed(JSON.stringify({ ...failure, message: failure.message })));
+  drawWith(app, <PlanMissionCreateErrorModal />);
+  screen.getByText('No Reply from the Server');
+  expect(screen.queryByText(/rejected|could not be started/)).toBeNull();
+});
 
 test('a hint keeps a blank between its words', async () => {
   const { container } = drawWith(await startApp([], signedIn), <HintText content={'Name  the \r\nmission'} />);
