@@ -1,21 +1,18 @@
 import type { Geometry } from 'geojson';
 import { useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
+import { getPlannedFeatures } from '@/features/airspace/selectors';
 import { LocationLayers } from '@/features/map/components/layers/LocationLayers';
 import { MapLayersView } from '@/features/map/components/layers/MapLayersView';
-import { getLocationCentre } from '@/features/map/rules/centres';
+import { getLocationCentreCoordinate } from '@/features/map/rules/centres';
 import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeatures';
 import { LocationFeatureType, StyleURL } from '@/features/map/types';
-import { getCurrentMission } from '@/features/missions/selectors/list';
-import { getNewMissionLocation } from '@/features/planMission/selectors';
 import { FramedMap, JURISDICTION_ID } from './FramedMap';
 
 /** The planned flight area with what a rule has found to intersect it. */
 export const AirspaceCheckMapSection = ({ intersectingGeometries }: { intersectingGeometries: Geometry[] }) => {
   const { width, height, isLandscape } = useWindow();
-  const draftLocation = useSelector(getNewMissionLocation);
-  const missionLocation = useSelector(getCurrentMission)?.location;
-  const flightAreas = flightAreaLocationFeatures(draftLocation?.featureCollection);
+  const flightAreas = flightAreaLocationFeatures(useSelector(getPlannedFeatures));
   const intersecting = intersectingGeometries.map((geometry) => ({
     name: '',
     type: LocationFeatureType.AREA_OF_INTEREST,
@@ -26,7 +23,7 @@ export const AirspaceCheckMapSection = ({ intersectingGeometries }: { intersecti
       label="Airspace check map"
       height={0.95 * (isLandscape ? height : width)}
       mapViewStyle={StyleURL.SatelliteStreet}
-      initialSpot={getLocationCentre(draftLocation) ?? getLocationCentre(missionLocation)}
+      initialSpot={getLocationCentreCoordinate(flightAreas)}
       zoom={13}
       locationFeatures={flightAreas}
     >
