@@ -91,16 +91,19 @@ test('the forms of a landing go out in one post soon after they were saved, with
   expect(held()?.dirty).toBe(false);
 });
 
-test('a photo follows once its screen is closed, on which it may still be taken anew', async () => {
-  const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: 'r', name: 'requiredAttachment' });
-  const { server, photograph } = await land();
-  photograph();
-  await pass(10);
-  expect(server.asked()).toEqual([]);
-  route.mockReturnValue({ key: 'm', name: 'missionDetail' });
-  await pass(3);
-  expect(server.asked()).toEqual([PHOTO]);
-});
+test.each([FLYING, READY_TO_FLY])(
+  'a photo of a mission that is %s here follows once its screen is closed',
+  async (status) => {
+    const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: 'r', name: 'requiredAttachment' });
+    const { server, photograph } = await land({ local: { status } });
+    photograph();
+    await pass(10);
+    expect(server.asked()).toEqual([]);
+    route.mockReturnValue({ key: 'm', name: 'missionDetail' });
+    await pass(3);
+    expect(server.asked()).toEqual([PHOTO]);
+  },
+);
 
 test.each<[string, Setting, string[]]>([
   ['in manual mode', { isAutoSync: false }, []],

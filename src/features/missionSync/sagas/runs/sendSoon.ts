@@ -4,7 +4,7 @@ import { getNetworkConnected } from '@/features/device/selectors';
 import type { insertMission } from '@/features/missions/actions/copies';
 import { postMissionData } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isPastReadyToFly } from '@/features/missions/rules/status';
+import { isPastDraft, isPastReadyToFly } from '@/features/missions/rules/status';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { getIsAutoSync } from '@/features/settings/selectors';
@@ -22,15 +22,16 @@ const send = userWorker('sendSoon', function* (missionId: MissionId) {
   do yield* delay(PAUSE);
   while (isPhotographing());
   const result = yield* select(getMissionResultById, missionId);
-  if (!result || result.forBackup || !isServerId(result.id) || !isPastReadyToFly(result.status)) return;
+  if (!result || result.forBackup || !isServerId(result.id) || !isPastDraft(result.status)) return;
   if (!(yield* select(getIsAutoSync)) || !(yield* select(getNetworkConnected))) return;
-  if (result.dirty) yield* put(postMissionData(result.id));
+  if (result.dirty && isPastReadyToFly(result.status)) yield* put(postMissionData(result.id));
   yield* call(startPendingUploads, result.id);
 });
 
 /**
  * Sends what the crew has saved of a begun mission, as an answer or a photo, without waiting for its next step: until then the
- * office and whoever takes the mission over would lack it. Nobody waits for it.
+ * office and whoever takes the mission over would lack it. Nobody waits for it. An observer's copy may not know that the
+ * mission has begun, so files go before that too.
  */
 export function* sendSoon(missionId: MissionId) {
   yield* spawn(() => runOnce(`saved work of ${missionId}`, () => call(send, missionId)));
