@@ -1,6 +1,6 @@
 import { WorkflowStep } from '@/features/missionWorkflow/types';
 import { buildFormResponse, minute } from '@/testing/builders';
-import type { FormResponse, FormResponsesByStep } from '../types';
+import type { FormResponse, FormResponsesByStep, FormValues } from '../types';
 import { holdBackOvertaken, listOvertaken, mergeOvertaken, settleOvertaken } from './overtaken';
 import { markSuperseded } from './unsentAnswers';
 
@@ -44,6 +44,11 @@ test.each<[string, FormResponse[], FormResponse]>([
     'one whose reply was lost, where the server keeps no blank entries',
     [waiting('a', minute(1), { values: { 1: ['a', ''], 2: [''] } })],
     answer('a', minute(2)),
+  ],
+  [
+    'one whose reply was lost, where the server has null for a blank list',
+    [waiting('a', minute(1), { values: { 1: ['a'], 2: [''] } })],
+    answer('a', minute(2), { values: { 1: ['a'], 2: null } as unknown as FormValues }),
   ],
   [
     'one typed over what the server tells without its blank entries',

@@ -12,7 +12,7 @@ const isSameForm = (a: FormResponse, b: FormResponse) =>
 /** A missing entry says the same as an empty one. */
 const withoutBlanks = (values: FormValues) =>
   pickBy(
-    mapValues(values, (entries) => dropRightWhile(entries, (entry) => !entry)),
+    mapValues(values ?? {}, (entries) => dropRightWhile(entries ?? [], (entry) => !entry)),
     (entries) => entries.length > 0,
   );
 
