@@ -1,4 +1,4 @@
-import { isEqual, mapValues, mergeWith, omit } from 'es-toolkit';
+import { isEqual, mapValues, mergeWith, omit, pickBy } from 'es-toolkit';
 import type { WorkflowRequiredDocumentation } from '@/features/offlineMode/types';
 import type {
   FormResponse,
@@ -26,9 +26,9 @@ const prepareResponses = (responses: FormResponsesByStep): FormResponsesByStep =
     list?.map((response) => ({ ...response, localId: toLocalId(step, response, response.formId) })),
   );
 
-/** A flight's answers come with it, as far as the server tells them. */
+/** A flight's answers come with it, as far as the server tells them. An empty list tells of none. */
 export const toSentAnswers = (responses: FormResponsesByStep | null | undefined): FormResponsesByStep =>
-  setAllNeedsSync(prepareResponses(responses ?? {}), false);
+  setAllNeedsSync(prepareResponses(pickBy(responses ?? {}, (list) => Boolean(list?.length))), false);
 
 type Documentation = ServerDocumentation | WorkflowRequiredDocumentation;
 

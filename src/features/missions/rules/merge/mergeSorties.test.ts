@@ -211,6 +211,12 @@ describe('a flight that both have', () => {
     ],
     ['has been sent, also if it was added afterwards', { status: LANDED, takeOff: 'sent' }, {}, { takeOff: 'sent' }],
     ['keeps its answers', { formResponses: unsentAnswers }, { notes: 'office' }, { formResponses: unsentAnswers }],
+    [
+      'keeps what it has sent where the server has an empty list',
+      { formResponses: answers },
+      { formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [] } },
+      { formResponses: answers },
+    ],
     ['brings the answers of who has flown it', {}, { formResponses: unsentAnswers }, { formResponses: answers }],
     [
       'keeps an unsent answer before those of the server',
