@@ -12,7 +12,7 @@ import {
 
 export const MISSION_CHANGED = [
   'The Mission Has Changed',
-  'It was changed elsewhere meanwhile. Please check it and try again.',
+  'It is no longer as you last saw it. Please check it and try again.',
 ] as const;
 
 export const isMissionDraft = (status?: MissionStatus | null) => status === MissionStatus.DRAFT;
