@@ -29,6 +29,11 @@ const drawn = {
   flightAreaRadius: 80,
 };
 
+const newPlan = {
+  newMissionLocation: { ...drawn, features: [], featureCollection: null },
+  missionStartedInOrvane: true,
+};
+
 const theMap = () => window.device.map?.('Location map');
 const label = () => theMap()?.sources()[0]?.layers[2]?.style?.textField;
 const pan = () => act(async () => theMap()?.moveTo({ center: AWAY, zoom: 15 }, 0));
@@ -65,6 +70,19 @@ test.each([[[]], [['Clear', 'Pin']]])('a moved circle replaces the flight area a
   expect([centralCoordinate?.longitude, longitudeOf(checked())]).toEqual([0, 0].map(() => expect.closeTo(AWAY[0], 1)));
   expect(flightAreaRadius).toBeGreaterThan(100);
   expect([label(), dirty]).toEqual([`${flightAreaRadius}m`, true]);
+});
+
+test.each<[string, Partial<PlanMissionState>]>([
+  ['the circle of a new plan', newPlan],
+  ['a drawn area', {}],
+])('an edit after a search places its circle there, not on %s that is still in sight', async (_, plan) => {
+  const found: LngLat = [DAM[0] + 0.002, DAM[1]];
+  const { edit, location, checked } = await open(plan);
+  await act(async () => theMap()?.moveTo({ center: found, zoom: 15 }, 0));
+  await edit();
+  await pressAndSettle('Save');
+  expect(location().centralCoordinate?.longitude).toBeCloseTo(found[0], 3);
+  expect(longitudeOf(checked())).toBeCloseTo(found[0], 3);
 });
 
 test('Exit draws the stored area again and checks it in the place of the dropped one', async () => {

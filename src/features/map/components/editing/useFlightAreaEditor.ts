@@ -26,6 +26,7 @@ import {
 import type { Camera, MapHandle } from '@/platform/map/types';
 import type { RootState } from '@/store/rootState';
 import { changeMapEditMode } from '../../actions';
+import { reachesInto } from '../../rules/bounds';
 import { getLocationGeometryCenter } from '../../rules/centres';
 import {
   applyEdit,
@@ -100,7 +101,11 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
 
   const beginEditing = (takesDrawn: boolean) => {
     taken.current = takesDrawn ? toStoredEdit(location) : null;
-    const first = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
+    const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
+    // After a search the map stands elsewhere, and an area that is saved as it was would leave the plan at the place before.
+    // So it counts only in the middle: on a map that is zoomed out it is still in sight.
+    const place = rested.current?.center;
+    const first = drawn && reachesInto(drawn.features, place && [...place, ...place]) ? drawn : null;
     setShowsPin(!takesDrawn);
     setEdit(first);
     if (first) check(first);
