@@ -2,7 +2,7 @@ import { act } from '@testing-library/react';
 import { flightAreaRelocationAirspaceCheck } from '@/features/airspace/actions';
 import { FlightStatus } from '@/features/airspace/types';
 import { initCircle } from '@/features/planMission/rules/flightArea';
-import { getEditedFields } from '@/features/planMission/selectors';
+import { getEditedFields, getNewMissionLocation } from '@/features/planMission/selectors';
 import { INITIAL_NEW_MISSION_LOCATION } from '@/features/planMission/types';
 import { DAM, drawWith } from '@/testing/mapStyle';
 import { pressAndSettle } from '@/testing/screens';
@@ -108,4 +108,22 @@ test('an edit of a new plan leaves its circle where it is, also when the phone i
   expect(circle()).toEqual(before);
   await moveTo({ zoom: 15 });
   expect(circle().radius).not.toBe(50);
+});
+
+test('a plan that is saved without an area moves to the user, not to where the phone was when it last planned', async () => {
+  const lastSite = { longitude: 149.2, latitude: -35.4 };
+  window.device.position.set({ longitude: DAM[0], latitude: DAM[1] });
+  const app = await startApp([], {
+    ...signedIn,
+    NativeCapabilitiesReducer: {
+      ...signedIn.NativeCapabilitiesReducer,
+      location: { position: null, timeStamp: 0, coordinates: lastSite },
+    },
+    PlanMissionReducer: { newMissionLocation: drawn },
+  } as never);
+  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+  await act(async () => void app.dispatch(changeMapEditMode('radius')));
+  await pressAndSettle('Clear');
+  await pressAndSettle('Save');
+  expect(app.select(getNewMissionLocation).centralCoordinate).toEqual({ longitude: DAM[0], latitude: DAM[1] });
 });

@@ -11,7 +11,7 @@ import {
   getAirspaceInfoButton,
   getAirspaceQueryFeatures,
 } from '@/features/airspace/selectors';
-import { getDeviceLocation } from '@/features/device/selectors';
+import { getDeviceLocation, getGeoPositionFromOtherSource } from '@/features/device/selectors';
 import {
   missionPlanningFetchJurisdiction,
   setMissionLocationByUserPosition,
@@ -140,11 +140,14 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   });
   useEffect(() => respond({ mode, savedKey }), [mode, savedKey]);
 
+  /** Where the map shows the user. The position that plans begin with may be that of the last site. */
   const saveDevicePosition = () => {
-    const { coordinates } = getDeviceLocation(getState());
-    if (!isValidCoordinate(coordinates)) return;
-    dispatch(setMissionLocationByUserPosition(coordinates));
-    dispatch(missionPlanningFetchJurisdiction([point([coordinates.longitude, coordinates.latitude])]));
+    const state = getState();
+    const place = getGeoPositionFromOtherSource(state)?.coords ?? getDeviceLocation(state).coordinates;
+    if (!isValidCoordinate(place)) return;
+    const { longitude, latitude } = place;
+    dispatch(setMissionLocationByUserPosition({ longitude, latitude }));
+    dispatch(missionPlanningFetchJurisdiction([point([longitude, latitude])]));
   };
 
   return {
