@@ -201,6 +201,14 @@ describe('a check', () => {
     });
   });
 
+  test('a window picked by hand outlasts its check, so that the next tap is checked for it too', async () => {
+    const { tap, dispatch, slice } = await start();
+    const [startTime, endTime] = ['2026-05-02T08:00:00Z', '2026-05-02T09:00:00Z'];
+    dispatch(actions.updateAirspaceCheckSettingTime(startTime, endTime, null));
+    await tap(IN_AUS);
+    expect(slice().airspaceCheckParameters).toMatchObject({ startTime, endTime, duration: null });
+  });
+
   test('a reply is dropped when a condition has changed since it was asked for', async () => {
     const { tap, server, slice, dispatch } = await start();
     server.on(CHECK, after(3000, verdict));

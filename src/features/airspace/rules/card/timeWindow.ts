@@ -18,7 +18,7 @@ export const isValidWindow = (window: TimeWindow) => {
   return seconds > 0 && seconds < 24 * SECONDS_IN_AN_HOUR;
 };
 
-/** The hours of a "Next" choice. A check gives a window picked by hand the default duration, however long it is. */
+/** The hours of a "Next" choice. A plan's check has the plan's window, whatever duration is stored. */
 export const getChosenHours = ({ startTime, endTime, duration }: Partial<AirspaceCheckParameters> = {}) =>
   startTime && endTime && secondsOf({ startTime, endTime }) !== (duration ?? 0) * SECONDS_IN_AN_HOUR ? null : duration;
 

@@ -58,11 +58,13 @@ export function* buildAirspaceCheckCommand(
   const isForPlanning = isMissionPlanning || (yield* select(getIsPlanningOpen));
   if (!isForPlanning) yield* put(endPassedAirspaceCheck(Date.now()));
   const stored = (yield* select(getAirspaceCheckParameters)) ?? {};
-  const duration = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
+  const hours = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
+  // A window picked by hand has none. With one the next tap would take it for "Next 1hr", and check the present.
+  const duration = stored.startTime && stored.duration === null ? null : hours;
   // A failed check has taken the parameters with it, and with them the height that the plan gave.
   const plannedHeight = isForPlanning ? yield* select(getPlannedHeightInFeet) : undefined;
   const conditions = {
-    ...(yield* isForPlanning ? select(getPlannedWindow) : select(getChosenWindow, duration)),
+    ...(yield* isForPlanning ? select(getPlannedWindow) : select(getChosenWindow, hours)),
     maximumHeight: stored.maximumHeight ?? plannedHeight ?? DefaultFlyHeightInFeet,
     jurisdiction,
     ruleset,
