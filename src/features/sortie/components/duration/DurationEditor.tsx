@@ -31,7 +31,8 @@ const DurationDialog = ({ color, header = 'Inputting Duration', icon, onSave, on
       themeColor={color}
       leftButtonText="Cancel"
       rightButtonText="Save"
-      onRightButtonPress={() => onSave(toSeconds(readDurationDigits(digits)))}
+      // The keypad opens empty: who types nothing has corrected nothing.
+      onRightButtonPress={() => digits && onSave(toSeconds(readDurationDigits(digits)))}
       onCloseModal={onClose}
       style={styles.dialog}
     >

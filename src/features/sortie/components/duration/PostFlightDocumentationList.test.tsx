@@ -12,7 +12,8 @@ test.each([
   ['9 9 9 9 Save', '01:40:39', 6039],
   ['1 2 3 4 5 6 7 Save', '12:34:56', 45296],
   ['7 AC Backspace 4 5 Backspace Save', '00:00:04', 4],
-  ['Save', '00:00:00', 0],
+  ['0 Save', '00:00:00', 0],
+  ['Save', '00:02:00', undefined],
   ['5 Cancel', '00:02:00', undefined],
 ])('the keys %s leave the flight at %s', async (keys, shown, manualDuration) => {
   const sorties = [buildSortie({ startTime: minute(0), endTime: minute(2) })];
