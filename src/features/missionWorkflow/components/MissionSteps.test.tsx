@@ -9,7 +9,7 @@ import {
 } from '@/features/asyncState/actions';
 import { updateDeviceDimensions } from '@/features/device/actions';
 import { getServerDocumentationSuccess } from '@/features/documentation/actions';
-import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
+import { declareServiceable, declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
 import { useStepHandlers } from '@/features/missionDetails/components/screen/useStepHandlers';
 import { acceptApprovalConditions } from '@/features/missions/actions/approvals';
@@ -346,11 +346,11 @@ test('the flying ends though the mission gets an id while the question stands op
 });
 
 test.each([
-  ['serviceabilitySignoff', [22]],
+  ['serviceabilitySignoff', [21]],
   ['none', [21, 22]],
-])('back to flying, with the feature %s, only what is asked for again is dropped', async (flag, left) => {
+])('back to flying, with the feature %s, only what is asked for again is dropped, no defect', async (flag, left) => {
   const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
-  const serviceabilitySignoff = [21, 22].map((id) => declareUnserviceable(id, [], 'Cracked'));
+  const serviceabilitySignoff = [declareUnserviceable(21, [], 'Cracked'), declareServiceable(22)];
   const { result } = await open({ ...flown({}), status: MissionStatus.DONE_FLYING, serviceabilitySignoff }, [], [flag]);
   press('Previous step');
   act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());

@@ -357,7 +357,7 @@ describe('a mission being run', () => {
     expect(sorties.map(({ number, formResponses }) => [number, formResponses])).toEqual([[1, {}]]);
   });
 
-  test('there is one sign-off for each RPA; none given drops those of the flown ones, null leaves all', () => {
+  test('there is one sign-off for each RPA; none given drops all but defects, null leaves all', () => {
     const signoff = (rpaId: number | null, unlistedRpaId: string | null, reason: string) => ({
       ...{ rpaId, unlistedRpaId, reason },
       serviceability: Serviceability.SERVICEABLE,
@@ -368,8 +368,8 @@ describe('a mission being run', () => {
     const signed = changed({ serviceabilitySignoff: undefined }, sign(1, first), sign(1, other), sign(1, again));
     expect(signed.serviceabilitySignoff).toEqual([again, other]);
     expect(changed(signed, sign(1, null)).serviceabilitySignoff).toEqual([again, other]);
-    const flown = { ...signed, sorties: [buildSortie({ craftId: 1 })] };
-    expect(changed(flown, sign(1)).serviceabilitySignoff).toEqual([other]);
+    const defect = { ...other, serviceability: Serviceability.UNSERVICEABLE };
+    expect(changed(signed, sign(1, defect), sign(1)).serviceabilitySignoff).toEqual([defect]);
   });
 
   test('answers of a step reach the running instant mission too, those of its completion do not', () => {

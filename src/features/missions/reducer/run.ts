@@ -1,6 +1,5 @@
 import { recordReducer } from '@/core/recordReducer';
-import { listFlownRpas } from '@/features/maintenance/rules/signoff';
-import type { ServiceabilitySignoff } from '@/features/maintenance/types';
+import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
 import { isReporting } from '../rules/flights/currentFlight';
@@ -60,20 +59,17 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
     result.cutOffDraft = cutOffDraft;
   });
   on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
-    if (signoff === undefined) result.serviceabilitySignoff = withoutFlownRpas(result);
-    else if (signoff)
-      result.serviceabilitySignoff = updateServiceabilitySignoff(result.serviceabilitySignoff ?? [], signoff);
+    const signoffs = result.serviceabilitySignoff ?? [];
+    // The crew flies on and signs off anew at the end. Until then an RPA with a defect must not look serviceable.
+    if (signoff === undefined) result.serviceabilitySignoff = signoffs.filter(isDefect);
+    else if (signoff) result.serviceabilitySignoff = updateServiceabilitySignoff(signoffs, signoff);
     // The completion, which takes sign-offs along, has to be sent again.
     if (signoff && isMissionCompleted(result.status))
       Object.assign(result, noteAnswerAfterEnd(result), { dirty: true });
   });
 });
 
-/** Those are signed off again at the end. Nobody is asked about the others, so that a defect declared on one stays. */
-const withoutFlownRpas = ({ serviceabilitySignoff = [], sorties }: MissionResult) => {
-  const flown = listFlownRpas(sorties).map(({ id }) => id);
-  return serviceabilitySignoff.filter(({ rpaId, unlistedRpaId }) => !flown.includes(unlistedRpaId ?? rpaId ?? ''));
-};
+const isDefect = ({ serviceability }: ServiceabilitySignoff) => serviceability === Serviceability.UNSERVICEABLE;
 
 /** One sign-off per RPA, listed or not. */
 const updateServiceabilitySignoff = (
