@@ -53,11 +53,14 @@ export const RequiredPhotos = ({ color, flight, onPreview, onTakePhoto }: Props)
     if (missingIds) fetchAnew();
   }, [missingIds]);
 
-  const askToDelete = ({ uri }: { uri: string }) =>
+  const askToDelete = ({ uri, isSent }: { uri: string; isSent: boolean }) => {
+    // The platform takes no deletion: the next refresh would bring the photo back.
+    if (isSent) return alerts.show('Photo cannot be deleted', 'It has been sent to the office already.');
     alerts.show('Photo will be deleted', 'Do you want to continue?', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Yes', onPress: () => dispatch(deleteAttachmentPhoto(uri)) },
     ]);
+  };
 
   const text = (
     <ScrollView style={isLandscape ? flex.flex_1 : styles.textAbove} contentContainerStyle={styles.text}>
@@ -91,7 +94,9 @@ export const RequiredPhotos = ({ color, flight, onPreview, onTakePhoto }: Props)
         <LoadingScreen icon="photo" text="Fetching..." statusColor={color} />
       ) : (
         <GalleryRoll
-          photos={photos.flatMap(({ path }) => (path ? { uri: path } : []))}
+          photos={photos.flatMap(({ path, status }) =>
+            path ? { uri: path, isSent: status !== StoredAttachmentStatus.REQUIRES_UPLOADING } : [],
+          )}
           onPreview={onPreview}
           onDelete={askToDelete}
           viewOnly={viewOnly}

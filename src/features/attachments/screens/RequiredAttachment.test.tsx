@@ -63,6 +63,14 @@ test('a photo that cannot be fetched bars neither a new one nor the way out, and
   await screen.findByRole('button', { name: 'Delete photo' });
 });
 
+test('a photo that has been sent is not said to be deleted', async () => {
+  startFakeServer({ [PHOTO]: () => 'picture' });
+  const alert = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+  await open();
+  await press('Delete photo');
+  expect(alert.mock.calls[0]?.[0]).toBe('Photo cannot be deleted');
+});
+
 test("a mission's documentation shows the photos and changes none", async () => {
   startFakeServer({ [PHOTO]: () => 'picture' });
   await open(true);
