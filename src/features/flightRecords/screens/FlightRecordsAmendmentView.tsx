@@ -1,5 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { use, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { isEqual } from 'es-toolkit';
+import { use, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { FooterButtons } from '@/components/buttons/FooterButtons';
@@ -65,8 +66,11 @@ export const FlightRecordsAmendmentView = () => {
   const flight = present ?? opened;
   const number = isNew ? nextFlightNumber(sorties) : flight.number;
 
+  /** A flight without a pilot or an RPA opens with proposals, which are no changes of the crew. */
+  const begunWith = useRef<typeof details>(undefined);
   const begin = useEffectEvent(() => {
     for (const action of getOpeningActions(resources, flight, name, sorties.at(-1))) dispatch(action);
+    begunWith.current = toSortieDetails(getFlightRecordsAmendmentState(store.getState()));
   });
   useLayoutEffect(() => {
     begin();
@@ -81,17 +85,18 @@ export const FlightRecordsAmendmentView = () => {
     else goBack();
   };
 
-  const onCancel = () => {
-    if (!isNew) return leave();
+  const askToLeave = () =>
     setQuestion({
-      body: 'This flight record will not be saved',
+      body: isNew ? 'This flight record will not be saved' : 'Your changes will not be saved',
       leftButtonText: 'Cancel',
       rightButtonText: 'Leave',
       onRightButtonPress: leave,
     });
-  };
+  const onCancel = isNew ? askToLeave : leave;
   useBackButton(() => {
-    onCancel();
+    // A note or a duration has a "Save" of its own, after which it looks as if all were done.
+    if (isNew || !isEqual(details, begunWith.current)) askToLeave();
+    else leave();
     return true;
   });
 

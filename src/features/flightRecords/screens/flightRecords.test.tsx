@@ -136,7 +136,7 @@ test('a note to a flight that others have removed meanwhile goes to none that ta
 
 test.each([
   ['Cancel', () => tap('Cancel')],
-  ['the back button', pressBack],
+  ['the back button, once confirmed,', async () => [await pressBack(), await tap('Leave')]],
 ])('%s leaves the flight as it was, and the mission keeps what was typed in', async (_, leave) => {
   const { result, select } = await open(0, [{ ...FIRST, pilotId: null }]);
   await tap('Amend this Flight Record', 'Edit duration', '5', 'Save', 'Heron', 'Add Unlisted');
@@ -149,6 +149,13 @@ test.each([
   expect(result().sorties).toEqual([{ ...FIRST, pilotId: null }]);
   expect(result().unlistedRpas?.[1]?.name).toBe('Hired');
   expect(select(getManualDurationBuffer)).toBeNull();
+});
+
+test('the back button asks nothing where the crew has changed nothing, though a pilot is proposed', async () => {
+  await open(0, [{ ...FIRST, pilotId: null }]);
+  await tap('Amend this Flight Record');
+  await pressBack();
+  expect(routes()).toBe('missionDetail flightRecords');
 });
 
 test('listed choices take the place of unlisted ones', async () => {
