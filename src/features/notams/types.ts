@@ -27,8 +27,8 @@ export const NOTAM_CHANGE_TIMEOUT_MESSAGE = 'Change mission NOTAM timeout';
 /** Stands in the user's credentials log for an integration that rejected the login. */
 export const INVALID_CREDENTIALS_MESSAGE = 'INVALID_CREDENTIALS';
 
-/** The error code of a search that the server did not answer in time; users read it as it is. */
-export const SEARCH_TIMED_OUT = 'Server Error';
+/** The error code of a search that says nothing about the aerodrome; users read it as it is. */
+export const SEARCH_FAILED = 'Server Error';
 
 export type NotamChange = 'add' | 'remove';
 

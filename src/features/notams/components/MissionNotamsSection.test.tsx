@@ -112,6 +112,18 @@ test('a search that is not answered says so, and runs again when the connection 
   screen.getByDisplayValue('YBBB');
 });
 
+test.each([
+  ['No NOTAMs for YBBB', []],
+  ['Check the code: a wrong one has none.', []],
+  ['Server Error', refusal(500)],
+  ['Invalid Aerodrome Code', refusal(422, '', { fields: { location: { code: 'Invalid' } } })],
+])('a search that finds nothing says why: %s', async (text, reply) => {
+  const { server } = await start();
+  server.on(`GET ${NOTAMS}`, reply);
+  await search();
+  screen.getByText(text);
+});
+
 test('each change that fails for want of a login opens the form once', async () => {
   const { server, dispatch } = await start({ notams: [runway] });
   server.on(`DELETE ${NOTAMS}`, NO_LOGIN);

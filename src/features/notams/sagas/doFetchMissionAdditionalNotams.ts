@@ -14,7 +14,7 @@ import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { isLocationInvalid, isLoginMissing, NOT_SETUP } from '../rules/notamFailures';
-import { SEARCH_TIMED_OUT } from '../types';
+import { SEARCH_FAILED } from '../types';
 import { markLoginMissing } from './markLoginMissing';
 
 const LATE = 'Get mission NOTAMs timeout';
@@ -22,12 +22,13 @@ const LATE = 'Get mission NOTAMs timeout';
 function* recordFailure(missionId: number, error: unknown) {
   yield* call(logException, error, 'SAGA:doFetchMissionAdditionalNotams');
   const isLate = error instanceof Error && error.message === LATE;
-  let errorCode = isLate ? SEARCH_TIMED_OUT : 'UNSUCCESSFUL';
+  const isInvalid = isLocationInvalid(error);
+  let errorCode = isInvalid ? 'UNSUCCESSFUL' : SEARCH_FAILED;
   if (isLoginMissing(error)) {
     errorCode = NOT_SETUP;
     yield* markLoginMissing(error);
   }
-  if (isLate || isLocationInvalid(error)) yield* put(updateAdditionalDataMissionNotams(missionId, []));
+  if (isLate || isInvalid) yield* put(updateAdditionalDataMissionNotams(missionId, []));
   yield* put(updateMissionNotamsLoadingStatus(false, errorCode));
   yield* put(addAdditionalDataMissionException(missionId, String(error), new Date().toISOString()));
   yield* call(handleErrorCode, error);

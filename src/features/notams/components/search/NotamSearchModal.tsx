@@ -10,7 +10,7 @@ import { getNotamsErrorCode } from '@/features/missionDetails/selectors';
 import { getAdditionalDataMissionListByMissionId } from '@/features/missions/selectors/list';
 import type { RootState } from '@/store/rootState';
 import { notamKey } from '../../rules/identity';
-import { SEARCH_TIMED_OUT } from '../../types';
+import { SEARCH_FAILED } from '../../types';
 import { NotamItem, type NotamListing } from '../NotamItem';
 import { notamStyles, SPACE } from '../styles';
 import { ProviderLoginForm } from './ProviderLoginForm';
@@ -36,8 +36,14 @@ const Results = ({ search, listing }: Pick<Props, 'search' | 'listing'>) => {
     );
   if (search.text.length < CODE_LENGTH)
     return <BlankIndications message="Type a 4-letter aerodrome code, e.g. YBBB, to search NOTAMs." />;
-  if (!results?.length)
-    return <BlankIndications topMessage={errorCode === SEARCH_TIMED_OUT ? errorCode : 'Invalid Aerodrome Code'} />;
+  if (!results?.length) {
+    if (errorCode)
+      return <BlankIndications topMessage={errorCode === SEARCH_FAILED ? errorCode : 'Invalid Aerodrome Code'} />;
+    // The server refuses few wrong codes: for most it finds nothing.
+    return (
+      <BlankIndications topMessage={`No NOTAMs for ${search.text}`} message="Check the code: a wrong one has none." />
+    );
+  }
   return results.map((notam) => <NotamItem key={notamKey(notam)} notam={notam} listing={listing} isResult />);
 };
 
