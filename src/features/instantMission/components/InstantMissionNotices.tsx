@@ -11,6 +11,7 @@ import type { RootState } from '@/store/rootState';
 import {
   getAwaitsInstantNotices,
   getHasLotams,
+  getIsPlaceForbidden,
   getIsPreMission,
   getIsRunning,
   getNoticesBeforeStart,
@@ -29,7 +30,7 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
   const isPlaceKnown = useSelector(
     (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
   );
-  const isPreMission = useSelector(getIsPreMission);
+  const hasOwnNotices = useSelector((state: RootState) => getIsPreMission(state) && !getIsPlaceForbidden(state));
   const notices = useSelector(getNoticesBeforeStart);
 
   if (!hasLotams) return null;
@@ -46,5 +47,5 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
         <CustomSpinningIcon />
       </View>
     );
-  return isPreMission ? <Notices /> : <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
+  return hasOwnNotices ? <Notices /> : <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
 };

@@ -14,6 +14,7 @@ import {
   getNoticeListForMissionPlanningByMissionId,
   getPlanningMissionId,
 } from '@/features/notices/selectors';
+import { OperatingRequirement } from '@/features/notices/types';
 import { coversQuestion } from '@/features/planMission/rules/form/questions';
 import {
   getAgedQuestions,
@@ -73,6 +74,10 @@ export const getNoticesBeforeStart = createSelector(
   [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state))],
   activeNoticesForMissionPlanning,
 );
+
+/** The crew may have walked on since the start, and a running mission lists the notices of its own place alone. */
+export const getIsPlaceForbidden = (state: RootState): boolean =>
+  getNoticesBeforeStart(state).some(({ operatingRequirement }) => operatingRequirement === OperatingRequirement.BLOCK);
 
 /** Where no register counts, what one has said of a plan says nothing. */
 export const getPilotStatuses = (state: RootState) =>

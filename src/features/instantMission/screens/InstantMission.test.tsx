@@ -420,6 +420,13 @@ describe('before flying', () => {
     expect([isEnabled('Start Flying'), screen.queryByLabelText('Loading notices')]).toEqual([true, null]);
   });
 
+  test('a crew that has walked under a notice that forbids flying since the start is told, and held', async () => {
+    const location = [{ name: '', type: LocationFeatureType.NO_FLY, geometry: squareAround(DAM, 0.01) }];
+    await show({ running: {}, lotams: [buildNotice({ location, operatingRequirement: BLOCK })] });
+    screen.getByText('Blocked');
+    expect(isEnabled('Start Flying')).toBe(false);
+  });
+
   test("an approval's form opens once its conditions are accepted on the device", async () => {
     const approval = { id: 7, authorityId: 81, status: 'APPROVED', conditions: ['Stay low'] } as Approval;
     const mission = { approvals: [approval], latestApproval: approval };

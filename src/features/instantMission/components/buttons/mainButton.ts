@@ -42,6 +42,7 @@ const getCandidates = (state: RootState) => {
 
 const doNoticesAllow = (state: RootState) => {
   if (!screen.getHasLotams(state)) return true;
+  if (screen.getIsPreMission(state) && screen.getIsPlaceForbidden(state)) return false;
   return !screen.getAwaitsInstantNotices(state) && validateNoticeState(getCandidates(state));
 };
 
