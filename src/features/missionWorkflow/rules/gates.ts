@@ -25,6 +25,8 @@ export type Gates = {
   hasAuthorisationButNotAcknowledged: boolean;
   hasNotices: boolean;
   showNotices: boolean;
+  /** By a notice, perhaps younger than the plan. It holds nobody back, but the crew has to have seen it. */
+  isForbidden: boolean;
 };
 
 const isConditionsAccepted = (approval: Approval, result: Result) =>
@@ -54,6 +56,7 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
     showNotices: notices.some(
       ({ notice }) => notice.operatingRequirement === OperatingRequirement.ACKNOWLEDGE && !isAcknowledged(notice.id),
     ),
+    isForbidden: notices.some(({ notice }) => notice.operatingRequirement === OperatingRequirement.BLOCK),
   };
 };
 
@@ -63,7 +66,7 @@ const countClosed = (gates: Gates) =>
 export const hasClosedGate = (gates: Gates) => countClosed(gates) > 0;
 
 export const isPendingBeforeFlying = (gates: Gates, preMission: Maybe<StepDocumentation>) =>
-  missionStepDocumentationCheck(preMission) || hasClosedGate(gates);
+  missionStepDocumentationCheck(preMission) || hasClosedGate(gates) || gates.isForbidden;
 
 /** The forms' own counts; where there are none, one point for each kind of gate. */
 export const preMissionProgress = (gates: Gates, forms: Progress): Progress => {

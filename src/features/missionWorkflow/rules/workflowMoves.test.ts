@@ -8,8 +8,10 @@ import {
   MissionStatus,
   type Sortie,
 } from '@/features/missions/types';
+import { NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { SortieStatus } from '@/features/sortie/types';
 import * as build from '@/testing/builders';
+import { buildNotice } from '@/testing/buildNotice';
 import { MissionMainStep, MissionSubStep as Step } from '../types';
 import { findGates } from './gates';
 import type { MissionRun } from './missionRun';
@@ -71,6 +73,11 @@ const told = (move: Move) =>
     .join(' ');
 
 const approval = { mission: { approvals: [build.buildApproval()] } };
+const forbidding = {
+  notice: buildNotice({ operatingRequirement: OperatingRequirement.BLOCK }),
+  status: NoticeRelevance.APPLICABLE,
+  acknowledgementList: [],
+};
 const flight = (fields: Partial<Sortie>) => ({
   status: FLYING,
   sorties: [build.buildSortie({ startTime: build.minute(1), ...fields })],
@@ -122,6 +129,7 @@ test.each<[Step, Given, string]>([
   [Step.ACTIVATE_PRE_DEPARTURE, {}, 'launch_on_site_workflow prepared_pre_departure_mission!'],
   [Step.LAUNCH_ON_SITE_WORKFLOW, { status: PREPARED, formAt: 'pre-mission' }, 'preMission activate_mission!'],
   [Step.ACTIVATE_MISSION, approval, 'preMission activate_mission!'],
+  [Step.ACTIVATE_MISSION, { mission: { missionNoticeList: [forbidding] } }, 'preMission activate_mission!'],
   [Step.ACTIVATE_MISSION, {}, 'startMission start_mission!'],
   [Step.ACTIVATE_MISSION, { status: FLYING, localPrimaryDeviceInfo: null }, 'takeover_primary_role'],
   [Step.ACTIVATE_MISSION, { status: COMPLETED }, 'missionSummary'],
