@@ -31,9 +31,8 @@ export const useFetchData = <T>(
   };
 
   const start = useEffectEvent(refetch);
-  useEffect(() => {
-    start();
-  }, dependencies);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them.
+  useEffect(() => void start(), dependencies);
 
   return { ...state, refetch };
 };
