@@ -24,6 +24,8 @@ type Props = {
 
 const LEAST_TARGET = 44;
 
+const spokenName = (name: Props['name']) => (typeof name === 'string' ? name.replaceAll('-', ' ') : undefined);
+
 export const IconButton = ({
   name,
   type,
@@ -32,7 +34,7 @@ export const IconButton = ({
   iconSize = moderateScale(20),
   backgroundColor = appColors.missionPlanning.activeIconBGColor,
   iconColor,
-  accessibilityLabel = typeof name === 'string' ? name.replaceAll('-', ' ') : undefined,
+  accessibilityLabel = spokenName(name),
   style,
 }: Props) => (
   <TouchableOpacity

@@ -65,5 +65,6 @@ export const ProIcon = ({ name, look = 'solid', color = 'black', size = 16 }: Pr
   }
   const current = currentName(text);
   const wanted = look === 'light' ? 'regular' : look;
-  return <FontAwesome6 name={current} {...{ [has(current, wanted) ? wanted : 'solid']: true }} {...icon} />;
+  const drawn = has(current, wanted) ? wanted : 'solid';
+  return <FontAwesome6 name={current} {...{ [drawn]: true }} {...icon} />;
 };

@@ -16,7 +16,9 @@ type Props = {
 
 type StripProps = Props & { band: ViewStyle; area: StyleProp<ViewStyle>; font: TextStyle };
 
-const Strip = ({ name = '', style, fontStyle, paddingLeft = screenWidth * 0.07, band, area, font }: StripProps) => {
+const INDENT = screenWidth * 0.07;
+
+const Strip = ({ name = '', style, fontStyle, paddingLeft = INDENT, band, area, font }: StripProps) => {
   const strip = StyleSheet.flatten([styles.band, band, style]);
   const color = getTextColorOnFill(strip.borderTopColor);
   return (

@@ -58,15 +58,18 @@ export const useVerification = () => {
   };
 
   const askAboutOther = useEffectEvent(async () => {
-    const answer = await alerts.show('You logged in as a different person', 'Do you want to continue?', [
-      { text: 'Continue' },
-      { text: 'Login' },
-    ]);
-    if (isOver()) return;
-    if (answer !== 'Continue') verify();
-    // Going on empties the device of the other's work.
-    else if (await confirmLogout(store.getState())) store.dispatch(verifyLoginJumpToStack());
-    else await askAboutOther();
+    let isConfirmed = false;
+    while (!isConfirmed) {
+      const answer = await alerts.show('You logged in as a different person', 'Do you want to continue?', [
+        { text: 'Continue' },
+        { text: 'Login' },
+      ]);
+      if (isOver()) return;
+      if (answer !== 'Continue') return verify();
+      // Going on empties the device of the other's work.
+      isConfirmed = await confirmLogout(store.getState());
+    }
+    store.dispatch(verifyLoginJumpToStack());
   });
   useEffect(() => {
     if (!isSameUser) askAboutOther();

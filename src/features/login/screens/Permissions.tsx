@@ -27,6 +27,11 @@ import { PermissionPreLogin } from '../components/PermissionPreLogin';
 
 type Lists = { items: PermissionListItem[]; specialItems: PermissionListItem[] };
 
+const readLists = async (): Promise<Lists> => {
+  const items = await getPermissionList();
+  return { items, specialItems: isSideLoadedVersion ? await getSpecialPermissionList() : [] };
+};
+
 /** Before the first sign-in it prepares the user for the system's questions; from the side menu it lists the answers. */
 export const Permissions = () => {
   const { params } = useRoute<RouteProp<LoginStackParams, 'permissions'>>();
@@ -37,8 +42,7 @@ export const Permissions = () => {
   const load = async () => {
     setLists(undefined);
     try {
-      const items = await getPermissionList();
-      setLists({ items, specialItems: isSideLoadedVersion ? await getSpecialPermissionList() : [] });
+      setLists(await readLists());
     } catch (failure) {
       logException(failure, 'Permissions'); // the next return to the app tries again
     }

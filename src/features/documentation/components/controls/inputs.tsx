@@ -10,14 +10,16 @@ import { ControlFrame } from './ControlFrame';
 import { fonts, styles } from './styles';
 import type { ControlProps } from './types';
 
-const Input = ({ of, style, ...input }: TextInputProps & { of: ControlProps }) => (
+type InputProps = TextInputProps & { of: ControlProps };
+
+const Input = ({ of: { inputRef, control, value, viewingMode, onChangeText }, style, ...input }: InputProps) => (
   <TextInput
-    ref={of.inputRef}
-    accessibilityLabel={of.control.label}
-    value={of.value ?? ''}
-    readOnly={of.viewingMode}
-    onChangeText={of.onChangeText}
-    style={[fonts.input, styles.textInput, !of.viewingMode && styles.editable, style]}
+    ref={inputRef}
+    accessibilityLabel={control.label}
+    value={value ?? ''}
+    readOnly={viewingMode}
+    onChangeText={onChangeText}
+    style={[fonts.input, styles.textInput, !viewingMode && styles.editable, style]}
     {...input}
   />
 );

@@ -20,7 +20,7 @@ type Props = {
 };
 
 /** Each feature in the layer of its kind. */
-export const LocationLayers = ({ features, id, markerId = `${id}-marker`, isAlone, children }: Props) => {
+export const LocationLayers = ({ features, id, markerId, isAlone, children }: Props) => {
   const markers = locationFeaturesToMakers(features.filter(kinds.isMarkerLocationFeature));
   const lineId = isAlone ? undefined : id;
   return (
@@ -29,7 +29,7 @@ export const LocationLayers = ({ features, id, markerId = `${id}-marker`, isAlon
       <LineStringLayer idPrefix={lineId} features={features.filter(kinds.isLineLocationFeature)} />
       <OffsetLineLayer idPrefix={lineId} features={features.filter(kinds.isCollectionLocationFeature)} />
       {children}
-      <MarkerLayer viewOnly features={withStableLayerIds(markers, markerId)} />
+      <MarkerLayer viewOnly features={withStableLayerIds(markers, markerId ?? `${id}-marker`)} />
     </>
   );
 };
