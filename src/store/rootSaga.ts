@@ -24,72 +24,37 @@ import { settingsRoot } from '@/features/settings/sagas/root';
 import { insuranceRoot } from '@/features/sortie/sagas/root';
 import { userAuthoritiesRoot } from '@/features/userAuthorities/sagas/root';
 import { webViewRoot } from '@/features/webView/sagas/root';
-import { startWatchers, type Watcher } from './sagas/startWatchers';
+import { startWatchers } from './sagas/startWatchers';
 
-/** In the order in which they begin to listen. */
-const atOnce = ['device', 'login'] as const;
-const onceAuthenticationIsReady = [
-  'tokenRefresh',
-  'missionList',
-  'missionDetails',
-  'documentation',
-  'attachments',
-  'missionResults',
-  'serverDocumentation',
-  'planMission',
-  'sortieFlightLogs',
-  'incidentReports',
-  'insurance',
-  'requiredAttachments',
-  'flightLogging',
-  'historicalFlights',
-  'settings',
-  'userAuthorities',
-  'flightRecordsAmendment',
-  'maintenance',
-  'enhancedHelp',
-  'mapStyle',
-  'verification',
-  'offlineMode',
-  'airspace',
-  'notifications',
-  'webView',
-  'instantMission',
-  'missionNotams',
-] as const;
-
-type Name = (typeof atOnce)[number] | (typeof onceAuthenticationIsReady)[number];
-
-/** One line per watcher. */
-const watchers: { [name in Name]?: Watcher } = {
-  device: deviceRoot,
-  login: loginRoot,
+// One line per watcher, in the order in which they begin to listen.
+const atOnce = { device: deviceRoot, login: loginRoot };
+const onceAuthenticationIsReady = {
   tokenRefresh: runUpdateTimer,
   missionList: missionSyncRoot,
-  airspace: airspaceRoot,
-  sortieFlightLogs: sortieFlightLogsRoot,
-  flightLogging: flightLoggingRoot,
-  historicalFlights: historicalFlightsRoot,
-  planMission: planMissionRoot,
-  offlineMode: offlineModeRoot,
-  settings: settingsRoot,
-  userAuthorities: userAuthoritiesRoot,
-  enhancedHelp: enhancedHelpRoot,
-  verification: verificationRoot,
   missionDetails: missionDetailsRoot,
   documentation: documentationRoot,
-  serverDocumentation: serverDocumentationRoot,
   attachments: attachmentsRoot,
-  requiredAttachments: requiredAttachmentsRoot,
+  serverDocumentation: serverDocumentationRoot,
+  planMission: planMissionRoot,
+  sortieFlightLogs: sortieFlightLogsRoot,
   incidentReports: incidentReportsRoot,
   insurance: insuranceRoot,
+  requiredAttachments: requiredAttachmentsRoot,
+  flightLogging: flightLoggingRoot,
+  historicalFlights: historicalFlightsRoot,
+  settings: settingsRoot,
+  userAuthorities: userAuthoritiesRoot,
   flightRecordsAmendment: flightRecordsAmendmentRoot,
   maintenance: maintenanceRoot,
+  enhancedHelp: enhancedHelpRoot,
   mapStyle: mapStyleRoot,
+  verification: verificationRoot,
+  offlineMode: offlineModeRoot,
+  airspace: airspaceRoot,
   notifications: notificationsRoot,
-  missionNotams: missionNotamsRoot,
   webView: webViewRoot,
   instantMission: instantMissionRoot,
+  missionNotams: missionNotamsRoot,
 };
 
 /**
@@ -98,9 +63,9 @@ const watchers: { [name in Name]?: Watcher } = {
  * Whoever is signed in uses the app as soon as it is drawn, however long the sign-on takes to renew the session.
  */
 export function* root(whenLoaded: () => Promise<void>) {
-  yield* startWatchers(atOnce, watchers);
+  yield* startWatchers(atOnce);
   const authentication = yield* fork(waitForAuthenticationReady);
   yield* call(whenLoaded);
   if (!(yield* select(getAuthUser))) yield* join(authentication);
-  yield* startWatchers(onceAuthenticationIsReady, watchers);
+  yield* startWatchers(onceAuthenticationIsReady);
 }

@@ -20,12 +20,7 @@ function* keepRunning(name: string, watcher: Watcher) {
   }
 }
 
-export function* startWatchers<Name extends string>(
-  names: readonly Name[],
-  watchers: { readonly [name in Name]?: Watcher },
-) {
-  for (const name of names) {
-    const watcher = watchers[name];
-    if (watcher) yield* fork(keepRunning, name, watcher);
-  }
+/** In the order of the record; a failure is reported under the watcher's name. */
+export function* startWatchers(watchers: { [name: string]: Watcher }) {
+  for (const [name, watcher] of Object.entries(watchers)) yield* fork(keepRunning, name, watcher);
 }

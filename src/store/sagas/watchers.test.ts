@@ -22,7 +22,7 @@ afterEach(() => {
 test('a watcher that fails starts again while the others go on', async () => {
   const handled: string[] = [];
   const { send } = run(function* () {
-    yield* startWatchers(['first', 'second', 'absent'], {
+    yield* startWatchers({
       first: function* () {
         yield* takeEvery('a', function* () {
           handled.push('a');

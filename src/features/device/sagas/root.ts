@@ -21,7 +21,7 @@ const channels = {
 
 export function* deviceRoot() {
   yield* fork(worker('initDeviceDimensions', initDeviceDimensions));
-  yield* startWatchers(Object.keys(channels) as (keyof typeof channels)[], channels);
+  yield* startWatchers(channels);
   yield* fork(worker('Forking location channel', locationEnabledChannel));
   yield* fork(worker('getDeviceInfo', getDeviceInfo, { done: stopNativeCapabilitiesIsLoadingDeviceInfo() }));
   yield* takeLatest(startLocation, worker('doStartLocation', doStartLocation));
