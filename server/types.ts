@@ -66,6 +66,7 @@ export type Mission = {
   aerodromesOfInterest: unknown[];
   missionWorkflowVersionId: number | null;
   missionWorkflowVersion: WorkflowVersion | null;
+  /** A draft that has any is locked in the app. */
   additionalAuthorities: Authority[];
   missionCrewDetails: CrewMember[];
   craftIds: number[];
@@ -203,6 +204,7 @@ export type TimePlace = {
   time: Time;
   latitude: number;
   longitude: number;
+  /** Metres, as are both accuracies. */
   altitude: number;
   accuracy: number;
   altitudeAccuracy: number;

@@ -159,7 +159,7 @@ export type MissionNoticeAcknowledgement = Partial<NoticeAcknowledgement> & { id
 
 // ---- flights
 
-/** One position of the device during a flight, in the platform's units. */
+/** One position of the device during a flight: metres, metres a second, degrees. */
 export type SortieUserTimePlace = {
   accuracy: number | null;
   altitude: number | null;
