@@ -24,9 +24,10 @@ export const getFeatureBounds = (features: { geometry?: Geometry | null }[]): Bo
       return [Math.min(west, x), Math.min(south, y), Math.max(east, x), Math.max(north, y)];
     }, null);
 
-/** Whether the box around the features meets another one; yes while either is not known. */
-export const reachesInto = (features: { geometry?: Geometry | null }[], other?: Bounds): boolean => {
+/** Whether the position lies in the box around the features; yes while either is not known. */
+export const areAround = (features: { geometry?: Geometry | null }[], position?: LngLat): boolean => {
   const box = getFeatureBounds(features);
-  if (!box || !other) return true;
-  return box[0] <= other[2] && box[2] >= other[0] && box[1] <= other[3] && box[3] >= other[1];
+  if (!box || !position) return true;
+  const [x, y] = position;
+  return box[0] <= x && x <= box[2] && box[1] <= y && y <= box[3];
 };

@@ -26,7 +26,7 @@ import {
 import type { Camera, MapHandle } from '@/platform/map/types';
 import type { RootState } from '@/store/rootState';
 import { changeMapEditMode } from '../../actions';
-import { reachesInto } from '../../rules/bounds';
+import { areAround } from '../../rules/bounds';
 import { getLocationGeometryCenter } from '../../rules/centres';
 import {
   applyEdit,
@@ -104,8 +104,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
     // After a search the map stands elsewhere, and an area that is saved as it was would leave the plan at the place before.
     // So it counts only in the middle: on a map that is zoomed out it is still in sight.
-    const place = rested.current?.center;
-    const first = drawn && reachesInto(drawn.features, place && [...place, ...place]) ? drawn : null;
+    const first = drawn && areAround(drawn.features, rested.current?.center) ? drawn : null;
     setShowsPin(!takesDrawn);
     setEdit(first);
     if (first) check(first);
