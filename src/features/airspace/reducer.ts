@@ -8,6 +8,12 @@ const setParameters = (state: AirspaceState, fields: Partial<AirspaceCheckParame
   state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...fields };
 };
 
+/** Without a window the next check begins at its own time, and the map's notices are those of the present. */
+const endWindow = (state: AirspaceState) => {
+  state.airspaceResult = undefined;
+  setParameters(state, { startTime: undefined, endTime: undefined });
+};
+
 /** Their payload is named as the fields that it replaces. */
 const setsFields = isAnyOf(
   actions.updateAirspaceFeatures,
@@ -40,10 +46,11 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
     })
     .addCase(actions.endPassedAirspaceCheck, (state, { payload }) => {
       const end = Date.parse(state.airspaceCheckParameters?.endTime ?? '');
-      if (Number.isNaN(end) || end > payload.now) return;
-      state.airspaceResult = undefined;
-      // Without a window the next check begins at its own time, and the map's notices are those of the present.
-      setParameters(state, { startTime: undefined, endTime: undefined });
+      if (end <= payload.now) endWindow(state);
+    })
+    // An instant mission asks the map about the present.
+    .addCase(actions.navToAirspaceView, (state) => {
+      if (state.airspaceCheckParameters?.duration === null) endWindow(state);
     })
     .addCase(actions.updateAirspaceCheckSettingDate, (state, { payload }) => {
       setParameters(state, { startTime: payload.date });

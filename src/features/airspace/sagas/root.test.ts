@@ -201,12 +201,19 @@ describe('a check', () => {
     });
   });
 
-  test('a window picked by hand outlasts its check, so that the next tap is checked for it too', async () => {
-    const { tap, dispatch, slice } = await start();
+  test.each([
+    ['its check', verdict],
+    ['a failed one', refusal(500)],
+    ['a place out of scope', refusal(404)],
+  ])('a window picked by hand outlasts %s, and ends when the map is opened from elsewhere', async (_, answer) => {
+    const { tap, dispatch, server, slice } = await start();
     const [startTime, endTime] = ['2026-05-02T08:00:00Z', '2026-05-02T09:00:00Z'];
     dispatch(actions.updateAirspaceCheckSettingTime(startTime, endTime, null));
+    server.on(CHECK, answer);
     await tap(IN_AUS);
     expect(slice().airspaceCheckParameters).toMatchObject({ startTime, endTime, duration: null });
+    dispatch(actions.navToAirspaceView());
+    expect(slice()).toMatchObject({ airspaceResult: undefined, airspaceCheckParameters: { startTime: undefined } });
   });
 
   test('a reply is dropped when a condition has changed since it was asked for', async () => {

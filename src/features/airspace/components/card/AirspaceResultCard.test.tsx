@@ -192,13 +192,12 @@ test('a window of a whole day cannot be saved, and the times held at the press a
   expect(checks).toHaveBeenCalledTimes(1);
 });
 
-test('a tap on a map that is opened anew is checked for the present, not for a time picked before', async () => {
+test('after a restart a tap is still checked for the time that was picked, which the map shows', async () => {
   const airspaceCheckParameters = { ...CHECKED.airspaceCheckParameters, duration: null };
   const app = await startApp([], { AirspaceReducer: { ...CHECKED, airspaceCheckParameters } } as never);
   await act(async () => drawOnRoute(app, { name: 'airspace' }, <AirspaceContent onNavBack={jest.fn()} />));
-  expect(app.select(getAirspaceCheckParameters)).toMatchObject(WINDOW);
   await act(async () => window.device.map?.('Airspace map')?.press(DAM));
-  expect(app.select(getAirspaceCheckParameters)?.startTime).not.toBe(WINDOW.startTime);
+  expect(app.select(getAirspaceCheckParameters)).toMatchObject(WINDOW);
 });
 
 test('a longer window is not shown as the next hour, though its check stores that duration', async () => {

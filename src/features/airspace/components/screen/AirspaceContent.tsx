@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { useWindow } from '@/components/hooks/useWindow';
@@ -33,7 +33,7 @@ import {
   getAirspaceQueryFeatures,
   getMapLayersInfo,
 } from '../../selectors';
-import { DefaultAirspaceCheckRadiusInMeter, DefaultDurationInHour, FlightStatus, TapResponse } from '../../types';
+import { DefaultAirspaceCheckRadiusInMeter, FlightStatus, TapResponse } from '../../types';
 import { AirspaceCheckLoadingIndicator } from '../AirspaceCheckLoadingIndicator';
 import { AirspaceFeaturesMapLayer } from '../AirspaceFeaturesMapLayer';
 import { AirspaceResultCard } from '../card/AirspaceResultCard';
@@ -65,15 +65,8 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
   const [isNavigating, setIsNavigating] = useState(false);
   const cameraJurisdictionId = useJurisdictionAt(centre) ?? null;
 
-  /** Whoever opens the map anew, perhaps on the next morning, asks about the present with the next tap. */
-  const endOldPick = useEffectEvent(() => {
-    const { startTime, endTime, duration } = parameters ?? {};
-    if (startTime && endTime && duration === null)
-      dispatch(updateAirspaceCheckSettingTime(startTime, endTime, DefaultDurationInHour));
-  });
   useEffect(() => {
     dispatch(updateMapLayersInfo());
-    endOldPick();
   }, [dispatch]);
 
   const checkAt = (position: LngLat, isOnLayer = false) => {

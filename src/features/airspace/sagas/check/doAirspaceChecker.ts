@@ -23,6 +23,7 @@ import { chooseRuleset, findCheckPlace, showsPlace } from '../../rules/check';
 import { isJurisdictionOutOfScope } from '../../rules/failures';
 import { AIRSPACE_CHECK_FAILED_LABEL } from '../../rules/labels';
 import {
+  getAirspaceCheckParameters,
   getAirspaceCheckParamRuleset,
   getAirspaceQueryFeatures,
   getCurrentJurisdictionRulesetIdentifiers,
@@ -104,7 +105,9 @@ function* forgetCheck({ plan }: Run, failure: unknown) {
   const isOutOfScope = isJurisdictionOutOfScope(failure);
   if (isOutOfScope) yield* put(updateCurrentJurisdiction());
   yield* put(isOutOfScope ? updateAirspaceCheckResult(null, plan) : updateAirspaceCheckResult());
-  yield* put(updateAirspaceCheckParameters());
+  const { startTime, endTime, duration } = (yield* select(getAirspaceCheckParameters)) ?? {};
+  // A window picked by hand is still the one that the crew asks about with the next tap.
+  yield* put(updateAirspaceCheckParameters(duration === null ? { startTime, endTime, duration } : undefined));
   if (isOutOfScope) yield* put(updateCheckpointTimezone());
   else yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));
 }
