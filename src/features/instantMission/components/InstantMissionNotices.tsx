@@ -10,8 +10,8 @@ import { getInstantNoticeCriteria } from '@/features/notices/selectors';
 import type { RootState } from '@/store/rootState';
 import {
   getAwaitsInstantNotices,
+  getForbiddingNotices,
   getHasLotams,
-  getIsPlaceForbidden,
   getIsPreMission,
   getIsRunning,
   getNoticesBeforeStart,
@@ -30,8 +30,9 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
   const isPlaceKnown = useSelector(
     (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
   );
-  const hasOwnNotices = useSelector((state: RootState) => getIsPreMission(state) && !getIsPlaceForbidden(state));
-  const notices = useSelector(getNoticesBeforeStart);
+  const isPreMission = useSelector(getIsPreMission);
+  // Of this place's other notices none is listed here: an acknowledgement would go to the next mission.
+  const notices = useSelector(isPreMission ? getForbiddingNotices : getNoticesBeforeStart);
 
   if (!hasLotams) return null;
   if (positionError)
@@ -47,5 +48,6 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
         <CustomSpinningIcon />
       </View>
     );
-  return hasOwnNotices ? <Notices /> : <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
+  if (isPreMission && notices.length === 0) return <Notices />;
+  return <Notices planMissionNotices={notices} headerLabel="Notices" shortSection />;
 };

@@ -76,8 +76,9 @@ export const getNoticesBeforeStart = createSelector(
 );
 
 /** The crew may have walked on since the start, and a running mission lists the notices of its own place alone. */
-export const getIsPlaceForbidden = (state: RootState): boolean =>
-  getNoticesBeforeStart(state).some(({ operatingRequirement }) => operatingRequirement === OperatingRequirement.BLOCK);
+export const getForbiddingNotices = createSelector([getNoticesBeforeStart], (notices) =>
+  notices.filter(({ operatingRequirement }) => operatingRequirement === OperatingRequirement.BLOCK),
+);
 
 /** Where no register counts, what one has said of a plan says nothing. */
 export const getPilotStatuses = (state: RootState) =>

@@ -304,12 +304,15 @@ describe('before the start', () => {
     expect(takesTouches(button('Start Mission'))).toBe(true);
   });
 
-  test('a check of another place starts no mission', async () => {
-    await show();
+  test.each<[string, Given]>([
+    ['Start Mission', {}],
+    ['Start Flying', { running: {} }],
+  ])('a check of another place does not open "%s"', async (name, given) => {
+    await show(given);
     await moveNorth(40);
-    expect(isEnabled('Start Mission')).toBe(true);
+    expect(isEnabled(name)).toBe(true);
     await moveNorth(60);
-    expect(isEnabled('Start Mission')).toBe(false);
+    expect(isEnabled(name)).toBe(false);
   });
 
   test('height and radius keep their own units, and take whole numbers', async () => {

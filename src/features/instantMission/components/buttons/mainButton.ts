@@ -25,7 +25,8 @@ const isStepReady = (state: RootState, { hasValidLocation, hasRecentCheck, isChe
     case 'initial':
       return hasValidLocation && hasRecentCheck && (isCheckLate || !getInstantMissionAirspaceCheckLoading(state));
     case 'pre_mission':
-      return hasValidLocation && isDocumented(state, 'preMissionDocumentation');
+      // Who has walked on waits for the notices of the new place.
+      return hasValidLocation && hasRecentCheck && isDocumented(state, 'preMissionDocumentation');
     case 'post_mission':
       return isDocumented(state, 'postMissionDocumentation');
     default:
@@ -42,7 +43,7 @@ const getCandidates = (state: RootState) => {
 
 const doNoticesAllow = (state: RootState) => {
   if (!screen.getHasLotams(state)) return true;
-  if (screen.getIsPreMission(state) && screen.getIsPlaceForbidden(state)) return false;
+  if (screen.getIsPreMission(state) && screen.getForbiddingNotices(state).length > 0) return false;
   return !screen.getAwaitsInstantNotices(state) && validateNoticeState(getCandidates(state));
 };
 
