@@ -115,7 +115,7 @@ export type AirspaceCheckParameters = {
   rpaList: (AirspaceCheckRpa | null)[];
   startTime: string;
   endTime: string;
-  /** Hours; null for a window picked by hand, until it has been checked. */
+  /** Hours of a "Next" choice, which begins anew with each tap; null for a window picked by hand. */
   duration: number | null;
   /** Metres; null when the area is no single circle. */
   radius: number | null;
