@@ -5,9 +5,9 @@ import { initCircle } from '@/features/planMission/rules/flightArea';
 import { getNewMissionLocation } from '@/features/planMission/selectors';
 import { INITIAL_NEW_MISSION_LOCATION, type PlanMissionState } from '@/features/planMission/types';
 import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
-import { pressAndSettle } from '@/testing/screens';
+import { press, pressAndSettle } from '@/testing/screens';
 import { signedIn, startApp } from '@/testing/startApp';
-import { changeMapEditMode } from '../../actions';
+import { changeMapEditMode, updateMapCameraCenterCoordinate } from '../../actions';
 import { getLocationGeometryCenter } from '../../rules/centres';
 import { featuresToLocationFeatures } from '../../rules/locationFeatures';
 import { locationFeaturesToFeatures } from '../../rules/mapFeatures';
@@ -83,6 +83,17 @@ test.each<[string, Partial<PlanMissionState>]>([
   await pressAndSettle('Save');
   expect(location().centralCoordinate?.longitude).toBeCloseTo(found[0], 3);
   expect(longitudeOf(checked())).toBeCloseTo(found[0], 3);
+});
+
+test('who searches a place, edits and saves before the map has arrived there means that place', async () => {
+  const { dispatch, location, checked } = await open();
+  for (const action of [updateMapCameraCenterCoordinate(AWAY), changeMapEditMode('radius')])
+    act(() => void dispatch(action));
+  press('Save');
+  await act(async () => {});
+  expect([location().centralCoordinate?.longitude, longitudeOf(checked())]).toEqual(
+    [0, 0].map(() => expect.closeTo(AWAY[0], 5)),
+  );
 });
 
 test('Exit draws the stored area again and checks it in the place of the dropped one', async () => {

@@ -17,7 +17,11 @@ import {
   setMissionLocationByUserPosition,
   updateMissionLocation,
 } from '@/features/planMission/actions/draft';
-import { buildDefaultFlightArea, getPlannedLocationRadius } from '@/features/planMission/rules/flightArea';
+import {
+  buildDefaultFlightArea,
+  getPlannedLocationRadius,
+  resolveFallbackFlightAreaRadius,
+} from '@/features/planMission/rules/flightArea';
 import {
   getCurrentDraftLockStatus,
   getMissionStartedInOrvane,
@@ -41,7 +45,12 @@ import {
 } from '../../rules/editedLocation';
 import { isFlightAreaFeature } from '../../rules/locationFeatures';
 import { calcRadius, getRadiusFlightAreaCenter, getRadiusFlightAreaLeft } from '../../rules/radiusEditing';
-import { getMapboxBackendLocationKey, getMapboxMapEditMode } from '../../selectors/mapbox';
+import {
+  getMapboxBackendLocationKey,
+  getMapboxCameraCenterCoordinate,
+  getMapboxCameraRenderKey,
+  getMapboxMapEditMode,
+} from '../../selectors/mapbox';
 import type { MapFeature } from '../../types';
 
 /** The ground under the template; null while the map cannot say. */
@@ -74,7 +83,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const [showsPin, setShowsPin] = useState(false);
   /** Counts the measurements: one that has been overtaken is dropped. */
   const measurement = useRef(0);
-  const rested = useRef<Camera>(undefined);
+  const rested = useRef<Camera & { flight: string }>(undefined);
   /** The draft's area as the edit began with it. */
   const taken = useRef<FlightAreaEdit>(null);
 
@@ -99,12 +108,20 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     check(circle);
   };
 
+  /** Where the map is on its way to. On a phone it comes to rest there only once its tiles have come. */
+  const findPlaceAhead = () => {
+    const state = getState();
+    return rested.current?.flight === getMapboxCameraRenderKey(state) ? null : getMapboxCameraCenterCoordinate(state);
+  };
+
   const beginEditing = (takesDrawn: boolean) => {
+    const ahead = findPlaceAhead();
     taken.current = takesDrawn ? toStoredEdit(location) : null;
     const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
     // After a search the map stands elsewhere, and an area that is saved as it was would leave the plan at the place before.
     // So it counts only in the middle: on a map that is zoomed out it is still in sight.
-    const first = drawn && areAround(drawn.features, rested.current?.center) ? drawn : null;
+    const isElsewhere = drawn && !areAround(drawn.features, ahead ?? rested.current?.center);
+    const first = isElsewhere ? ahead && toCircleEdit(ahead, resolveFallbackFlightAreaRadius(drawn.radius)) : drawn;
     setShowsPin(!takesDrawn);
     setEdit(first);
     if (first) check(first);
@@ -156,7 +173,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
 
     onRest: (camera: Camera) => {
       const before = rested.current;
-      rested.current = camera;
+      rested.current = { ...camera, flight: getMapboxCameraRenderKey(getState()) };
       if (mode !== 'radius') return;
       // The rest with which a map begins, or a turn of the phone, leaves a flight area where it is.
       const hasMoved = before !== undefined && !isSameCamera(before, camera);
