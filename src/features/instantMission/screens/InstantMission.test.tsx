@@ -425,9 +425,11 @@ describe('before flying', () => {
 
   test('a crew that has walked under a notice that forbids flying since the start is told, and held', async () => {
     const location = [{ name: '', type: LocationFeatureType.NO_FLY, geometry: squareAround(DAM, 0.01) }];
-    await show({ running: {}, lotams: [buildNotice({ location, operatingRequirement: BLOCK })] });
+    const lotams = [buildNotice({ location, operatingRequirement: BLOCK }), buildNotice({ id: 92, location })];
+    await show({ running: {}, lotams });
     screen.getByText('Blocked');
-    expect(isEnabled('Start Flying')).toBe(false);
+    // Acknowledged here, the other notice would count for the next mission.
+    expect([isEnabled('Start Flying'), screen.queryByText('Ack. Required')]).toEqual([false, null]);
   });
 
   test("an approval's form opens once its conditions are accepted on the device", async () => {
