@@ -24,6 +24,7 @@ import { SortieStatus } from '@/features/sortie/types';
 import { alerts } from '@/platform/alerts';
 import { files } from '@/platform/files';
 import { fileTransfer } from '@/platform/fileTransfer';
+import { fileViewer } from '@/platform/fileViewer';
 import { oidc } from '@/platform/oidc';
 import { pickers } from '@/platform/pickers';
 import { buildMission, buildMissionResult, buildServerSortie, buildSortie, DEVICE_ID } from '@/testing/builders';
@@ -431,6 +432,19 @@ describe('a download', () => {
     phone.dispatch(actions.viewDocument(1, 5));
     await told('No local file found, please press to download again');
     await until({ status: 'REQUIRES_DOWNLOADING', path: null });
+  });
+
+  test.each([
+    ['application/pdf', 1],
+    ['application/vnd.android.package-archive', 0],
+    ['*/*', 0],
+  ])('of a file of the type %s is opened %d times: none is offered for installation', async (contentType, times) => {
+    const open = jest.spyOn(fileViewer, 'open').mockResolvedValue();
+    const path = '/cache/5.bin';
+    await files.writeText(path, 'file');
+    phone.dispatch(actions.viewAttachmentByPath(path, contentType, 5));
+    await waitFor(() => expect([...open.mock.calls, ...alert.mock.calls]).toHaveLength(1));
+    expect(open).toHaveBeenCalledTimes(times);
   });
 
   const cutShort = () =>

@@ -6,9 +6,13 @@ import { getAttachmentById } from '../../selectors';
 import { dropLostFile } from '../dropLostFile';
 import { tell } from '../tell';
 
+/** Android would offer a program for installation under the harmless name of an attachment; so it would for a `*`. */
+const mayBeProgram = (contentType: string) => /android\.package-archive|\*/i.test(contentType);
+
 function* show(path: string | null, contentType: string, id: number | null, isAuthorityAttachment?: boolean) {
   if (path && (yield* call(files.exists, path))) {
     try {
+      if (mayBeProgram(contentType)) throw new Error('Programs are not opened');
       yield* call(fileViewer.open, path, contentType);
     } catch (failure) {
       yield* call(tell, 'Unable to Open File', 'This file type may not be supported on your device.');
