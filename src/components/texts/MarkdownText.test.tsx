@@ -43,6 +43,13 @@ test('a picture that fails is asked for once, and its description stands in', as
   expect(screen.getByText('The site')).toBeTruthy();
 });
 
+test('an SVG is asked for as a picture, and never drawn by native code', async () => {
+  const asked = servePicture();
+  await show('![Logo](https://example.test/logo.svg)');
+  expect(asked).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Logo')).toBeTruthy();
+});
+
 test("a picture is not taken from the device's files", async () => {
   const asked = servePicture([4, 3]);
   await show('![Photo](file:///data/photo.jpg)');

@@ -28,10 +28,9 @@ class CarefulRenderer extends Renderer {
     );
   }
 
-  override image(uri: string, alt?: string, style?: ImageStyle, title?: string) {
+  // The library would draw an SVG by native code, which a bad path ends together with the app.
+  override image(uri: string, alt?: string, _style?: ImageStyle, title?: string) {
     if (!/^(https?:|data:image\/)/i.test(uri)) return this.text(alt ?? '', styles.text);
-    // A phone's `Image` cannot draw these, and the library does load them once.
-    if (/\.svg$/i.test(uri.replace(/[?#].*/, ''))) return super.image(uri, alt, style, title);
     return <MarkdownPicture key={this.getKey()} uri={uri} description={alt || title} />;
   }
 }
