@@ -4,7 +4,9 @@ import { cancelled, createOidc } from './client';
 import type { Oidc } from './types';
 
 const visit = async (url: string, redirectUrl: string) => {
-  const result = await WebBrowser.openAuthSessionAsync(url, redirectUrl);
+  // An iPhone would remember the sign-in with Safari's cookies. After a sign-out without a connection they would sign in the
+  // next person as the last one.
+  const result = await WebBrowser.openAuthSessionAsync(url, redirectUrl, { preferEphemeralSession: true });
   return result.type === 'success' ? result.url : null;
 };
 
