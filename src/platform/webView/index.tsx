@@ -29,6 +29,8 @@ export const WebView = ({ ref, url, label, onNavigate, onMessage }: WebViewProps
       ref={view}
       source={{ uri: loadable(url) }}
       accessibilityLabel={label}
+      // Android would tell the device's position to every page that asks, also to those behind foreign links.
+      geolocationEnabled={false}
       onNavigationStateChange={onNavigate}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url)}
       onError={noop} // the library shows the failure, and without a handler also warns
