@@ -85,16 +85,21 @@ test.each<[string, Partial<PlanMissionState>]>([
   expect(longitudeOf(checked())).toBeCloseTo(found[0], 3);
 });
 
-test('who searches a place, edits and saves before the map has arrived there means that place', async () => {
-  const { dispatch, location, checked } = await open();
-  for (const action of [updateMapCameraCenterCoordinate(AWAY), changeMapEditMode('radius')])
-    act(() => void dispatch(action));
-  press('Save');
-  await act(async () => {});
-  expect([location().centralCoordinate?.longitude, longitudeOf(checked())]).toEqual(
-    [0, 0].map(() => expect.closeTo(AWAY[0], 5)),
-  );
-});
+test.each([['viewOnly'], ['radius'], ['unselected']] as const)(
+  'after a search "Save" means the place that was found, also while the map is on its way there; before it: %s',
+  async (mode) => {
+    const { dispatch, location, checked } = await open();
+    if (mode !== 'viewOnly') await act(async () => void dispatch(changeMapEditMode('radius')));
+    if (mode === 'unselected') await pressAndSettle('Clear');
+    for (const action of [updateMapCameraCenterCoordinate(AWAY), changeMapEditMode('radius')])
+      act(() => void dispatch(action));
+    press('Save');
+    await act(async () => {});
+    expect([location().centralCoordinate?.longitude, longitudeOf(checked())]).toEqual(
+      [0, 0].map(() => expect.closeTo(AWAY[0], 5)),
+    );
+  },
+);
 
 test('Exit draws the stored area again and checks it in the place of the dropped one', async () => {
   const { edit, location, checked } = await open();

@@ -51,7 +51,7 @@ import {
   getMapboxCameraRenderKey,
   getMapboxMapEditMode,
 } from '../../selectors/mapbox';
-import type { MapFeature } from '../../types';
+import type { LngLat, MapFeature } from '../../types';
 
 /** The ground under the template; null while the map cannot say. */
 const measureTemplate = async (map: MapHandle | null, width: number, height: number) => {
@@ -78,6 +78,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const location = useSelector(getNewMissionLocation);
   const mode = useSelector(getMapboxMapEditMode);
   const savedKey = useSelector(getMapboxBackendLocationKey);
+  const flight = useSelector(getMapboxCameraRenderKey);
   const [defaultArea, setDefaultArea] = useState(() => getDefaultArea(getState()));
   const [edit, setEdit] = useState<FlightAreaEdit | null>(null);
   const [showsPin, setShowsPin] = useState(false);
@@ -99,13 +100,17 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
         : fetchJurisdiction(area.features, false),
     );
 
+  const place = (area: FlightAreaEdit) => {
+    measurement.current += 1;
+    setEdit(area);
+    check(area);
+  };
+
   const placeUnderTemplate = async () => {
     measurement.current += 1;
     const own = measurement.current;
     const circle = await measureTemplate(map.current, width, height);
-    if (!circle || own !== measurement.current) return;
-    setEdit(circle);
-    check(circle);
+    if (circle && own === measurement.current) place(circle);
   };
 
   /** Where the map is on its way to. On a phone it comes to rest there only once its tiles have come. */
@@ -114,17 +119,18 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     return rested.current?.flight === getMapboxCameraRenderKey(state) ? null : getMapboxCameraCenterCoordinate(state);
   };
 
+  const placeAhead = (ahead: LngLat, radius?: number | null) =>
+    place(toCircleEdit(ahead, resolveFallbackFlightAreaRadius(radius)));
+
   const beginEditing = (takesDrawn: boolean) => {
     const ahead = findPlaceAhead();
     taken.current = takesDrawn ? toStoredEdit(location) : null;
     const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
+    setShowsPin(!takesDrawn);
     // After a search the map stands elsewhere, and an area that is saved as it was would leave the plan at the place before.
     // So it counts only in the middle: on a map that is zoomed out it is still in sight.
-    const isElsewhere = drawn && !areAround(drawn.features, ahead ?? rested.current?.center);
-    const first = isElsewhere ? ahead && toCircleEdit(ahead, resolveFallbackFlightAreaRadius(drawn.radius)) : drawn;
-    setShowsPin(!takesDrawn);
-    setEdit(first);
-    if (first) check(first);
+    if (drawn && areAround(drawn.features, ahead ?? rested.current?.center)) place(drawn);
+    else if (ahead) placeAhead(ahead, drawn?.radius);
     else placeUnderTemplate();
   };
 
@@ -141,12 +147,17 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (own && (isNewlyChosen || location.backendLocation || !isKnown)) check(own);
   };
 
-  const seen = useRef({ mode, savedKey });
+  const seen = useRef({ mode, savedKey, flight });
   const respond = useEffectEvent((now: typeof seen.current) => {
     const before = seen.current;
     seen.current = now;
     const isNewlyChosen = now.savedKey !== before.savedKey;
-    if (now.mode === before.mode && !isNewlyChosen) return;
+    if (now.mode === before.mode && !isNewlyChosen) {
+      // "Save" does not wait until the map has arrived at the place that was searched.
+      const ahead = edit && now.flight !== before.flight ? findPlaceAhead() : null;
+      if (ahead) placeAhead(ahead, edit?.radius);
+      return;
+    }
     if (now.mode !== 'radius') dropEdit();
     if (now.mode === 'viewOnly') checkStored(isNewlyChosen);
     // With an edit the result card has brought its own circle, which it checks itself.
@@ -154,7 +165,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (before.mode === 'unselected') beginEditing(false);
     else if (!getAirspaceInfoButton(getState())) beginEditing(true);
   });
-  useEffect(() => respond({ mode, savedKey }), [mode, savedKey]);
+  useEffect(() => respond({ mode, savedKey, flight }), [mode, savedKey, flight]);
 
   /** Where the map shows the user. The position that plans begin with may be that of the last site. */
   const saveDevicePosition = () => {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { updateBackendExistingLocation } from '@/features/planMission/actions/draft';
-import { updateMapCameraCenterCoordinate } from '../../actions';
+import { changeMapEditMode, updateMapCameraCenterCoordinate } from '../../actions';
 import { findPrimaryLocationCenter } from '../../rules/centres';
 import { isFlightAreaFeature } from '../../rules/locationFeatures';
 import { isAerowyndLocation } from '../../rules/locationSearch';
@@ -10,7 +10,7 @@ import type { LocationSearchResult } from '../../types';
 import { MapButton, MapButtonIcon } from '../controls/MapButton';
 import { LocationSearchInput } from './LocationSearchInput';
 
-/** Moves the stored camera to what is found; a saved location also becomes the location of the draft. */
+/** Moves the map to the place that is found. A saved location becomes the plan's at once, any other place by "Save". */
 export const MapSearchButton = ({ disabled }: { disabled?: boolean }) => {
   const dispatch = useDispatch();
   const [isSearchModalVisible, setSearchModalVisible] = useState(false);
@@ -18,6 +18,8 @@ export const MapSearchButton = ({ disabled }: { disabled?: boolean }) => {
   const apply = (result: LocationSearchResult) => {
     if (!isAerowyndLocation(result)) {
       dispatch(updateMapCameraCenterCoordinate(result.center));
+      // Without an edit the plan would stay at the place before, and its verdict would stand over the one that is found.
+      dispatch(changeMapEditMode('radius'));
       return;
     }
     const features = locationFeaturesToFeatures(result.features);

@@ -5,17 +5,18 @@ import { DAM, drawWith, squareAround } from '@/testing/mapStyle';
 import { signedIn, startApp } from '@/testing/startApp';
 import { getMapboxCameraCenterCoordinate, getMapboxMapEditMode } from '../../selectors/mapbox';
 import { getDefaultName } from '../../service/reverseGeocoding';
+import type { MapEditMode } from '../../types';
 import { MapSearchButton } from './MapSearchButton';
 
 const SAVED = 'GET /mobileapi/user/missionPlanning/locations';
 const PLACES = 'GET /map/geocoding/v5/mapbox.places/*.json';
 const place = (name: string) => ({ features: [{ id: 'place.1', place_name: name, center: [150, -34] }] });
 
-const open = async (isConnected = true) => {
+const open = async (isConnected = true, mapEditMode: MapEditMode = 'radius') => {
   const app = await startApp([], {
     ...signedIn,
     NativeCapabilitiesReducer: { isConnected },
-    MapboxReducer: { mapEditMode: 'radius' },
+    MapboxReducer: { mapEditMode },
   });
   const dispatch = jest.spyOn(app.store, 'dispatch');
   drawWith(app, <MapSearchButton />);
@@ -26,15 +27,16 @@ const type = (value: string) =>
   act(async () => fireEvent.change(screen.getByPlaceholderText('Search'), { target: { value } }));
 const rows = (name: RegExp) => screen.queryAllByText(name).map(({ textContent }) => textContent);
 
-test('offline, coordinates are found and move the camera', async () => {
+test('offline, coordinates are found, and the flight area goes there to be saved', async () => {
   const server = startFakeServer();
-  const app = await open(false);
+  const app = await open(false, 'viewOnly');
   expect(rows(/^You're offline/)).toHaveLength(1);
   await type('10 20');
   expect(rows(/^Lat/)).toEqual(['Lat: 10 Long: 20', 'Lat: 20 Long: 10']);
   await type('-27.51,153.2895');
   fireEvent.click(screen.getByText('Lat: -27.51 Long: 153.2895'));
   expect(app.select(getMapboxCameraCenterCoordinate)).toEqual([153.2895, -27.51]);
+  expect(app.select(getMapboxMapEditMode)).toBe('radius');
   await waitFor(() => expect(screen.queryByPlaceholderText('Search')).toBeNull());
   expect(server.calls).toEqual([]);
 });
