@@ -208,24 +208,27 @@ test('a longer window is not shown as the next hour, though its check stores tha
   expect(screen.queryByRole('radio', { checked: true })).toBeNull();
 });
 
-test('times picked for a plan are stored in UTC and in hours, and checked also when cancelled', async () => {
-  const { app, checks, parameters } = await open({ previousRouteName: 'planMission' });
-  press(/^Time window/);
-  pick(/^Start/, '2030-05-01T02:00:00Z');
-  pick(/^End/, '2030-05-01T05:30:00Z');
-  expect(parameters()).toMatchObject({
-    startTime: '2030-05-01T02:00:00Z',
-    endTime: '2030-05-01T05:30:00Z',
-    duration: 3.5,
-  });
-  expect(app.select(getNewMissionDetails)).toMatchObject({
-    missionDate: '2030-05-01T02:00:00.000Z',
-    missionEstimatedTime: 12600,
-  });
-  expect(checks).not.toHaveBeenCalled();
-  press('Cancel');
-  expect(checks).toHaveBeenCalledTimes(1);
-});
+test.each([false, true])(
+  'a window goes to the plan with "Save", never with "Cancel"; sideways: %s',
+  async (isLandscape) => {
+    const { app, checks } = await open({ isLandscape, previousRouteName: 'planMission' });
+    const plan = app.select(getNewMissionDetails);
+    const pickWindow = () => {
+      press(/^Time window/);
+      pick(/^Start/, '2030-05-01T02:00:00Z');
+      pick(/^End/, '2030-05-01T05:30:00Z');
+    };
+    pickWindow();
+    press('Cancel');
+    expect(app.select(getNewMissionDetails)).toBe(plan);
+    expect(checks).not.toHaveBeenCalled();
+    pickWindow();
+    press('Save');
+    expect(app.select(getNewMissionDetails).missionEstimatedTime).toBe(12600);
+    expect(app.select(getNewMissionDetails).missionDate).not.toBe(plan.missionDate);
+    expect(checks).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('a rule leads to its reasons and on to the aerodrome, and back', async () => {
   await open();
@@ -236,14 +239,12 @@ test('a rule leads to its reasons and on to the aerodrome, and back', async () =
   await screen.findByText('Too close');
 });
 
-test("sideways there are fewer results, a pick is read on the checkpoint's clock, and the plan is left alone", async () => {
-  const { app, parameters } = await open({ isLandscape: true, previousRouteName: 'planMission' });
-  const plan = app.select(getNewMissionDetails);
+test("sideways there are fewer results, and a pick is read on the checkpoint's clock", async () => {
+  const { parameters } = await open({ isLandscape: true });
   expect(screen.getByText('BLOCK')).toBeTruthy();
   expect(screen.queryByText(/Fire season|ADVISE/)).toBeNull();
   press(/^Time window/);
   pick(/^End/, '2030-05-01T13:00:00');
   press('Save');
   expect(parameters()?.endTime).toBe('2030-05-01T03:00:00Z');
-  expect(app.select(getNewMissionDetails)).toBe(plan);
 });

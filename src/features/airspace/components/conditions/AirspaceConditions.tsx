@@ -25,7 +25,7 @@ import { useTimeWindow } from './useTimeWindow';
 
 export type AirspaceConditionsProps = {
   isUnsupported: boolean;
-  /** Sideways only the built-in rulesets are known, and no plan is written to. */
+  /** Sideways only the built-in rulesets are known. */
   isLandscape: boolean;
   /** For a host that draws the flight area itself. */
   applyRadiusChangeToFlightArea?: OnRadiusChange;
@@ -47,10 +47,7 @@ export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: Airs
 
   const rulesets = isLandscape ? undefined : record?.rulesetList;
   const labels = getConditionLabels({ parameters, jurisdiction, rulesets, timeZone, dateFormats });
-  const close = () => {
-    setOpen(undefined);
-    time.checkPlannedPicks();
-  };
+  const close = () => setOpen(undefined);
   const closing =
     <Args extends unknown[]>(apply: (...args: Args) => void) =>
     (...args: Args) => {

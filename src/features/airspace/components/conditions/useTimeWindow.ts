@@ -8,8 +8,8 @@ import { PlanMissionTitles } from '@/features/planMission/types';
 import { updateAirspaceCheckSettingTime } from '../../actions';
 import {
   atCheckpointClock,
+  secondsOf,
   type TimeWindow,
-  toPlannedWindow,
   toWholeSeconds,
   windowFromNow,
 } from '../../rules/card/timeWindow';
@@ -27,8 +27,7 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
   const timeZone = useSelector(getCheckpointTimeZone);
   const { params } = useRoute();
   // A plan's check takes its window from the plan, so the choices are written there too.
-  const isPlanning =
-    !isLandscape && params && 'previousRouteName' in params && params.previousRouteName === 'planMission';
+  const isPlanning = params && 'previousRouteName' in params && params.previousRouteName === 'planMission';
 
   const readStored = (): TimeWindow => {
     const now = windowFromNow(0).startTime;
@@ -37,7 +36,6 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
   const [held, setHeld] = useState(readStored);
   const [picking, setPicking] = useState<keyof TimeWindow>();
   const [isCustomDate, setIsCustomDate] = useState(false);
-  const [isPlanUnchecked, setIsPlanUnchecked] = useState(false);
 
   const storedInstants = [startTime, endTime].map((time) => Date.parse(time ?? '')).join();
   const [followed, setFollowed] = useState(storedInstants);
@@ -46,37 +44,16 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
     setHeld(readStored());
   }
 
-  const check = () => {
-    setIsPlanUnchecked(false);
-    refresh();
-  };
-  /** Picks stay in the plan also when they are not saved; the result must not stay that of the times before. */
-  const checkPlannedPicks = () => isPlanUnchecked && check();
-
-  const writeToPlan = (window: TimeWindow) => {
-    setIsPlanUnchecked(true);
-    if (picking === 'startTime') {
-      dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, window.startTime));
-      return;
-    }
-    const planned = toPlannedWindow(window);
-    dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, planned.seconds));
-    dispatch(updateAirspaceCheckSettingTime(planned.startTime, planned.endTime, planned.seconds / SECONDS_IN_AN_HOUR));
-  };
-
   const onTimePickerChange = (picked: Date) => {
     if (!picking) return;
-    const window = { ...held, [picking]: isLandscape ? atCheckpointClock(picked, timeZone) : toWholeSeconds(picked) };
     setPicking(undefined);
     setIsCustomDate(true);
-    setHeld(window);
-    if (isPlanning) writeToPlan(window);
+    setHeld({ ...held, [picking]: isLandscape ? atCheckpointClock(picked, timeZone) : toWholeSeconds(picked) });
   };
 
   return {
     held,
     isCustomDate,
-    checkPlannedPicks,
     pick: setPicking,
     picker: {
       isVisible: Boolean(picking),
@@ -92,17 +69,20 @@ export const useTimeWindow = (isLandscape: boolean, refresh: () => void) => {
       const next = windowFromNow(hours);
       dispatch(updateAirspaceCheckSettingTime(next.startTime, next.endTime, hours));
       if (isPlanning) dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, hours * SECONDS_IN_AN_HOUR));
-      check();
+      refresh();
     },
     cancel: () => {
       log('custom_time_cancelled');
       setHeld(readStored());
-      checkPlannedPicks();
     },
     save: () => {
       log('custom_time_applied');
       dispatch(updateAirspaceCheckSettingTime(held.startTime, held.endTime, null));
-      check();
+      if (isPlanning) {
+        dispatch(updateGeneralMissionDetails(TITLE_PLANNED_TIME, held.startTime));
+        dispatch(updateGeneralMissionDetails(TITLE_ESTIMATED_TIME, secondsOf(held)));
+      }
+      refresh();
     },
   };
 };

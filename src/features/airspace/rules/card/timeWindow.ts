@@ -1,12 +1,12 @@
 import dayjs from 'dayjs';
 import { SECONDS_IN_AN_HOUR } from '@/core/constants/missions';
 import { instantOf } from '@/core/zones';
-import { type AirspaceCheckParameters, DefaultDurationInHour } from '../../types';
+import type { AirspaceCheckParameters } from '../../types';
 import { toCheckTime } from '../window';
 
 export type TimeWindow = { startTime: string; endTime: string };
 
-const secondsOf = ({ startTime, endTime }: TimeWindow) => dayjs(endTime).diff(startTime, 'second');
+export const secondsOf = ({ startTime, endTime }: TimeWindow) => dayjs(endTime).diff(startTime, 'second');
 
 export const windowFromNow = (hours: number): TimeWindow => {
   const now = Date.now();
@@ -21,14 +21,6 @@ export const isValidWindow = (window: TimeWindow) => {
 /** The hours of a "Next" choice. A plan's check has the plan's window, whatever duration is stored. */
 export const getChosenHours = ({ startTime, endTime, duration }: Partial<AirspaceCheckParameters> = {}) =>
   startTime && endTime && secondsOf({ startTime, endTime }) !== (duration ?? 0) * SECONDS_IN_AN_HOUR ? null : duration;
-
-/** What a plan takes of a picked window: one that ends before it begins lasts the default time. */
-export const toPlannedWindow = (window: TimeWindow) => {
-  const picked = secondsOf(window);
-  const seconds = picked >= 0 ? picked : DefaultDurationInHour * SECONDS_IN_AN_HOUR;
-  const start = dayjs(window.startTime);
-  return { startTime: toCheckTime(start), endTime: toCheckTime(start.add(seconds, 'second')), seconds };
-};
 
 export const toWholeSeconds = (picked: Date) => dayjs(picked).millisecond(0).toISOString();
 
