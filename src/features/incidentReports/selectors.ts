@@ -23,13 +23,18 @@ export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean =>
 
 export const getMissionOfBegunReport = (state: RootState) => getIncidentReportState(state).begunIn.missionId;
 
-/** Marks, a description or photos of a report that was begun for another mission and never submitted. */
-export const getHasAbandonedReport = (state: RootState): boolean => {
+/** Whether there are marks, a description or photos of a report that was never submitted. */
+export const getHasBegunReport = (state: RootState): boolean => {
   const { marked, newIncidentReport } = getIncidentReportState(state);
   const { report, photos } = newIncidentReport.body;
-  const isOfOther = getMissionOfBegunReport(state) !== getCurrentMissionId(state);
-  return isOfOther && Boolean(marked?.length || report || photos.length) && !getHasUnfinishedIncidentSubmission(state);
+  return Boolean(marked?.length || report || photos.length) && !getHasUnfinishedIncidentSubmission(state);
 };
+const isOfCurrentMission = (state: RootState) => getMissionOfBegunReport(state) === getCurrentMissionId(state);
+export const getHasAbandonedReport = (state: RootState) => getHasBegunReport(state) && !isOfCurrentMission(state);
+
+/** Whether the current mission has a report that was begun, or submitted and has not all arrived. */
+export const getHasReportToFinish = (state: RootState) =>
+  Boolean(getUnfinishedIncident(state)) || (getHasBegunReport(state) && isOfCurrentMission(state));
 
 /** Also one whose mission was deleted. */
 export const getUnfinishedIncidentOfOtherMission = (state: RootState) =>

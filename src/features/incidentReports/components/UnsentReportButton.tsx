@@ -4,11 +4,11 @@ import { Button } from '@/components/buttons/Button';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { navigate } from '@/navigation/service/navigation';
-import { getIsSubmittingIncident, getUnfinishedIncident } from '../selectors';
+import { getHasReportToFinish, getIsSubmittingIncident } from '../selectors';
 
 /** The way back into the current mission's report, which no sync sends, once the flight review is out of reach. */
 export const UnsentReportButton = ({ style }: { style?: StyleProp<ViewStyle> }) => {
-  const isUnsent = Boolean(useSelector(getUnfinishedIncident));
+  const isUnsent = useSelector(getHasReportToFinish);
   const isSubmitting = useSelector(getIsSubmittingIncident);
   if (!isUnsent || isSubmitting) return null;
   return (

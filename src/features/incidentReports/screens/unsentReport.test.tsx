@@ -9,6 +9,7 @@ import { buildMission, buildMissionResult, buildSortie, DEVICE_ID, minute } from
 import { startFakeServer } from '@/testing/fakeServer';
 import { OnPhone, pressAndSettle } from '@/testing/screens';
 import { endApp, signedIn, startApp } from '@/testing/startApp';
+import { UnsentReportButton } from '../components/UnsentReportButton';
 import { incidentReportsRoot } from '../sagas/root';
 import { getNewIncidentReport } from '../selectors';
 import { Impacts, type IncidentReport, initialIncidentReportState } from '../types';
@@ -37,7 +38,7 @@ const UNSENT: IncidentReport['body'] = {
 };
 
 /** With a report of mission 1 whose submission has failed, and whose flight has been amended since. */
-const open = async (Screen: () => React.ReactNode, currentMissionId: number, answer?: string, body = UNSENT) => {
+const open = async (Screen: React.ComponentType, currentMissionId: number, answer?: string, body = UNSENT) => {
   mockNavigate.mockClear();
   const server = startFakeServer({
     'POST /mobileapi/user/incidentReports/new': { id: 100 },
@@ -118,6 +119,16 @@ test.each([
     expect([show, mockNavigate].map(({ mock }) => mock.calls.length)).toEqual([questions, starts]);
   },
 );
+
+test.each([
+  ['submitted', 1, UNSENT, 1],
+  ['begun', 1, PHOTOGRAPHED, 1],
+  ['not begun', 1, EMPTY, 0],
+  ['begun for another mission', 2, PHOTOGRAPHED, 0],
+])('the way back to a report that was %s', async (_, missionId, left, buttons) => {
+  await open(UnsentReportButton, missionId, undefined, left);
+  expect(screen.queryAllByText('Finish Unsent Incident Report')).toHaveLength(buttons);
+});
 
 test.each([
   ['submitted', UNSENT, 2],
