@@ -1,7 +1,8 @@
 import { isNil, omit, omitBy } from 'es-toolkit';
 import { AerowyndError } from '@/core/errors';
+import { heightFromFeet } from '@/core/orgUnits';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
-import type { ClonedMissionResult, DisplayableMission } from '@/features/missions/types';
+import { type ClonedMissionResult, type DisplayableMission, MissionType } from '@/features/missions/types';
 import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import { type Plan, type StoredPlan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
 import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
@@ -22,15 +23,25 @@ const toSourcePlan = (
 };
 
 /** The source's plan for today. What was acknowledged for the source has not been for the clone. */
-export const toClonedPlan = (clone: ClonedMissionResult, listed: DisplayableMission | undefined): Plan => {
+export const toClonedPlan = (
+  clone: ClonedMissionResult,
+  listed: DisplayableMission | undefined,
+  heightUnit?: string,
+): Plan => {
   const source = clone.draftDetails && clone.draftLocation ? clone : toSourcePlan(clone, listed);
   const { newMissionDetails: details, newMissionLocation: location } = toOpenPlan(source);
+  const { maximumHeight } = details;
   return {
     newMissionDetails: {
       ...omit(details, ['noticeAcknowledgementList']),
       missionId: clone.id,
       unsavedMissionId: String(clone.id),
       missionDate: new Date().toISOString(),
+      // An instant mission has its height in feet, a plan in the organisation's unit.
+      maximumHeight:
+        maximumHeight && listed?.type === MissionType.INSTANT_MISSION
+          ? heightFromFeet(maximumHeight, heightUnit)
+          : maximumHeight,
       notams: getNotamIds(listed, details),
       // An area that the server has not got cannot be copied there.
       locationId: location.dirty ? null : details.locationId,

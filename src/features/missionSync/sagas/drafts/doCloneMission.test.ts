@@ -1,13 +1,20 @@
 import { compact } from 'es-toolkit';
+import { HeightUnit } from '@/core/constants/units';
 import { cloneMission } from '@/features/missions/actions/copies';
 import { refreshMissionList } from '@/features/missions/actions/list';
 import { getMissionList } from '@/features/missions/selectors/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type DisplayableMission, MissionStatus } from '@/features/missions/types';
+import {
+  type ClonedMissionResult,
+  type DisplayableMission,
+  MissionStatus,
+  MissionType,
+} from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
 import { createFlightAreaLocationFeature } from '@/features/planMission/rules/flightArea';
 import { getLocationFeatures } from '@/features/planMission/selectors';
+import { buildMission } from '@/testing/builders';
 import { drawArea, writeNotes } from '@/testing/planningPhone';
 import {
   DRAFT_ID,
@@ -19,6 +26,7 @@ import {
   showScreen,
   startPlanning,
 } from '@/testing/startPlanning';
+import { toClonedPlan } from '../../rules/clonedPlan';
 
 const { READY_TO_FLY } = MissionStatus;
 
@@ -89,6 +97,12 @@ test('a clone of a clone that was moved and started without a connection has its
   await act(leave, online);
   const body = server.calls.findLast(({ name }) => name === 'POST /mobileapi/user/missionPlanning')?.body;
   expect(body).toMatchObject({ mission: { locationId: null }, location: { features: [expect.anything()] } });
+});
+
+test('a clone has the height of an instant mission in the unit of its plan', () => {
+  const source = buildMission({ type: MissionType.INSTANT_MISSION, maximumHeight: 400 });
+  const { newMissionDetails } = toClonedPlan({ id: 'clone' } as ClonedMissionResult, source, HeightUnit.METRE);
+  expect(newMissionDetails.maximumHeight).toBe(121);
 });
 
 test('a clone takes the edits of its source that the server has not seen', async () => {

@@ -4,7 +4,7 @@ import { logException } from '@/core/logging';
 import { startMissionResultsIsCloningMission, stopMissionResultsIsCloningMission } from '@/features/asyncState/actions';
 import { getAuthUser } from '@/features/login/selectors';
 import { clearClonedMissions } from '@/features/missions/actions/copies';
-import { getMissionById } from '@/features/missions/selectors/list';
+import { getMissionById, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { getClonedMissions } from '@/features/missions/selectors/results';
 import { saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
 import { updateCrewAuth } from '@/features/planMission/rules/draftEdits';
@@ -31,7 +31,8 @@ export function* doCloneMission() {
     const clone = (yield* select(getClonedMissions)).find(({ isCloningMission }) => isCloningMission);
     if (!clone) throw new AerowyndError('No mission is being cloned');
     const listed = yield* select(getMissionById, clone.clonedFromMissionId);
-    const { newMissionDetails, newMissionLocation } = toClonedPlan(clone, listed);
+    const units = yield* select(getSelectedOrgUnitsPreferences);
+    const { newMissionDetails, newMissionLocation } = toClonedPlan(clone, listed, units?.heightUnit);
     const missionCrew = yield* select(getCrewOfClone, newMissionDetails);
     yield* put(
       saveDraftToMissionResultWithoutSync(
