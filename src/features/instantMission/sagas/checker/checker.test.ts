@@ -2,7 +2,7 @@ import type { NavigationState } from '@react-navigation/native';
 import { takeEvery } from 'typed-redux-saga';
 import * as tokens from '@/core/tokens';
 import { getInstantMissionAirspaceCheckLoading } from '@/features/asyncState/selectors';
-import { storeCurrentLocationFromOtherSource } from '@/features/device/actions';
+import { checkDeviceConnection, storeCurrentLocationFromOtherSource } from '@/features/device/actions';
 import { logoutUser, updateLastNavBeforeVerification, userChanged } from '@/features/login/actions';
 import { verificationRoot } from '@/features/login/sagas/root';
 import { pilotChangesOrganisation, updateMissions } from '@/features/missions/actions/list';
@@ -151,6 +151,16 @@ test.each([
   phone.dispatch(action);
   await wait(200);
   expect([checks(), parameters(), phone.select(getInstantMissionAirspaceCheckLoading)]).toEqual([1, null, false]);
+});
+
+test.each([
+  [true, null],
+  [false, 'No network connection'],
+])('while connected (%s) a check clears the message of the last step', async (isConnected, left) => {
+  phone.dispatch(checkDeviceConnection(isConnected));
+  phone.dispatch(actions.updateInstantMissionDetailsError('No network connection'));
+  await startChecker();
+  expect([checks(), phone.select(selectors.getInstantMissionError)]).toEqual([1, left]);
 });
 
 test('a refresh starts a checker that has died', async () => {

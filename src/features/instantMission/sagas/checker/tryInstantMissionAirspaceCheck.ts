@@ -11,6 +11,7 @@ import {
   startInstantMissionAirspaceCheckLoading,
   stopInstantMissionAirspaceCheckLoading,
 } from '@/features/asyncState/actions';
+import { getNetworkConnected } from '@/features/device/selectors';
 import { getMapStyleJurisdictions } from '@/features/map/selectors/mapStyle';
 import type { LngLat } from '@/features/map/types';
 import { toTheSecond } from '@/features/missions/rules/instants';
@@ -93,7 +94,8 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat, isBackground: bo
   const patience = yield* fork(stopWaiting, centre, parameters, asked);
   try {
     yield* put(startInstantMissionAirspaceCheckLoading());
-    yield* put(updateInstantMissionDetailsError(null));
+    // Without a connection the crew has still to read why its last step was refused.
+    if (yield* select(getNetworkConnected)) yield* put(updateInstantMissionDetailsError(null));
     yield* put(updateInstantMissionAirspaceMessage(null));
     const known = (yield* select(getMapStyleJurisdictions))?.find(({ id }) => id === jurisdiction.id);
     if (isOutside(centre, known?.boundary)) {
