@@ -61,6 +61,9 @@ test('tasks outlive a change of component type; another RPA drops them and the v
   await press('Inspect: Propeller P2', 'Note: Propeller P2');
   type('Chipped');
   tap('Save');
+  await press('Note: Propeller P2');
+  screen.getByDisplayValue('Chipped');
+  tap('Save');
   await choose('Motor');
   expect([screen.queryByText('Paint'), screen.queryByText('Tap to Enlarge')]).toEqual([null, null]);
   expect(select(getCurrentInFieldMaintenanceTasks)?.[1]).toEqual({ componentId: 2, notes: 'Chipped', taskTypeId: [7] });

@@ -32,6 +32,7 @@ export const ComponentTasks = ({ typeName }: { typeName: string }) => {
   const [notedId, setNotedId] = useState<number>();
   const picture = findPictureOfType(schematic, typeName);
   const icons = taskIcons(schematic);
+  const findEntry = (id: number) => entries?.find(({ componentId }) => componentId === id);
   return (
     <>
       <View style={columns.row}>
@@ -43,13 +44,14 @@ export const ComponentTasks = ({ typeName }: { typeName: string }) => {
           key={id}
           name={`${typeName} ${designation ?? ''}`}
           icons={icons}
-          entry={entries?.find(({ componentId }) => componentId === id)}
+          entry={findEntry(id)}
           onTaskPress={(taskTypeId) => dispatch(updateCurrentInFieldMaintenanceTasks({ componentId: id, taskTypeId }))}
           onNotePress={() => setNotedId(id)}
         />
       ))}
       {notedId !== undefined && (
         <NotesModal
+          notes={findEntry(notedId)?.notes}
           onSave={(notes) => dispatch(updateCurrentInFieldMaintenanceNotes(notedId, notes))}
           onClose={() => setNotedId(undefined)}
         />

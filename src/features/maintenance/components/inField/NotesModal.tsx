@@ -4,11 +4,11 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { InputText } from '../InputText';
 import { THEME_COLOR } from './look';
 
-type Props = { onSave: (notes: string) => void; onClose: () => void };
+type Props = { notes?: string; onSave: (notes: string) => void; onClose: () => void };
 
-/** Begins empty, and its text replaces the component's note. */
-export const NotesModal = ({ onSave, onClose }: Props) => {
-  const [text, setText] = useState('');
+/** Edits a component's note. */
+export const NotesModal = ({ notes = '', onSave, onClose }: Props) => {
+  const [text, setText] = useState(notes);
   return (
     <ConnectedAdvancedModal
       isVisible
@@ -20,7 +20,7 @@ export const NotesModal = ({ onSave, onClose }: Props) => {
       onCloseModal={onClose}
       style={{ height: deviceInfo.os === 'ios' ? '75%' : '85%' }}
     >
-      <InputText question="Please add in field maintenance notes" onChangeText={setText} />
+      <InputText question="Please add in field maintenance notes" text={text} onChangeText={setText} />
     </ConnectedAdvancedModal>
   );
 };
