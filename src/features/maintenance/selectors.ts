@@ -1,18 +1,24 @@
 import { createSelector } from '@reduxjs/toolkit';
+import { uniqBy } from 'es-toolkit';
 import { getCraftById } from '@/features/missions/rules/lookups';
+import { hasSentEnd } from '@/features/missions/rules/merge/unsent';
 import {
   getCurrentMissionCrafts,
   getCurrentMissionMaintenanceLogs,
   getCurrentMissionRpaMaintenance,
 } from '@/features/missions/selectors/currentMission';
-import { getCurrentMissionSorties } from '@/features/missions/selectors/currentResult';
+import {
+  getCurrentMissionResultsServiceabilitySignoff,
+  getCurrentMissionSorties,
+} from '@/features/missions/selectors/currentResult';
+import { getMissionResultList } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { knownCrafts } from '@/features/sortie/rules/choices';
 import { getFlightResources } from '@/features/sortie/selectors/resources';
 import { getInFieldMaintenanceState, type RootState } from '@/store/rootState';
 import { listMaintenanceEntries } from './rules/entries';
 import { toRpaSchematic } from './rules/schematic';
-import { listFlownRpas } from './rules/signoff';
+import { isDefect, listFlownRpas, signedRpa } from './rules/signoff';
 
 export const getInFieldMaintenanceActivities = (state: RootState) =>
   getInFieldMaintenanceState(state).inFieldMaintenanceActivities;
@@ -56,7 +62,24 @@ export const getMaintenanceByRpa = createSelector(
   },
 );
 
-/** What the crew has to sign off at the end of the open mission. */
-export const getFlownRpas = createSelector([getCurrentMissionSorties, getFlightResources], (sorties, resources) =>
-  listFlownRpas(sorties ?? [], knownCrafts(resources), resources.unlistedRpas),
+/** The open mission's RPAs to sign off at its end: those that were flown, and those with a defect, to be seen and corrected. */
+export const getRpasToSignOff = createSelector(
+  [getCurrentMissionSorties, getCurrentMissionResultsServiceabilitySignoff, getFlightResources],
+  (sorties, signoffs, resources) =>
+    listFlownRpas(
+      [...(sorties ?? []), ...signoffs.filter(isDefect).map(({ rpaId, ...ids }) => ({ ...ids, craftId: rpaId }))],
+      knownCrafts(resources),
+      resources.unlistedRpas,
+    ),
+);
+
+/** The open mission's sign-offs, and the defects that another mission has still to tell the server. */
+export const getKnownSignoffs = createSelector(
+  [getCurrentMissionResultsServiceabilitySignoff, getMissionResultList],
+  (signoffs, results) => {
+    const unsent = results
+      .filter((result) => !hasSentEnd(result))
+      .flatMap((result) => result.serviceabilitySignoff ?? []);
+    return uniqBy([...signoffs, ...unsent.filter(isDefect)], signedRpa);
+  },
 );

@@ -7,6 +7,7 @@ import {
 import { buildCraft, buildSortie } from '@/testing/builders';
 import { openMission, tap } from '@/testing/openMission';
 import { type } from '@/testing/screens';
+import { declareUnserviceable } from '../rules/signoff';
 import { Serviceability } from './Serviceability';
 
 const open = async () => {
@@ -63,4 +64,14 @@ test('a declaration is there again on return, and can only be turned into the ot
   expect(sent()).toMatchObject([{ unlistedRpaId: 'spare', serviceability: 'SERVICEABLE', reason: '' }]);
   tap('Spare (Unlisted)', 'Unserviceable');
   expect(ticked()).toEqual(['Motor Issue']);
+});
+
+test('an RPA with a defect is listed although it did not fly, so that the crew can take the defect back', async () => {
+  const { show, select } = await openMission(
+    { crafts: [buildCraft({ id: 7, nickname: 'Alpha' })] },
+    { serviceabilitySignoff: [declareUnserviceable(7, [], 'Bent arm')] },
+  );
+  show(<Serviceability />);
+  tap('Alpha', 'Serviceable', 'Confirm');
+  expect(select(getCurrentMissionResultsServiceabilitySignoff)).toMatchObject([{ serviceability: 'SERVICEABLE' }]);
 });

@@ -9,7 +9,7 @@ import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run'
 import { getCurrentMissionResultsServiceabilitySignoff } from '@/features/missions/selectors/currentResult';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { findSignoff } from '../rules/signoff';
-import { getFlownRpas } from '../selectors';
+import { getRpasToSignOff } from '../selectors';
 import { CraftPicture } from './CraftPicture';
 import { NOT_SIGNED_OFF, SignoffRow } from './SignoffRow';
 
@@ -17,7 +17,7 @@ import { NOT_SIGNED_OFF, SignoffRow } from './SignoffRow';
 export const Serviceability = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);
-  const rpas = useSelector(getFlownRpas);
+  const rpas = useSelector(getRpasToSignOff);
   const signoffs = useSelector(getCurrentMissionResultsServiceabilitySignoff);
 
   useEffect(() => {

@@ -22,8 +22,12 @@ export const listFlownRpas = (
   }),
 ];
 
+export const signedRpa = ({ rpaId, unlistedRpaId }: ServiceabilitySignoff) => unlistedRpaId ?? rpaId;
+
+export const isDefect = ({ serviceability }: ServiceabilitySignoff) => serviceability === Serviceability.UNSERVICEABLE;
+
 export const findSignoff = (signoffs: readonly ServiceabilitySignoff[], id: RpaId) =>
-  signoffs.find(({ rpaId, unlistedRpaId }) => (unlistedRpaId ?? rpaId) === id);
+  signoffs.find((signoff) => signedRpa(signoff) === id);
 
 const toIds = (id: RpaId) =>
   typeof id === 'number' ? { rpaId: id, unlistedRpaId: null } : { rpaId: null, unlistedRpaId: id };

@@ -1,5 +1,6 @@
 import { recordReducer } from '@/core/recordReducer';
-import { Serviceability, type ServiceabilitySignoff } from '@/features/maintenance/types';
+import { isDefect } from '@/features/maintenance/rules/signoff';
+import type { ServiceabilitySignoff } from '@/features/maintenance/types';
 import { MissionMainStep, MissionSubStep } from '@/features/missionWorkflow/types';
 import * as actions from '../actions/run';
 import { isReporting } from '../rules/flights/currentFlight';
@@ -68,8 +69,6 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
       Object.assign(result, noteAnswerAfterEnd(result), { dirty: true });
   });
 });
-
-const isDefect = ({ serviceability }: ServiceabilitySignoff) => serviceability === Serviceability.UNSERVICEABLE;
 
 /** One sign-off per RPA, listed or not. */
 const updateServiceabilitySignoff = (

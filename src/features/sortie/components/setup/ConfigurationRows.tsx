@@ -6,7 +6,7 @@ import { CollapsibleSelections } from '@/components/panels/CollapsibleSelections
 import { FeatureFlag } from '@/core/constants/featureFlags';
 import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
-import { getCurrentMissionResultsServiceabilitySignoff } from '@/features/missions/selectors/currentResult';
+import { getKnownSignoffs } from '@/features/maintenance/selectors';
 import { selectedOrgHasFeature } from '@/features/missions/selectors/list';
 import { SortieConfigCategory } from '@/features/missionWorkflow/types';
 import type { Craft } from '@/features/planMission/types';
@@ -104,7 +104,7 @@ const PilotRow = ({ chosen, onChoose, onAddUnlisted }: PilotProps) => {
 export const ConfigurationRows = ({ choices, equipment, likelyCraft, isFlown, ...on }: Props) => {
   const resources = useSelector(getFlightResources);
   const known = isFlown ? { ...resources, crafts: knownCrafts(resources) } : resources;
-  const signoffs = useSelector(getCurrentMissionResultsServiceabilitySignoff);
+  const signoffs = useSelector(getKnownSignoffs);
   const hasEquipment = useSelector(selectedOrgHasFeature(FeatureFlag.EQUIPMENT));
   const [open, setOpen] = useState<SortieConfigCategory>();
   const close = () => setOpen(undefined);

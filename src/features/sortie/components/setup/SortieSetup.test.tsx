@@ -1,7 +1,10 @@
 import { act, screen } from '@testing-library/react';
+import { declareUnserviceable } from '@/features/maintenance/rules/signoff';
 import { updateSortieCraftId } from '@/features/missionDetails/actions/flights';
+import { insertMission } from '@/features/missions/actions/copies';
+import { updateRpaServiceabilitySignoff } from '@/features/missions/actions/run';
 import type { DisplayableMission, Sortie } from '@/features/missions/types';
-import { buildCraft, buildSortie } from '@/testing/builders';
+import { buildCraft, buildMission, buildSortie, DEVICE_ID } from '@/testing/builders';
 import { choose, openFlights, tap, type } from '@/testing/flightScreens';
 import { choicesOf } from '../../rules/choices';
 import { SortieStatus } from '../../types';
@@ -45,6 +48,16 @@ test('opening a finished set-up again changes nothing, and a change from outside
   expect(result().dirty).toBe(false);
   await act(async () => dispatch(updateSortieCraftId(1, 21)));
   screen.getByText('Kestrel');
+});
+
+test('an RPA with a defect from another mission that the server does not know of yet is marked', async () => {
+  const { dispatch } = await open({ craftId: 21 });
+  expect(screen.queryByText('RPA: Unserviceable')).toBeNull();
+  await act(async () => {
+    dispatch(insertMission(buildMission({ id: 8 }), DEVICE_ID));
+    dispatch(updateRpaServiceabilitySignoff(8, declareUnserviceable(21, [], 'Hard landing')));
+  });
+  screen.getByText('RPA: Unserviceable');
 });
 
 test('battery sets are sorted by how they go with the RPA, and a fuel RPA takes none', async () => {
