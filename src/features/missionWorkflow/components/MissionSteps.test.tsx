@@ -19,11 +19,14 @@ import { toApprovalConditions } from '@/features/missions/rules/conversion';
 import { getCurrentMissionResult } from '@/features/missions/selectors/currentResult';
 import { getMissionResultList } from '@/features/missions/selectors/results';
 import { type MissionResult, MissionStatus, type Sortie } from '@/features/missions/types';
+import { NoticeRelevance, OperatingRequirement } from '@/features/notices/types';
 import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/actions';
 import { SortieStatus } from '@/features/sortie/types';
+import * as navigation from '@/navigation/service/navigation';
 import { alerts } from '@/platform/alerts';
 import * as build from '@/testing/builders';
 import { buildRequiredForm, buildServerDocumentation } from '@/testing/buildForms';
+import { buildNotice } from '@/testing/buildNotice';
 import { buildMember, buildPlanningDetails } from '@/testing/buildPlanningDetails';
 import { signedIn, startApp } from '@/testing/startApp';
 import { MissionMainStep, MissionSubStep } from '../types';
@@ -204,6 +207,32 @@ test('a flight waits until changed conditions are accepted', async () => {
   act(() => void dispatch(acceptApprovalConditions(1, approvals[0]?.id ?? 0, build.minute(9))));
   press('Next step');
   expect(step()).toBe(MissionSubStep.START_FLIGHT);
+});
+
+test('before a flight the crew is shown each notice that is against it, once', async () => {
+  const notices = [OperatingRequirement.BLOCK, OperatingRequirement.ACKNOWLEDGE, OperatingRequirement.NONE];
+  const missionNoticeList = notices.map((operatingRequirement, i) => ({
+    notice: buildNotice({ id: i, operatingRequirement }),
+    status: NoticeRelevance.APPLICABLE,
+    acknowledgementList: [],
+  }));
+  const { dispatch, result } = await open({
+    ...flown({ status: SortieStatus.NOT_STARTED, craftId: 22, batterySetId: 0 }),
+    missionStep: {
+      missionMainStep: MissionMainStep.PRE_FLIGHT,
+      missionSubStep: MissionSubStep.PRE_FLIGHT_CONFIGURATION,
+    },
+  });
+  const navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
+  act(
+    () =>
+      void dispatch(
+        updateSingleMission(build.buildMission({ missionNoticeList, crafts: [build.buildCraft({ id: 22 })] })),
+      ),
+  );
+  for (const _ of [1, 2, 3]) press('Next step');
+  expect(navigate.mock.calls.map(([, params]) => params)).toMatchObject([{ noticeId: 0 }, { noticeId: 1 }]);
+  expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.START_FLIGHT);
 });
 
 describe('a set-up that is left', () => {

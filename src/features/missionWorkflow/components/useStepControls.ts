@@ -38,6 +38,7 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const perform = useMove(host);
   const { reportStep } = useStepAnalytics();
   const [isPanelOpen, setPanelOpen] = useState(hasPanel(subStep));
+  const [openedNotices, setOpenedNotices] = useState<number[]>([]);
   const isCancelled = subStep === MissionSubStep.CANCELLED_MISSION_SUMMARY;
   const [isLeaving, leave] = useHold(NOTICE_TIME, () =>
     dispatch(navToMissionList(isCancelled ? MissionStatus.CANCELLED : MissionStatus.COMPLETED)),
@@ -49,6 +50,12 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
     const { approvalToAccept: approvalId } = run.gates;
     if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && approvalId !== undefined)
       return navigate('approvalConditionsView', { approvalId });
+    // So may its notices. Before each flight the crew is shown those that are against it, and decides.
+    const noticeId = run.gates.noticesToRead.find((notice) => !openedNotices.includes(notice));
+    if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && noticeId !== undefined) {
+      setOpenedNotices([...openedNotices, noticeId]);
+      return navigate('noticeDetails', { missionId: id, noticeId, forPlanMission: false, forAirspace: false });
+    }
     if (subStep === MissionSubStep.POST_MISSION) onEndingMission();
     if (isCancelled || subStep === MissionSubStep.MISSION_SUMMARY) {
       setPanelOpen(false);

@@ -5,7 +5,7 @@ import { getHasAirspaceAuthorisation } from '@/features/missions/rules/authoriti
 import { missionStepDocumentationCheck } from '@/features/missions/rules/missionCards';
 import type { Approval, DisplayableMission, MissionResult } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
-import { NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
+import { type Notice, NoticeRelevance, NoticeStatus, OperatingRequirement } from '@/features/notices/types';
 
 type Maybe<T> = T | null | undefined;
 type Mission = Maybe<
@@ -27,6 +27,8 @@ export type Gates = {
   showNotices: boolean;
   /** By a notice, perhaps younger than the plan. It holds nobody back, but the crew has to have seen it. */
   isForbidden: boolean;
+  /** The notices that forbid flying or wait to be acknowledged. */
+  noticesToRead: number[];
 };
 
 const isConditionsAccepted = (approval: Approval, result: Result) =>
@@ -45,6 +47,9 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
     (result?.noticeAcknowledgementList ?? []).some(
       (entry) => (entry.noticeId ?? entry.id) === noticeId && entry.personId === userId && entry.acknowledged,
     );
+  const isUnread = ({ id, operatingRequirement }: Notice) =>
+    operatingRequirement === OperatingRequirement.ACKNOWLEDGE && !isAcknowledged(id);
+  const isForbidding = ({ operatingRequirement }: Notice) => operatingRequirement === OperatingRequirement.BLOCK;
   return {
     isConditionsValid: approvals.length > 0,
     isShowConditions: Boolean(unaccepted),
@@ -53,10 +58,9 @@ export const findGates = (mission: Mission, result: Result, userId: number | und
     hasAuthorisationButNotAcknowledged:
       hasAuthorisation && !result?.airspaceAuthorisationApproval?.airspaceAuthorisationAccepted,
     hasNotices: notices.length > 0,
-    showNotices: notices.some(
-      ({ notice }) => notice.operatingRequirement === OperatingRequirement.ACKNOWLEDGE && !isAcknowledged(notice.id),
-    ),
-    isForbidden: notices.some(({ notice }) => notice.operatingRequirement === OperatingRequirement.BLOCK),
+    showNotices: notices.some(({ notice }) => isUnread(notice)),
+    isForbidden: notices.some(({ notice }) => isForbidding(notice)),
+    noticesToRead: notices.flatMap(({ notice }) => (isForbidding(notice) || isUnread(notice) ? notice.id : [])),
   };
 };
 
