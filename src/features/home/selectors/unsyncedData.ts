@@ -1,7 +1,7 @@
 import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
 import { getHasUnsentAttachments } from '@/features/attachments/selectors';
 import { getUnsentFlightLogs } from '@/features/flightLogs/selectors';
-import { getHasUnfinishedIncidentSubmission } from '@/features/incidentReports/selectors';
+import { getHasBegunReport, getHasUnfinishedIncidentSubmission } from '@/features/incidentReports/selectors';
 import { getPendingInFieldMaintenanceActivities } from '@/features/maintenance/selectors';
 import { isServerId } from '@/features/missions/rules/ids';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
@@ -41,7 +41,9 @@ export const getHasUnsyncedWorkBesideDrafts = (state: RootState): boolean =>
 /** What a logout would lose, in words; empty when there is nothing. Only changed missions and logs get a number. */
 export const getUnsyncedData = (state: RootState): string =>
   describeUnsynced(getDirtyMissions(state).length, getUnsentFlightLogs(state).length) ||
-  (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state) ? 'unsynced data' : '');
+  (getUnsentResults(state).length > 0 || getHasUnsyncedWorkBesideDrafts(state) || getHasBegunReport(state)
+    ? 'unsynced data'
+    : '');
 
 /** Whether the device may be emptied unasked. A flight in the air would never be landed, though all of it may have been sent. */
 export const getMayBeEmptied = (state: RootState): boolean =>
