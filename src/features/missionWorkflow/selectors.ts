@@ -50,6 +50,7 @@ export const getMissionRun = createSelector(
           documentation,
           featureFlags,
           deviceUniqueId,
+          userId: user?.id,
           resources,
           gates: findGates(mission, result, user?.id),
           isServiceabilitySignoffDone: Boolean(isSignedOff),

@@ -75,7 +75,9 @@ const open = async (fields: Partial<MissionResult>, others: MissionResult[] = []
 };
 afterEach(() => jest.useRealTimers());
 
-const flown = (fields: Partial<Sortie>) => ({ sorties: [build.buildSortie({ unsavedId: 'first', ...fields })] });
+const flown = (fields: Partial<Sortie>) => ({
+  sorties: [build.buildSortie({ unsavedId: 'first', takeOff: 'sent', ...fields })],
+});
 const inTheAir = flown({ status: SortieStatus.STARTED, startTime: build.minute(0), craftId: 22 });
 /** Without a count of clicks, as by the keyboard, a press also works a slide. */
 const press = (...names: string[]) => {
@@ -323,6 +325,13 @@ test('the next flight records the unlisted pilot and RPA of the last, and not it
   press('Fly Again');
   screen.getByText('2 / 3');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: null, unlistedPilotId: 'p', unlistedRpaId: 'r' });
+});
+
+test('after a flight from another device the next one is that of the person who has signed in here', async () => {
+  const { result } = await open(flown({ takeOff: undefined, pilotId: null, unlistedPilotId: 'p' }));
+  press('Fly Again');
+  expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: 11 });
+  expect(result().sorties[1]?.unlistedPilotId).toBeFalsy();
 });
 
 test('the next flight shows that its RPA was declared unserviceable', async () => {

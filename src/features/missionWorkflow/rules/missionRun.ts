@@ -14,6 +14,7 @@ export type MissionRun = {
   resources: FlightResources;
   featureFlags: readonly string[] | undefined;
   deviceUniqueId: string;
+  userId?: number;
   isServiceabilitySignoffDone: boolean;
 };
 

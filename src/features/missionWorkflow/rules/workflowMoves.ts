@@ -28,6 +28,7 @@ import {
 } from '@/features/missions/rules/missionStep';
 import { isClosedToPosts, isMissionCompleted, isPastFlying, isPastReadyToFly } from '@/features/missions/rules/status';
 import { MissionOutcome, MissionStatus } from '@/features/missions/types';
+import { getPilotList } from '@/features/sortie/rules/choices';
 import { SortieStatus } from '@/features/sortie/types';
 import { MissionSubStep } from '../types';
 import { isRpaChanged } from './flightConfiguration';
@@ -166,13 +167,17 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
   }
 };
 
-/** The next flight has the pilot and the RPA of the last one, listed or not, and no battery set yet. */
+/**
+ * The next flight has the pilot and the RPA of the last one, listed or not, and no battery set yet. After a flight that was
+ * made on another device, its pilot is the one who has signed in here.
+ */
 export const startNewFlight = (run: MissionRun): Move => {
   const { id } = run.result;
-  const { pilotId = null, craftId = null, unlistedPilotId, unlistedRpaId } = flightOf(run);
+  const { pilotId = null, craftId = null, unlistedPilotId, unlistedRpaId, takeOff } = flightOf(run);
+  const newPilot = takeOff ? undefined : getPilotList(run.resources).find((pilot) => pilot.id === run.userId);
   return [
-    flights.newSortie(id, pilotId, craftId, null, run.deviceUniqueId),
-    ...(unlistedPilotId ? [flights.updateSortiePilotId(id, unlistedPilotId)] : []),
+    flights.newSortie(id, newPilot?.id ?? pilotId, craftId, null, run.deviceUniqueId),
+    ...(unlistedPilotId && !newPilot ? [flights.updateSortiePilotId(id, unlistedPilotId)] : []),
     ...(unlistedRpaId ? [flights.updateSortieCraftId(id, unlistedRpaId)] : []),
   ];
 };
