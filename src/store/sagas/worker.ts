@@ -12,16 +12,17 @@ type Options = {
   failed?: (failure: unknown) => Generator;
 };
 
+/** One handler, as in `{ doShowMission }`: a release build keeps this name, but not the function's own. */
+type Named<Args extends unknown[]> = { [name: string]: (...args: Args) => Generator };
+
 /**
  * A handler of a watcher that keeps its failures to itself: they are reported under its name and never reach the
  * watcher, where they would silence every other handler.
  */
-export const worker = <Args extends unknown[]>(
-  name: string,
-  handler: (...args: Args) => Generator,
-  { context = `SAGA:${name}`, done, failed }: Options = {},
-) =>
-  function* (...args: Args) {
+export const worker = <Args extends unknown[]>(named: Named<Args>, options: Options = {}) => {
+  const [[name, handler]] = Object.entries(named) as [[string, Named<Args>[string]]];
+  const { context = `SAGA:${name}`, done, failed } = options;
+  return function* (...args: Args) {
     try {
       yield* call(handler, ...args);
     } catch (failure) {
@@ -32,3 +33,4 @@ export const worker = <Args extends unknown[]>(
       if (done) yield* put(done);
     }
   };
+};

@@ -13,8 +13,7 @@ import { upsertLotams } from '@/features/notices/actions';
 import { boxAround } from '@/features/notices/rules/visibleArea';
 import { doCallNoticeApi } from '@/features/notices/sagas/doCallNoticeApi';
 import { Audience } from '@/features/notices/types';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import { type initiateFetchNoticeAirspace, updateMissedNoticeArea } from '../actions';
 import { getNoticeWindow } from '../rules/window';
 import { getAirspaceCheckParameters, getLacksCheckedNotices, getMissedNoticeArea } from '../selectors';
@@ -38,9 +37,10 @@ function* fetchNotices(bounds: Geometry, checked?: Geometry) {
 }
 
 /** Stores the LOTAMs of a map view, and of what was checked beyond it, for the time of the check. */
-export const doHandleFetchNoticesAirspace = worker('doHandleFetchNoticesAirspace', withLogoutRace(fetchNotices), {
-  done: stopAirspaceCheckFetchNoticeLoading(),
-});
+export const doHandleFetchNoticesAirspace = userWorker(
+  { doHandleFetchNoticesAirspace: fetchNotices },
+  { done: stopAirspaceCheckFetchNoticeLoading() },
+);
 
 export function* doInitFetchNoticesAirspace({ payload }: ReturnType<typeof initiateFetchNoticeAirspace>) {
   // What could not be had for a check is searched again with the next view of the map.

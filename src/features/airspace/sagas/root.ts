@@ -1,8 +1,7 @@
 import { call, fork, takeLatest } from 'typed-redux-saga';
 import { stopAirspaceLoadingMissionData } from '@/features/asyncState/actions';
 import { navigate } from '@/navigation/service/navigation';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import * as actions from '../actions';
 import { watchChecks } from './check/watchChecks';
 import { doApplyAirspaceCheckDataToMissionPlanning } from './doApplyAirspaceCheckDataToMissionPlanning';
@@ -18,14 +17,16 @@ export function* airspaceRoot() {
   yield* fork(watchChecks);
   yield* takeLatest(
     actions.applyAirspaceCheckDataToMissionPlanning,
-    worker(
-      'doApplyAirspaceCheckDataToMissionPlanning - Failing to load new mission data from airspace check  ',
-      withLogoutRace(doApplyAirspaceCheckDataToMissionPlanning),
+    userWorker(
+      {
+        'doApplyAirspaceCheckDataToMissionPlanning - Failing to load new mission data from airspace check  ':
+          doApplyAirspaceCheckDataToMissionPlanning,
+      },
       { done: stopAirspaceLoadingMissionData() },
     ),
   );
   yield* takeLatest(actions.flightAreaRelocationAirspaceCheck, doFlightAreaRelocationAirspaceCheck);
-  yield* takeLatest(actions.fetchValidDatasets, worker('doFetchValidDatasets', withLogoutRace(doFetchValidDatasets)));
+  yield* takeLatest(actions.fetchValidDatasets, userWorker({ doFetchValidDatasets }));
   yield* takeLatest(actions.initiateFetchNoticeAirspace, doInitFetchNoticesAirspace);
   // The app may have ended in the middle of a check.
   yield* call(dropOutdatedResult);

@@ -16,30 +16,27 @@ import { doUpdateAttachmentDetails } from './sending/sendAttachmentDetails';
 import { doOnSiteAttachmentUpload, doStartMissionAttachmentUpload } from './sending/uploadWaitingFiles';
 
 export function* attachmentsRoot() {
-  yield* takeEvery(actions.addAttachment, userWorker('doStoreAttachment', doStoreAttachment));
-  yield* takeEvery(actions.onAttachImage, userWorker('doAttachImage', doAttachImage));
-  yield* takeEvery(actions.copyImageToAttachment, userWorker('doCopyImageToAttachment', doCopyImageToAttachment));
-  yield* takeEvery(actions.onAttachFile, userWorker('doAttachFile', doAttachFile));
-  yield* takeEvery(actions.copyFileToAttachment, userWorker('doCopyFileToAttachment', doCopyFileToAttachment));
-  yield* takeEvery(actions.deleteAttachmentPhoto, userWorker('doDeleteAttachmentPhoto', doDeleteAttachmentPhoto));
+  yield* takeEvery(actions.addAttachment, userWorker({ doStoreAttachment }));
+  yield* takeEvery(actions.onAttachImage, userWorker({ doAttachImage }));
+  yield* takeEvery(actions.copyImageToAttachment, userWorker({ doCopyImageToAttachment }));
+  yield* takeEvery(actions.onAttachFile, userWorker({ doAttachFile }));
+  yield* takeEvery(actions.copyFileToAttachment, userWorker({ doCopyFileToAttachment }));
+  yield* takeEvery(actions.deleteAttachmentPhoto, userWorker({ doDeleteAttachmentPhoto }));
   yield* fork(removeFilesOfDeletedMissions);
 
-  yield* takeEvery(uploadMissionDone, userWorker('doStartMissionAttachmentUpload', doStartMissionAttachmentUpload));
-  yield* takeEvery(onSiteAttachmentUploadCheck, userWorker('doOnSiteAttachmentUpload', doOnSiteAttachmentUpload));
-  yield* takeEvery(actions.updateAttachmentDetails, userWorker('doUpdateAttachmentDetails', doUpdateAttachmentDetails));
+  yield* takeEvery(uploadMissionDone, userWorker({ doStartMissionAttachmentUpload }));
+  yield* takeEvery(onSiteAttachmentUploadCheck, userWorker({ doOnSiteAttachmentUpload }));
+  yield* takeEvery(actions.updateAttachmentDetails, userWorker({ doUpdateAttachmentDetails }));
 
-  yield* takeEvery(
-    [updateMissions, updateSingleMission],
-    userWorker('doUpdateLocalMissionAttachmentDetails', doUpdateLocalMissionAttachmentDetails),
-  );
-  yield* takeEvery(actions.downloadSingleFile, userWorker('doDownload', doDownload));
-  yield* takeEvery(actions.filterDocuments, userWorker('doFilterDocuments', doFilterDocuments));
-  yield* takeEvery(actions.viewAttachmentByPath, userWorker('doShowAttachmentByPath', doShowAttachmentByPath));
-  yield* takeEvery(actions.viewDocument, userWorker('doDownloadAndShowDocument', doDownloadAndShowDocument));
-  yield* takeEvery(actions.viewAuthorityAttachment, userWorker('doViewAuthorityAttachment', doViewAuthorityAttachment));
+  yield* takeEvery([updateMissions, updateSingleMission], userWorker({ doUpdateLocalMissionAttachmentDetails }));
+  yield* takeEvery(actions.downloadSingleFile, userWorker({ doDownload }));
+  yield* takeEvery(actions.filterDocuments, userWorker({ doFilterDocuments }));
+  yield* takeEvery(actions.viewAttachmentByPath, userWorker({ doShowAttachmentByPath }));
+  yield* takeEvery(actions.viewDocument, userWorker({ doDownloadAndShowDocument }));
+  yield* takeEvery(actions.viewAuthorityAttachment, userWorker({ doViewAuthorityAttachment }));
   yield* takeLatest(
     actions.fetchAuthorityAttachment,
-    userWorker('doFetchAuthorityAttachment', doFetchAuthorityAttachment, { done: stopAttachmentLoading() }),
+    userWorker({ doFetchAuthorityAttachment }, { done: stopAttachmentLoading() }),
   );
 }
 

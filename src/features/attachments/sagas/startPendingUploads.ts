@@ -5,7 +5,7 @@ import { userWorker } from '@/store/sagas/userWorker';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { doUploadPendingAttachments } from './doUploadPendingAttachments';
 
-const upload = userWorker('doUploadPendingAttachments', doUploadPendingAttachments);
+const upload = userWorker({ doUploadPendingAttachments });
 
 function* uploadOnce(missionId?: MissionId) {
   yield* runOnce(

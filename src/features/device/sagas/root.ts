@@ -20,10 +20,10 @@ const channels = {
 };
 
 export function* deviceRoot() {
-  yield* fork(worker('initDeviceDimensions', initDeviceDimensions));
+  yield* fork(worker({ initDeviceDimensions }));
   yield* startWatchers(channels);
-  yield* fork(worker('Forking location channel', locationEnabledChannel));
-  yield* fork(worker('getDeviceInfo', getDeviceInfo, { done: stopNativeCapabilitiesIsLoadingDeviceInfo() }));
-  yield* takeLatest(startLocation, worker('doStartLocation', doStartLocation));
-  yield* takeLatest(checkUserPostLogin, worker('maybeUpdateUserIdentification', maybeUpdateUserIdentification));
+  yield* fork(worker({ 'Forking location channel': locationEnabledChannel }));
+  yield* fork(worker({ getDeviceInfo }, { done: stopNativeCapabilitiesIsLoadingDeviceInfo() }));
+  yield* takeLatest(startLocation, worker({ doStartLocation }));
+  yield* takeLatest(checkUserPostLogin, worker({ maybeUpdateUserIdentification }));
 }

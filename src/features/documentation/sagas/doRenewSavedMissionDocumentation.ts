@@ -52,9 +52,7 @@ export function* doRenewSavedMissionDocumentation({ payload }: ReturnType<typeof
   const missionIds = payload.missionList.map(({ id }) => id).filter(isServerRegisteredId);
   // A mission that stays on the device although the list lacks it can still be opened.
   yield* put(renewSavedMissionDocumentation([...missionIds, ...payload.keptIds.filter(isServerRegisteredId)]));
-  const fetchBatch = worker('doFetchMultipleServerDocumentation', doFetchMultipleServerDocumentation, {
-    done: stopServerDocumentationLoading(),
-  });
+  const fetchBatch = worker({ doFetchMultipleServerDocumentation }, { done: stopServerDocumentationLoading() });
   const outdated = listOutdated(payload.missionList, yield* select(getServerDocumentation), Date.now());
   const outdatedIds = outdated.map(({ id }) => id).filter(isServerRegisteredId);
   for (const batch of chunk(outdatedIds, BATCH_SIZE)) yield* call(fetchBatch, batch);

@@ -3,7 +3,7 @@ import { isServerRegisteredId } from '@/core/ids';
 import { clearSortieResponses } from '@/features/missionDetails/actions/flights';
 import { updateMissions } from '@/features/missions/actions/list';
 import { getNewMissionDetails } from '@/features/planMission/selectors';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import {
   fetchServerDocumentation,
@@ -28,21 +28,15 @@ function* doGetServerDocumentationWithMissionDetailsId() {
 }
 
 export function* documentationRoot() {
-  yield* takeEvery(showDocumentation, worker('doShowDocumentation', doShowDocumentation));
-  yield* takeEvery(clearSortieResponses, worker('doForgetFlightForms', doForgetFlightForms));
+  yield* takeEvery(showDocumentation, worker({ doShowDocumentation }));
+  yield* takeEvery(clearSortieResponses, worker({ doForgetFlightForms }));
 }
 
 export function* serverDocumentationRoot() {
-  yield* takeEvery(
-    fetchServerDocumentation,
-    withLogoutRace(worker('doGetServerDocumentation', doGetServerDocumentation)),
-  );
+  yield* takeEvery(fetchServerDocumentation, userWorker({ doGetServerDocumentation }));
   yield* takeEvery(
     fetchServerDocumentationWithNewMissionDetailsId,
-    withLogoutRace(worker('doGetServerDocumentation', doGetServerDocumentationWithMissionDetailsId)),
+    userWorker({ doGetServerDocumentation: doGetServerDocumentationWithMissionDetailsId }),
   );
-  yield* takeLatest(
-    updateMissions,
-    withLogoutRace(worker('doRenewSavedMissionDocumentation', doRenewSavedMissionDocumentation)),
-  );
+  yield* takeLatest(updateMissions, userWorker({ doRenewSavedMissionDocumentation }));
 }

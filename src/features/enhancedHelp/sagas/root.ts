@@ -4,5 +4,5 @@ import { worker } from '@/store/sagas/worker';
 import { queryEnhancedHelp } from './queryEnhancedHelp';
 
 export function* enhancedHelpRoot() {
-  yield* takeLatest(loginUserSuccess, worker('queryEnhancedHelp', queryEnhancedHelp));
+  yield* takeLatest(loginUserSuccess, worker({ queryEnhancedHelp }));
 }

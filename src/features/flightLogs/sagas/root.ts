@@ -22,23 +22,17 @@ import { doFlightLogSync } from './sending/uploadFlightLogs';
 export function* sortieFlightLogsRoot() {
   yield* takeInSequence(
     collectionTriggers.map(({ type }) => type),
-    userWorker('doRetrieveLocalFlightLogFiles', doRetrieveLocalFlightLogFiles),
+    userWorker({ doRetrieveLocalFlightLogFiles }),
   );
-  yield* takeInSequence(
-    [uploadMissionDone.type, actions.syncFlightLogs.type],
-    userWorker('doFlightLogSync', doFlightLogSync),
-  );
-  yield* takeEvery(
-    startingDummyFlightLogging,
-    userWorker('doStartingDummyFlightLogging', doStartingDummyFlightLogging),
-  );
+  yield* takeInSequence([uploadMissionDone.type, actions.syncFlightLogs.type], userWorker({ doFlightLogSync }));
+  yield* takeEvery(startingDummyFlightLogging, userWorker({ doStartingDummyFlightLogging }));
 }
 
 export function* flightLoggingRoot() {
-  yield* takeLatest(actions.startFlightLogging, userWorker('startFlightLoggingMode', startFlightLoggingMode));
-  yield* takeEvery(actions.stopFlightLogging, userWorker('stopFlightLoggingMode', stopFlightLoggingMode));
+  yield* takeLatest(actions.startFlightLogging, userWorker({ startFlightLoggingMode }));
+  yield* takeEvery(actions.stopFlightLogging, userWorker({ stopFlightLoggingMode }));
   // A tick is skipped while a run is under way, so that an upload may take longer than the interval.
-  yield* takeLeading(actions.runFlightLogSync, userWorker('doSyncingFlightLogs', doSyncingFlightLogs));
+  yield* takeLeading(actions.runFlightLogSync, userWorker({ doSyncingFlightLogs }));
   yield* takeEvery([logoutUser.type, userChanged.type], stopBackgroundService);
   yield* takeLatest(actions.navToFlightLogModeScreen, () => navigate('flightLogging'));
   yield* fork(resumeFlightLoggingMode);
@@ -46,12 +40,9 @@ export function* flightLoggingRoot() {
 
 export function* historicalFlightsRoot() {
   yield* takeLatest(actions.navToHistoricalFlightScreen, () => navigate('historicalFlight'));
-  yield* takeLatest(
-    actions.searchHistoricalFlightLog,
-    userWorker('doSearchHistoricalFlightLog', doSearchHistoricalFlightLog),
-  );
+  yield* takeLatest(actions.searchHistoricalFlightLog, userWorker({ doSearchHistoricalFlightLog }));
   yield* takeLatest(
     actions.uploadHistoricalFlight,
-    userWorker('doUploadHistoricalFlightLog', doUploadHistoricalFlightLog, { context: 'uploading bulk flight logs' }),
+    userWorker({ doUploadHistoricalFlightLog }, { context: 'uploading bulk flight logs' }),
   );
 }

@@ -5,9 +5,6 @@ import { doNavToAmendFlightRecordsScreen } from './doNavToAmendFlightRecordsScre
 import { doSaveInputTextBuffer } from './doSaveInputTextBuffer';
 
 export function* flightRecordsAmendmentRoot() {
-  yield* takeEvery(
-    navToAmendFlightRecordsScreen,
-    worker('doNavToAmendFlightRecordsScreen', doNavToAmendFlightRecordsScreen),
-  );
-  yield* takeLatest(saveInputTextBuffer, worker('doSaveInputTextBuffer', doSaveInputTextBuffer));
+  yield* takeEvery(navToAmendFlightRecordsScreen, worker({ doNavToAmendFlightRecordsScreen }));
+  yield* takeLatest(saveInputTextBuffer, worker({ doSaveInputTextBuffer }));
 }

@@ -77,10 +77,10 @@ function* submit({ id: knownId, body }: IncidentReport) {
   yield* call(writeState);
 }
 
-const trySubmit = userWorker('createNewIncidentReport', submit, {
-  done: updateIncidentSubmitting(false),
-  failed: sayFailed,
-});
+const trySubmit = userWorker(
+  { createNewIncidentReport: submit },
+  { done: updateIncidentSubmitting(false), failed: sayFailed },
+);
 
 /** Gives what it has tried to send. */
 function* submitWhatWaits() {

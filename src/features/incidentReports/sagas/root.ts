@@ -16,6 +16,6 @@ function* doCancelPhotos() {
 
 export function* incidentReportsRoot() {
   yield* takeEvery(setInvolvement, createNewIncidentReport);
-  yield* takeEvery(deletePhoto, worker('doDeletePhoto', doDeletePhoto));
-  yield* takeEvery([cancelPhotos, discardIncidentReport], worker('doCancelPhotos', doCancelPhotos));
+  yield* takeEvery(deletePhoto, worker({ doDeletePhoto }));
+  yield* takeEvery([cancelPhotos, discardIncidentReport], worker({ doCancelPhotos }));
 }

@@ -21,11 +21,11 @@ const doCompleteAndWipeInstantMission = ({ payload }: ReturnType<typeof actions.
   initCompleteAndWipeInstantMission(payload.missionId, payload.isChosen);
 
 /** The same step of an earlier mission may still be on its way, and keeps nobody from taking it. */
-const flightStep = <A extends { payload: { missionId: MissionId } }>(
-  name: string,
-  handler: (action: A) => Generator,
-) => {
-  const step = userWorker(name, handler);
+const flightStep = <A extends { payload: { missionId: MissionId } }>(named: {
+  [name: string]: (action: A) => Generator;
+}) => {
+  const [name] = Object.keys(named);
+  const step = userWorker(named);
   return (action: A) => runOnce(`${name} ${action.payload.missionId}`, () => call(step, action));
 };
 
@@ -33,37 +33,22 @@ export function* instantMissionRoot() {
   // A refresh that finds the checker dead starts it again.
   yield* takeLeading(
     [actions.instantMissionStartAirspaceChecker, actions.refreshInstantMissionAirspaceCheck],
-    userWorker('doRunInstantMissionAirspaceChecker', doRunInstantMissionAirspaceChecker),
+    userWorker({ doRunInstantMissionAirspaceChecker }),
   );
-  yield* takeLeading(actions.startInstantMission, userWorker('doStartInstantMission', doStartInstantMission));
-  yield* takeLeading(actions.cancelInstantMission, userWorker('doCancelInstantMission', doCancelInstantMission));
-  yield* takeEvery(actions.flyInstantMission, flightStep('doFlyInstantMission', doFlyInstantMission));
-  yield* takeEvery(
-    actions.finishFlyingInstantMission,
-    flightStep('doFinishFlyingInstantMission', doFinishFlyingInstantMission),
-  );
-  yield* takeLeading(actions.completeInstantMission, userWorker('doCompleteInstantMission', doCompleteInstantMission));
-  yield* takeLeading(actions.takeOverInstantMission, userWorker('doTakeOverInstantMission', doTakeOverInstantMission));
-  yield* takeLatest(
-    actions.updateInstantMissionBasedOnStatus,
-    userWorker('doUpdateInstantMissionBasedOnStatus', doUpdateInstantMissionBasedOnStatus),
-  );
-  yield* takeLatest(
-    actions.initiateFetchNoticeInstantMission,
-    worker('doHandleFetchNoticesInstantMission', doHandleFetchNoticesInstantMission),
-  );
-  yield* takeLatest(
-    actions.completeAndWipeInstantMission,
-    userWorker('doCompleteAndWipeInstantMission', doCompleteAndWipeInstantMission),
-  );
+  yield* takeLeading(actions.startInstantMission, userWorker({ doStartInstantMission }));
+  yield* takeLeading(actions.cancelInstantMission, userWorker({ doCancelInstantMission }));
+  yield* takeEvery(actions.flyInstantMission, flightStep({ doFlyInstantMission }));
+  yield* takeEvery(actions.finishFlyingInstantMission, flightStep({ doFinishFlyingInstantMission }));
+  yield* takeLeading(actions.completeInstantMission, userWorker({ doCompleteInstantMission }));
+  yield* takeLeading(actions.takeOverInstantMission, userWorker({ doTakeOverInstantMission }));
+  yield* takeLatest(actions.updateInstantMissionBasedOnStatus, userWorker({ doUpdateInstantMissionBasedOnStatus }));
+  yield* takeLatest(actions.initiateFetchNoticeInstantMission, worker({ doHandleFetchNoticesInstantMission }));
+  yield* takeLatest(actions.completeAndWipeInstantMission, userWorker({ doCompleteAndWipeInstantMission }));
   yield* takeLatest(
     actions.initiateFetchRegisterStatusesInstantMission,
-    userWorker('doInitiateFetchRegisterStatusesInstantMission', doInitiateFetchRegisterStatusesInstantMission),
+    userWorker({ doInitiateFetchRegisterStatusesInstantMission }),
   );
-  yield* takeLatest(
-    actions.initInstantMissionScreen,
-    userWorker('doInitInstantMissionScreen', doInitInstantMissionScreen),
-  );
-  yield* takeLatest(showDocumentation, userWorker('doRenewOpenedForm', doRenewOpenedForm));
-  yield* takeLatest(actions.refreshInstantMission, userWorker('doRefreshInstantMission', doRefreshInstantMission));
+  yield* takeLatest(actions.initInstantMissionScreen, userWorker({ doInitInstantMissionScreen }));
+  yield* takeLatest(showDocumentation, userWorker({ doRenewOpenedForm }));
+  yield* takeLatest(actions.refreshInstantMission, userWorker({ doRefreshInstantMission }));
 }

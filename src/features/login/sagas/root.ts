@@ -35,19 +35,16 @@ import { verificationLoginFlow } from './verification/verificationLoginFlow';
 const FIRST_CHECK_LIMIT = 5000;
 
 export function* loginRoot() {
-  yield* takeLeading(initiatePermission, worker('doInitPermission', doInitPermission));
+  yield* takeLeading(initiatePermission, worker({ doInitPermission }));
   // The newest tokens count: whoever signed in before, while the server was slow to answer, is not the user any more.
   yield* takeLatest(userAuthenticated, untilLogout(authenticatedLoginFlow, loginForAuthentication.type));
   yield* takeLatest(verifyLoginFlow, untilLogout(verificationLoginFlow));
   yield* takeLatest(loginForAuthentication, doLoginForAuthentication);
-  yield* takeEvery(
-    postPreferencesOnboarding,
-    worker('postOrvanePreferencesOnboardingDone', postOrvanePreferencesOnboardingDone),
-  );
+  yield* takeEvery(postPreferencesOnboarding, worker({ postOrvanePreferencesOnboardingDone }));
   yield* takeLeading(logoutUser, logoutUserActions);
   yield* takeEvery([updateOrganisations, verifyStoredTokens], rememberPushFlags);
 
-  const checkTokens = untilLogout(worker('doVerifyStoredTokens', doVerifyStoredTokens));
+  const checkTokens = untilLogout(worker({ doVerifyStoredTokens }));
   // A screen that asks during the first check gets its own afterwards: the first may have come before the stored state.
   const checks = yield* actionChannel(verifyStoredTokens, buffers.sliding(1));
   yield* race([call(checkTokens), delay(FIRST_CHECK_LIMIT)]);
@@ -55,9 +52,9 @@ export function* loginRoot() {
   yield* takeLatest(checks, checkTokens);
   yield* takeLatest(postUserGenericCredentials, withLogoutRace(doPostUserGenericCredentials));
   yield* takeLatest(verifyLoginForAuthentication, untilLogout(doVerifyLogin));
-  yield* takeLatest(verifyLoginJumpToStack, untilLogout(worker('doVerifyJumpToStack', doVerifyJumpToStack)));
+  yield* takeLatest(verifyLoginJumpToStack, untilLogout(worker({ doVerifyJumpToStack })));
 }
 
 export function* verificationRoot() {
-  yield* takeLatest(navToInteractionView, worker('doNavToInteractionView', doNavToInteractionView));
+  yield* takeLatest(navToInteractionView, worker({ doNavToInteractionView }));
 }

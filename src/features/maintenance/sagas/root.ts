@@ -9,7 +9,7 @@ const doNavToInFieldMaintenanceActivityView = () => navigate('inFieldMaintenance
 
 export function* maintenanceRoot() {
   yield* takeEvery(initInFieldMaintenanceActivity, doNavToInFieldMaintenanceActivityView);
-  yield* takeEvery(storeInFieldMaintenance, worker('doStoreInFieldMaintenance', doStoreInFieldMaintenance));
+  yield* takeEvery(storeInFieldMaintenance, worker({ doStoreInFieldMaintenance }));
   yield* takeEvery(addInFieldMaintenance, ({ payload }) =>
     doPostSingleInFieldMaintenance(payload.currentInFieldMaintenance.requestTime, { isNew: true }),
   );

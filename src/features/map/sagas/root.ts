@@ -1,15 +1,12 @@
 import { takeLatest } from 'typed-redux-saga';
 import { stopMapStyleLoading } from '@/features/asyncState/actions';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { getRawMapStyle, setNoticeLayerForcedMode } from '../actions';
 import { doGetRawMapStyle } from './doGetRawMapStyle';
 import { onSetForcedMode } from './onSetForcedMode';
 
 export function* mapStyleRoot() {
-  yield* takeLatest(
-    getRawMapStyle,
-    worker('doGetRawMapStyle', withLogoutRace(doGetRawMapStyle), { done: stopMapStyleLoading() }),
-  );
-  yield* takeLatest(setNoticeLayerForcedMode, worker('onSetForcedMode', onSetForcedMode));
+  yield* takeLatest(getRawMapStyle, userWorker({ doGetRawMapStyle }, { done: stopMapStyleLoading() }));
+  yield* takeLatest(setNoticeLayerForcedMode, worker({ onSetForcedMode }));
 }

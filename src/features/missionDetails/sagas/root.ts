@@ -11,7 +11,7 @@ import {
 import { doFetchMissionAdditionalNotams } from '@/features/notams/sagas/doFetchMissionAdditionalNotams';
 import { doHandleFetchNotices } from '@/features/notices/sagas/doHandleFetchNotices';
 import { updateOrgBatterySets } from '@/features/organisations/actions';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { updateFlightIssues } from '../actions/flights';
 import { initiateFetchNotice, navToNoticeDetails } from '../actions/notices';
@@ -33,25 +33,16 @@ function* resetBatterySearchVisibility() {
 }
 
 export function* missionDetailsRoot() {
-  yield* takeEvery(navToMissionList, worker('navToMissionListActions', navToMissionListActions));
-  yield* takeLatest(updateFlightIssues, worker('navToCompleteScreen', navToCompleteScreen));
+  yield* takeEvery(navToMissionList, worker({ navToMissionListActions }));
+  yield* takeLatest(updateFlightIssues, worker({ navToCompleteScreen }));
   yield* takeLatest(refreshMissions, resetBatterySearchVisibility);
-  yield* takeEvery(showMissionDetails, worker('doShowMission', withLogoutRace(doShowMission)));
-  yield* takeLatest(loadCurrentMissionData, worker('doLoadCurrentMissionData', doLoadCurrentMissionData));
-  yield* takeEvery(
-    fetchBatterySets,
-    worker('doLoadBatterySets', doLoadBatterySets, { done: stopMissionDetailsLoadingBatterySets() }),
-  );
-  yield* takeEvery(updateOrgBatterySets, worker('renewBatterySets', renewBatterySets));
-  yield* takeLatest(
-    fetchMissionAdditionalNotams,
-    worker('doFetchMissionAdditionalNotams', doFetchMissionAdditionalNotams),
-  );
-  yield* takeEvery(reportMissionStepsAnalytics, worker('doUploadMissionStepTime', doUploadMissionStepTime));
-  yield* takeLatest(navToNoticeDetails, worker('doNavToNoticeDetails', doNavToNoticeDetails));
-  yield* takeLatest(initiateFetchNotice, worker('doHandleFetchNotices', doHandleFetchNotices));
-  yield* takeEvery(
-    [updateMissions, deleteMissionByMissionId],
-    worker('checkCurrentMissionInList', checkCurrentMissionInList),
-  );
+  yield* takeEvery(showMissionDetails, userWorker({ doShowMission }));
+  yield* takeLatest(loadCurrentMissionData, worker({ doLoadCurrentMissionData }));
+  yield* takeEvery(fetchBatterySets, worker({ doLoadBatterySets }, { done: stopMissionDetailsLoadingBatterySets() }));
+  yield* takeEvery(updateOrgBatterySets, worker({ renewBatterySets }));
+  yield* takeLatest(fetchMissionAdditionalNotams, worker({ doFetchMissionAdditionalNotams }));
+  yield* takeEvery(reportMissionStepsAnalytics, worker({ doUploadMissionStepTime }));
+  yield* takeLatest(navToNoticeDetails, worker({ doNavToNoticeDetails }));
+  yield* takeLatest(initiateFetchNotice, worker({ doHandleFetchNotices }));
+  yield* takeEvery([updateMissions, deleteMissionByMissionId], worker({ checkCurrentMissionInList }));
 }

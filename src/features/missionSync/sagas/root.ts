@@ -5,7 +5,7 @@ import { refreshMissions, retrySyncMission, updatePullRefreshStatus } from '@/fe
 import { doRefreshOrganisations } from '@/features/organisations/sagas/list/doRefreshOrganisations';
 import { loadDraftData, startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { saveDraftToMissionResult, saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { doInitMissionForBackup } from './backups/doInitMissionForBackup';
 import { finishBackupMoves } from './backups/finishBackupMoves';
@@ -22,26 +22,20 @@ import { doRetrySyncMission } from './runs/doRetrySyncMission';
 
 export function* missionSyncRoot() {
   yield* fork(watchMissionListRefreshes);
-  yield* takeLeading(refreshMissions, worker('doRefreshOrganisations', withLogoutRace(doRefreshOrganisations)));
-  yield* takeLatest(checkDeviceConnection, worker('doConnectionDataSyncing', withLogoutRace(doConnectionDataSyncing)));
-  yield* takeLatest(
-    startLoadingDraftForPlanning,
-    worker('doStartLoadingDraftForPlanning', doStartLoadingDraftForPlanning),
-  );
-  yield* takeLatest(loadDraftData, worker('doAfterLoadDraftData', doAfterLoadDraftData));
-  yield* takeLatest(updatePullRefreshStatus, worker('initPullToRefresh', initPullToRefresh));
-  yield* takeEvery(retrySyncMission, worker('doRetrySyncMission', withLogoutRace(doRetrySyncMission)));
+  yield* takeLeading(refreshMissions, userWorker({ doRefreshOrganisations }));
+  yield* takeLatest(checkDeviceConnection, userWorker({ doConnectionDataSyncing }));
+  yield* takeLatest(startLoadingDraftForPlanning, worker({ doStartLoadingDraftForPlanning }));
+  yield* takeLatest(loadDraftData, worker({ doAfterLoadDraftData }));
+  yield* takeLatest(updatePullRefreshStatus, worker({ initPullToRefresh }));
+  yield* takeEvery(retrySyncMission, userWorker({ doRetrySyncMission }));
 
   yield* fork(postingWatchers);
-  yield* fork(worker('finishBackupMoves', finishBackupMoves));
+  yield* fork(worker({ finishBackupMoves }));
   yield* takeEvery(
     initMissionForBackUp,
-    worker('doInitMissionForBackup - Failing to sync backup missions', doInitMissionForBackup),
+    worker({ 'doInitMissionForBackup - Failing to sync backup missions': doInitMissionForBackup }),
   );
-  yield* takeEvery(saveDraftToMissionResult, withLogoutRace(worker('doSyncDraftMission', doSyncDraftMission)));
-  yield* takeLatest(
-    saveDraftToMissionResultWithoutSync,
-    worker('doSaveDraftToMissionResultWithoutSync', doSaveDraftToMissionResultWithoutSync),
-  );
-  yield* takeEvery(cloneMission, worker('doCloneMission', doCloneMission));
+  yield* takeEvery(saveDraftToMissionResult, userWorker({ doSyncDraftMission }));
+  yield* takeLatest(saveDraftToMissionResultWithoutSync, worker({ doSaveDraftToMissionResultWithoutSync }));
+  yield* takeEvery(cloneMission, worker({ doCloneMission }));
 }

@@ -22,11 +22,10 @@ function* checkNewNotifications(reply: EnhancedNotification<ServerJurisdictionNo
   yield* put(updateEnhancedNotification({ ...reply, notifications }));
 }
 
-export const doFetchJurisdictionNotifications = userWorker(
-  'doFetchJurisdictionNotifications',
-  function* (jurisdictionCode: string, time: string) {
+export const doFetchJurisdictionNotifications = userWorker({
+  *doFetchJurisdictionNotifications(jurisdictionCode: string, time: string) {
     const headers = yield* call(getRequestHeaders);
     const reply = yield* callServer(() => fetchJurisdictionNotifications(jurisdictionCode, time, headers));
     yield* call(checkNewNotifications, reply);
   },
-);
+});

@@ -32,13 +32,12 @@ import { watchForgottenFlights } from './missions/watchForgottenFlights';
 import { doInitFcmTokenRegistration } from './push/doInitFcmTokenRegistration';
 
 export function* notificationsRoot() {
-  const prepare = worker('doPrepareNotificationOnMissionStart', doPrepareNotificationOnMissionStart, {
-    context: 'doPrepareNotificationOnMissionStart error',
-  });
-  const start = worker('doUpdateNotificationOnSortieStart', doUpdateNotificationOnSortieStart, {
-    context: 'doUpdateNotificationOnSortieStart error',
-  });
-  const end = worker('doUpdateNotificationOnSortieEnd', doUpdateNotificationOnSortieEnd);
+  const prepare = worker(
+    { doPrepareNotificationOnMissionStart },
+    { context: 'doPrepareNotificationOnMissionStart error' },
+  );
+  const start = worker({ doUpdateNotificationOnSortieStart }, { context: 'doUpdateNotificationOnSortieStart error' });
+  const end = worker({ doUpdateNotificationOnSortieEnd });
 
   yield* takeLatest(startMission, prepare);
   yield* takeLatest(startInstantMissionNotification, prepare);
@@ -48,23 +47,14 @@ export function* notificationsRoot() {
   yield* takeLatest(abortSortie, end);
   yield* takeLatest(finishFlyingInstantMissionNotification, end);
   yield* fork(watchForgottenFlights);
-  yield* takeLatest(updateMissionNotification, worker('doUpdateMissionNotification', doUpdateMissionNotification));
-  yield* takeLatest(storeMission, worker('doClearOutNotifications', doClearOutNotifications));
-  yield* takeLatest(
-    registerMissionPrimaryDevice,
-    worker('doInitMissionNotificationFromTakeOver', doInitMissionNotificationFromTakeOver),
-  );
+  yield* takeLatest(updateMissionNotification, worker({ doUpdateMissionNotification }));
+  yield* takeLatest(storeMission, worker({ doClearOutNotifications }));
+  yield* takeLatest(registerMissionPrimaryDevice, worker({ doInitMissionNotificationFromTakeOver }));
 
   const loading = { done: stopNotificationUserNotificationsLoading() };
-  yield* takeLatest(initiateFcmTokenRegistration, userWorker('doInitFcmTokenRegistration', doInitFcmTokenRegistration));
-  yield* takeLatest(fetchAllUserNotifications, userWorker('doFetchUserNotifications', doFetchUserNotifications));
-  yield* takeLatest(syncUserNotifications, userWorker('doSyncUserNotifications', doSyncUserNotifications));
-  yield* takeLatest(
-    fetchUserNotificationsLoadMore,
-    userWorker('doFetchUserNotificationsOnLoadMore', doFetchUserNotificationsOnLoadMore, loading),
-  );
-  yield* takeLatest(
-    selectMissionFromNotification,
-    userWorker('doSelectMissionFromNotification', doSelectMissionFromNotification, loading),
-  );
+  yield* takeLatest(initiateFcmTokenRegistration, userWorker({ doInitFcmTokenRegistration }));
+  yield* takeLatest(fetchAllUserNotifications, userWorker({ doFetchUserNotifications }));
+  yield* takeLatest(syncUserNotifications, userWorker({ doSyncUserNotifications }));
+  yield* takeLatest(fetchUserNotificationsLoadMore, userWorker({ doFetchUserNotificationsOnLoadMore }, loading));
+  yield* takeLatest(selectMissionFromNotification, userWorker({ doSelectMissionFromNotification }, loading));
 }

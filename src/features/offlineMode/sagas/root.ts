@@ -11,7 +11,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getPresentId } from '@/features/missions/selectors/results';
 import { MissionType } from '@/features/missions/types';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { postNewOfflineMissionFail, prepareSelectedOrgOfflineModeData } from '../actions';
 import { downloadSelectedOrgOfflineModeData } from './downloadSelectedOrgOfflineModeData';
@@ -37,13 +37,7 @@ function* doUpdateMissionResultsOnOfflineSyncFailure({ payload }: ReturnType<typ
 }
 
 export function* offlineModeRoot() {
-  yield* takeEvery(
-    prepareSelectedOrgOfflineModeData,
-    withLogoutRace(worker('downloadSelectedOrgOfflineModeData', downloadSelectedOrgOfflineModeData)),
-  );
-  yield* takeEvery(storeMission, withLogoutRace(worker('trySyncCompletedMission', trySyncCompletedMission)));
-  yield* takeEvery(
-    postNewOfflineMissionFail,
-    worker('doUpdateMissionResultsOnOfflineSyncFailure', doUpdateMissionResultsOnOfflineSyncFailure),
-  );
+  yield* takeEvery(prepareSelectedOrgOfflineModeData, userWorker({ downloadSelectedOrgOfflineModeData }));
+  yield* takeEvery(storeMission, userWorker({ trySyncCompletedMission }));
+  yield* takeEvery(postNewOfflineMissionFail, worker({ doUpdateMissionResultsOnOfflineSyncFailure }));
 }

@@ -10,11 +10,8 @@ import { watchPlanningSweeps } from './sweep/watchPlanningSweeps';
 
 export function* planningSyncWatchers() {
   yield* fork(watchPlanningSweeps);
-  yield* takeEvery(updateOrganisations, worker('triggerMissionPlanningFetch', triggerMissionPlanningFetch));
-  yield* takeEvery(syncCurrentOrg, worker('doSyncCurrentOrg', doSyncCurrentOrg));
-  yield* takeEvery(
-    fetchMissionPlanningDetailsForOrg,
-    worker('doFetchMissionPlanningDetailsForOrgAction', doFetchMissionPlanningDetailsForOrgAction),
-  );
-  yield* takeEvery(changeOrganisation, worker('doSyncOnOrgSwitch', doSyncOnOrgSwitch));
+  yield* takeEvery(updateOrganisations, worker({ triggerMissionPlanningFetch }));
+  yield* takeEvery(syncCurrentOrg, worker({ doSyncCurrentOrg }));
+  yield* takeEvery(fetchMissionPlanningDetailsForOrg, worker({ doFetchMissionPlanningDetailsForOrgAction }));
+  yield* takeEvery(changeOrganisation, worker({ doSyncOnOrgSwitch }));
 }

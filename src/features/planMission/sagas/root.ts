@@ -9,7 +9,7 @@ import { completePlanningDocumentation } from '@/features/missions/actions/run';
 import { setRouteBasedOnPermissions } from '@/features/organisations/actions';
 import { planningSyncWatchers } from '@/features/organisations/sagas/root';
 import { navigate } from '@/navigation/service/navigation';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import * as draft from '../actions/draft';
 import * as navigation from '../actions/navigation';
@@ -37,9 +37,6 @@ import { doUpdatePlanningMission } from './saving/doUpdatePlanningMission';
 import { doInitiateSaveDraftToMissionResult } from './saving/openPlan';
 import { doCancelResubmitDraftApprovals, doResubmitDraftApprovals } from './saving/submitApprovals';
 
-/** Nothing here outlives its user. */
-const handler = <Args extends unknown[]>(...args: Parameters<typeof worker<Args>>) => withLogoutRace(worker(...args));
-
 /** The form shows the failure, which it reads as JSON. */
 function* failed(failure: unknown) {
   const record = failure instanceof Error ? { ...failure, message: failure.message, name: failure.name } : failure;
@@ -50,10 +47,7 @@ function* failed(failure: unknown) {
 const SENDING = { failed, done: saving.newMissionDraft() };
 
 function* watchNavigation() {
-  yield* takeEvery(
-    navigation.navToMissionPlanningView,
-    handler('doNavToMissionPlanningView', doNavToMissionPlanningView),
-  );
+  yield* takeEvery(navigation.navToMissionPlanningView, userWorker({ doNavToMissionPlanningView }));
   yield* takeEvery(navigation.navToCrewSelectionScreen, () => navigate('crewSelection'));
   yield* takeEvery(navigation.navToCameraView, ({ payload }) =>
     navigate('cameraView', { missionPlanning: payload.unsavedMissionId ?? undefined }),
@@ -62,62 +56,36 @@ function* watchNavigation() {
     navigate('missionLocation', { ...payload.params }),
   );
 
-  yield* takeLatest(
-    [changeOrganisation, setRouteBasedOnPermissions],
-    worker('doSetRouteBasedOnPermission', doSetRouteBasedOnPermission),
-  );
-  yield* takeLatest(switchToStandardMission, worker('doSwitchToStandardMission', doSwitchToStandardMission));
-  yield* takeLatest(switchToInstantMission, worker('doSwitchToInstantMission', doSwitchToInstantMission));
-  yield* takeLatest(switchToMissionList, worker('doSwitchToMissionList', doSwitchToMissionList));
+  yield* takeLatest([changeOrganisation, setRouteBasedOnPermissions], worker({ doSetRouteBasedOnPermission }));
+  yield* takeLatest(switchToStandardMission, worker({ doSwitchToStandardMission }));
+  yield* takeLatest(switchToInstantMission, worker({ doSwitchToInstantMission }));
+  yield* takeLatest(switchToMissionList, worker({ doSwitchToMissionList }));
 }
 
 function* watchEditing() {
-  yield* takeLatest(
-    draft.missionPlanningFetchJurisdiction,
-    handler('doMissionPlanningFetchJurisdiction', doMissionPlanningFetchJurisdiction),
-  );
-  yield* takeLatest(draft.recalculateWorkflow, handler('doRecalculateWorkflow', doRecalculateWorkflow));
-  yield* takeLatest(
-    draft.clearUpCurrentPlanningDetails,
-    worker('doMonitorClearingUpPlanMissionDetails', doMonitorClearingUpPlanMissionDetails),
-  );
-  yield* takeLatest(
-    draft.updateMissionLocation,
-    handler('doUpdateMissionPlanningLocation', doUpdateMissionPlanningLocation),
-  );
-  yield* takeLatest(
-    saving.refreshMissionInMissionPlanning,
-    handler('doRefreshMissionInMissionPlanning', doRefreshMissionInMissionPlanning),
-  );
-  yield* takeEvery(
-    completePlanningDocumentation,
-    handler('doUpdateNewMissionDocumentation', doUpdateNewMissionDocumentation),
-  );
+  yield* takeLatest(draft.missionPlanningFetchJurisdiction, userWorker({ doMissionPlanningFetchJurisdiction }));
+  yield* takeLatest(draft.recalculateWorkflow, userWorker({ doRecalculateWorkflow }));
+  yield* takeLatest(draft.clearUpCurrentPlanningDetails, worker({ doMonitorClearingUpPlanMissionDetails }));
+  yield* takeLatest(draft.updateMissionLocation, userWorker({ doUpdateMissionPlanningLocation }));
+  yield* takeLatest(saving.refreshMissionInMissionPlanning, userWorker({ doRefreshMissionInMissionPlanning }));
+  yield* takeEvery(completePlanningDocumentation, userWorker({ doUpdateNewMissionDocumentation }));
 }
 
 function* watchSaving() {
-  yield* takeLatest(
-    saving.initiateSaveDraftToMissionResult,
-    worker('doInitiateSaveDraftToMissionResult', doInitiateSaveDraftToMissionResult),
-  );
-  yield* takeEvery(saving.createNewMission, handler('doCreateNewMission', doCreateNewMission, SENDING));
+  yield* takeLatest(saving.initiateSaveDraftToMissionResult, worker({ doInitiateSaveDraftToMissionResult }));
+  yield* takeEvery(saving.createNewMission, userWorker({ doCreateNewMission }, SENDING));
   yield* takeLatest(
     saving.updateDraftMissionWorkflow,
-    handler('doUpdateDraftMissionWorkflow - Failing to update mission workflow', doUpdateDraftMissionWorkflow, {
-      failed,
-    }),
+    userWorker(
+      { 'doUpdateDraftMissionWorkflow - Failing to update mission workflow': doUpdateDraftMissionWorkflow },
+      { failed },
+    ),
   );
-  yield* takeEvery(saving.updatePlanningMission, handler('doUpdatePlanningMission', doUpdatePlanningMission, SENDING));
-  yield* takeLatest(
-    saving.initiateMissionApprovalsResubmit,
-    handler('doResubmitDraftApprovals', doResubmitDraftApprovals),
-  );
-  yield* takeLatest(
-    saving.cancelMissionApprovalsResubmit,
-    worker('doCancelResubmitDraftApprovals', doCancelResubmitDraftApprovals),
-  );
-  yield* takeEvery(saving.removeDraftMission, handler('doRemoveDraftMission', doRemoveDraftMission));
-  yield* takeEvery(saving.deleteAndNavigateBack, worker('doDeleteAndNavigateBack', doDeleteAndNavigateBack));
+  yield* takeEvery(saving.updatePlanningMission, userWorker({ doUpdatePlanningMission }, SENDING));
+  yield* takeLatest(saving.initiateMissionApprovalsResubmit, userWorker({ doResubmitDraftApprovals }));
+  yield* takeLatest(saving.cancelMissionApprovalsResubmit, worker({ doCancelResubmitDraftApprovals }));
+  yield* takeEvery(saving.removeDraftMission, userWorker({ doRemoveDraftMission }));
+  yield* takeEvery(saving.deleteAndNavigateBack, worker({ doDeleteAndNavigateBack }));
 }
 
 export function* planMissionRoot() {

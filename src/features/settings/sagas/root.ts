@@ -31,10 +31,10 @@ function* announceConnection({ payload }: ReturnType<typeof updateIsAutoSync>) {
 export function* settingsRoot() {
   yield* takeEvery(navToSettingsView, open('settings'));
   yield* takeEvery(updateIsAutoSync, announceConnection);
-  yield* takeLatest(fetchOrvaneRelease, worker('doFetchOrvaneRelease', doFetchOrvaneRelease));
-  yield* takeLatest(fetchOrvaneStatus, worker('doFetchOrvaneStatus', doFetchOrvaneStatus));
-  yield* takeLatest(fetchOrvaneReleaseFile, worker('doFetchOrvaneReleaseFile', doFetchOrvaneReleaseFile));
-  yield* takeLatest(sendDebugReport, worker('doSendDebugReport', doSendDebugReport));
+  yield* takeLatest(fetchOrvaneRelease, worker({ doFetchOrvaneRelease }));
+  yield* takeLatest(fetchOrvaneStatus, worker({ doFetchOrvaneStatus }));
+  yield* takeLatest(fetchOrvaneReleaseFile, worker({ doFetchOrvaneReleaseFile }));
+  yield* takeLatest(sendDebugReport, worker({ doSendDebugReport }));
   yield* takeLatest(navToMyProfileView, open('profile'));
   yield* takeLatest(navToAccountView, open('account'));
 }

@@ -23,8 +23,8 @@ function* doCancelInsuranceSetup() {
 }
 
 export function* insuranceRoot() {
-  yield* takeEvery(showInsuranceSetup, worker('doShowInsuranceSetup', doShowInsuranceSetup));
-  yield* takeEvery(deleteInsurancePhoto, worker('doDeleteInsurancePhoto', doDeleteInsurancePhoto));
-  yield* takeEvery(completeInsuranceSetup, worker('doCompleteInsuranceSetup', doCompleteInsuranceSetup));
-  yield* takeEvery(cancelInsuranceSetup, worker('doCancelInsuranceSetup', doCancelInsuranceSetup));
+  yield* takeEvery(showInsuranceSetup, worker({ doShowInsuranceSetup }));
+  yield* takeEvery(deleteInsurancePhoto, worker({ doDeleteInsurancePhoto }));
+  yield* takeEvery(completeInsuranceSetup, worker({ doCompleteInsuranceSetup }));
+  yield* takeEvery(cancelInsuranceSetup, worker({ doCancelInsuranceSetup }));
 }

@@ -6,7 +6,7 @@ import { navToUserAuthoritiesView, readUserAuthorities } from '../actions';
 import { doFetchUserAuthorities } from './doFetchUserAuthorities';
 
 export function* userAuthoritiesRoot() {
-  const fetch = worker('doFetchUserAuthorities', doFetchUserAuthorities);
+  const fetch = worker({ doFetchUserAuthorities });
   yield* takeLatest(navToUserAuthoritiesView, () => navigate('userAuthorities'));
   yield* takeLatest(loginUserSuccess, fetch);
   yield* takeLatest(readUserAuthorities, fetch);

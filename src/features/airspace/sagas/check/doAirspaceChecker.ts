@@ -113,5 +113,5 @@ function* forgetCheck({ plan }: Run, failure: unknown) {
 }
 
 export function* doAirspaceChecker(run: Run) {
-  yield* call(worker('doAirspaceChecker', check, { failed: (failure) => forgetCheck(run, failure) }), run);
+  yield* call(worker({ doAirspaceChecker: check }, { failed: (failure) => forgetCheck(run, failure) }), run);
 }

@@ -70,7 +70,7 @@ function* syncAtLaunch() {
     markLaunchSyncDone();
   }
   yield* call(doSyncCurrentOrg, syncCurrentOrg(yield* select(getPlanningOrgId), 'launchInPlanning'));
-  yield* spawn(userWorker('doRefreshOrganisations', doRefreshOrganisations));
+  yield* spawn(userWorker({ doRefreshOrganisations }));
 }
 
 /** The next mission can be started meanwhile, so what the device knows of comes before what the server is asked. */

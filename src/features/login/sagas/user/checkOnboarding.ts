@@ -7,8 +7,10 @@ import { worker } from '@/store/sagas/worker';
 import { writeLoginUser } from '../../actions';
 
 /** Whether the user has seen the introduction, on any device. Never throws. */
-export const checkOnboarding = worker('checkOnboarding', function* (userId: number) {
-  const headers = yield* call(getRequestHeaders);
-  const preferences = yield* callServer(() => getAllPreferences(headers));
-  yield* put(writeLoginUser(userId, Boolean(preferences?.global?.[ORVANE_PREFERENCES.ONBOARDING_DONE])));
+export const checkOnboarding = worker({
+  *checkOnboarding(userId: number) {
+    const headers = yield* call(getRequestHeaders);
+    const preferences = yield* callServer(() => getAllPreferences(headers));
+    yield* put(writeLoginUser(userId, Boolean(preferences?.global?.[ORVANE_PREFERENCES.ONBOARDING_DONE])));
+  },
 });

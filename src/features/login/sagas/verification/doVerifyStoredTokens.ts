@@ -20,5 +20,5 @@ export function* doVerifyStoredTokens() {
     yield* put(setOnVerify(true));
     yield* put(navToInteractionView());
   }
-  yield* call(worker('prepareDataAfterTokenVerification', prepareDataAfterTokenVerification));
+  yield* call(worker({ prepareDataAfterTokenVerification }));
 }

@@ -12,8 +12,7 @@ import type { MissionId, MissionResult } from '@/features/missions/types';
 import { SortieStatus } from '@/features/sortie/types';
 import { keyValue } from '@/platform/keyValue';
 import { position } from '@/platform/position';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import { setupRegularPositionListener } from './setupRegularPositionListener';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
 
@@ -98,8 +97,8 @@ function* resumeRegularSortieMetaData() {
 
 /** Follows one flight at a time: the one that was started last. */
 export function* watchFlightPositions() {
-  const follow = worker('queryRegularSortieMetaData', withLogoutRace(queryRegularSortieMetaData));
-  let following = yield* fork(worker('resumeRegularSortieMetaData', withLogoutRace(resumeRegularSortieMetaData)));
+  const follow = userWorker({ queryRegularSortieMetaData });
+  let following = yield* fork(userWorker({ resumeRegularSortieMetaData }));
   while (true) {
     const { payload } = yield* take(startSortie);
     yield* cancel(following);

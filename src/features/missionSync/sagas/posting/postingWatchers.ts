@@ -14,7 +14,7 @@ import {
   uploadMissionDone,
 } from '@/features/missions/actions/sync';
 import { takeInSequence } from '@/store/sagas/takeInSequence';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
+import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { doRegisterMissionPrimaryDevice } from '../deviceRoles/doRegisterMissionPrimaryDevice';
 import { doRegisterPrimaryDeviceBeforeSyncingMissionData } from '../deviceRoles/doRegisterPrimaryDeviceBeforeSyncingMissionData';
@@ -63,34 +63,22 @@ const answersArrive = [getServerDocumentationSuccess, updateMultipleServerDocume
 /** What brings the crew's work on a mission to the server. */
 export function* postingWatchers() {
   yield* takeInSequence(postMissionData.type, doPostMissionData);
-  yield* takeEvery(run.storeMission, worker('doTryPost', doTryPost));
-  yield* takeEvery(
-    activations,
-    worker(
-      'doRegisterPrimaryDeviceBeforeSyncingMissionData',
-      withLogoutRace(doRegisterPrimaryDeviceBeforeSyncingMissionData),
-    ),
-  );
-  yield* takeEvery(steps, worker('doDataSyncingInMissionSteps', doDataSyncingInMissionSteps));
-  yield* takeEvery(saves, worker('doSendSavedWork', doSendSavedWork));
-  yield* takeEvery(insertMission, worker('doSendLanding', doSendLanding));
-  yield* takeLeading(takeUpMission, worker('doTakeUpMission', withLogoutRace(doTakeUpMission)));
+  yield* takeEvery(run.storeMission, worker({ doTryPost }));
+  yield* takeEvery(activations, userWorker({ doRegisterPrimaryDeviceBeforeSyncingMissionData }));
+  yield* takeEvery(steps, worker({ doDataSyncingInMissionSteps }));
+  yield* takeEvery(saves, worker({ doSendSavedWork }));
+  yield* takeEvery(insertMission, worker({ doSendLanding }));
+  yield* takeLeading(takeUpMission, userWorker({ doTakeUpMission }));
   // It puts one of these itself.
-  yield* takeLeading(
-    [updateMissions, updateMissionResult, ...answersArrive],
-    worker('tellOfOtherDevices', tellOfOtherDevices),
-  );
+  yield* takeLeading([updateMissions, updateMissionResult, ...answersArrive], worker({ tellOfOtherDevices }));
   yield* takeEvery(
     [updateMissions, updateMissionResult, uploadMissionDone, flights.clearSortieResponses],
-    worker('followFlights', followFlights),
+    worker({ followFlights }),
   );
-  yield* takeEvery([flights.startSortie, flights.endSortie], worker('writeState', writeState));
-  yield* takeEvery(
-    registerMissionPrimaryDevice,
-    worker('doRegisterMissionPrimaryDevice', withLogoutRace(doRegisterMissionPrimaryDevice)),
-  );
-  yield* takeEvery(sendMissionMessage, worker('doSendMissionMessage', doSendMissionMessage));
-  yield* takeLatest(syncMissionDiscussions, worker('doSyncMissionDiscussions', doSyncMissionDiscussions));
+  yield* takeEvery([flights.startSortie, flights.endSortie], worker({ writeState }));
+  yield* takeEvery(registerMissionPrimaryDevice, userWorker({ doRegisterMissionPrimaryDevice }));
+  yield* takeEvery(sendMissionMessage, worker({ doSendMissionMessage }));
+  yield* takeLatest(syncMissionDiscussions, worker({ doSyncMissionDiscussions }));
   yield* fork(watchFlightPositions);
-  yield* takeLatest(flights.endSortie, worker('queryLastSortieMetaData', queryLastSortieMetaData));
+  yield* takeLatest(flights.endSortie, worker({ queryLastSortieMetaData }));
 }

@@ -34,7 +34,7 @@ function* serve(request: RefreshRequest, refresh: () => Generator) {
 
 /** One refresh at a time, however many ask for it. */
 export function* watchMissionListRefreshes() {
-  const refresh = worker('watchMissionListRefreshes', doRefreshMissions);
+  const refresh = worker({ watchMissionListRefreshes: doRefreshMissions });
   const serveAll = withLogoutRace(function* (first: RefreshRequest) {
     let request: RefreshRequest | undefined = first;
     while (request) request = yield* serve(request, refresh);

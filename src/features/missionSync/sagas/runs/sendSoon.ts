@@ -18,14 +18,16 @@ const PAUSE = 2000;
 /** Where a photo may still be taken anew: the server would keep the first one. */
 const isPhotographing = () => getCurrentRoute()?.name === 'requiredAttachment';
 
-const send = userWorker('sendSoon', function* (missionId: MissionId) {
-  do yield* delay(PAUSE);
-  while (isPhotographing());
-  const result = yield* select(getMissionResultById, missionId);
-  if (!result || result.forBackup || !isServerId(result.id) || !isPastDraft(result.status)) return;
-  if (!(yield* select(getIsAutoSync)) || !(yield* select(getNetworkConnected))) return;
-  if (result.dirty && isPastReadyToFly(result.status)) yield* put(postMissionData(result.id));
-  yield* call(startPendingUploads, result.id);
+const send = userWorker({
+  *sendSoon(missionId: MissionId) {
+    do yield* delay(PAUSE);
+    while (isPhotographing());
+    const result = yield* select(getMissionResultById, missionId);
+    if (!result || result.forBackup || !isServerId(result.id) || !isPastDraft(result.status)) return;
+    if (!(yield* select(getIsAutoSync)) || !(yield* select(getNetworkConnected))) return;
+    if (result.dirty && isPastReadyToFly(result.status)) yield* put(postMissionData(result.id));
+    yield* call(startPendingUploads, result.id);
+  },
 });
 
 /**

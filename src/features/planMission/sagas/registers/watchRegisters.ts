@@ -1,15 +1,12 @@
 import type { Task } from 'redux-saga';
 import { cancel, fork, take } from 'typed-redux-saga';
 import { stopPlanMissionLoadingRegisters } from '@/features/asyncState/actions';
-import { withLogoutRace } from '@/store/sagas/withLogoutRace';
-import { worker } from '@/store/sagas/worker';
+import { userWorker } from '@/store/sagas/userWorker';
 import { initiateFetchRegisterStatuses } from '../../actions/registers';
 import { type RegisterFetchOptions, RegisterFetchScope } from '../../types';
 import { doInitiateFetchRegisterStatuses } from './doInitiateFetchRegisterStatuses';
 
-const fetchStatuses = worker('doInitiateFetchRegisterStatuses', withLogoutRace(doInitiateFetchRegisterStatuses), {
-  done: stopPlanMissionLoadingRegisters(),
-});
+const fetchStatuses = userWorker({ doInitiateFetchRegisterStatuses }, { done: stopPlanMissionLoadingRegisters() });
 
 const isForRpas = ({ scope }: RegisterFetchOptions) => scope === RegisterFetchScope.RPA;
 
