@@ -1,10 +1,9 @@
 import { call, put, select } from 'typed-redux-saga';
 import { fetchValidDatasets } from '@/api/airspace';
-import { getRequestHeaders } from '@/api/headers';
 import { AerowyndError } from '@/core/errors';
 import { logKnownIssue } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { updateValidDatasets } from '../actions';
 
 export function* doFetchValidDatasets() {
@@ -12,8 +11,7 @@ export function* doFetchValidDatasets() {
     yield* call(logKnownIssue, new AerowyndError('No internet connection'), 'SAGA:doFetchValidDatasets');
     return;
   }
-  const headers = yield* call(getRequestHeaders);
-  const { datasets } = yield* callServer(() => fetchValidDatasets(headers, new Date().toISOString()), {
+  const { datasets } = yield* callPlatform((headers) => fetchValidDatasets(headers, new Date().toISOString()), {
     late: 'doFetchValidDatasets timeout',
   });
   const entries = Object.values(datasets ?? {}).flatMap((group) => Object.entries(group ?? {}));

@@ -1,7 +1,6 @@
 import { chunk } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { fetchMultipleServerDocumentation } from '@/api/documentation';
-import { getRequestHeaders } from '@/api/headers';
 import { isServerRegisteredId } from '@/core/ids';
 import { logException } from '@/core/logging';
 import { startServerDocumentationLoading, stopServerDocumentationLoading } from '@/features/asyncState/actions';
@@ -10,7 +9,7 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { worker } from '@/store/sagas/worker';
 import { renewSavedMissionDocumentation, updateMultipleServerDocumentation } from '../actions';
 import { listOutdated, withQuestion } from '../rules/outdated';
@@ -42,8 +41,7 @@ function* doFetchMultipleServerDocumentation(missionIds: number[]) {
   const heldThen = yield* select((state: RootState) =>
     Object.fromEntries(missionIds.map((id) => [id, getMissionResultById(state, id)?.formResponses ?? {}])),
   );
-  const headers = yield* call(getRequestHeaders);
-  const records = yield* callServer(() => fetchMultipleServerDocumentation(missionIds, headers));
+  const records = yield* callPlatform((headers) => fetchMultipleServerDocumentation(missionIds, headers));
   if (records?.length) yield* put(updateMultipleServerDocumentation(prepareAll(records, missions), heldThen));
 }
 

@@ -1,7 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { fetchServerDocumentation } from '@/api/documentation';
-import { getRequestHeaders } from '@/api/headers';
 import { CustomErrorMessage, CustomErrorName } from '@/core/constants/errorNames';
 import { AerowyndError } from '@/core/errors';
 import { isServerRegisteredId } from '@/core/ids';
@@ -12,7 +11,7 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { isLateAnswer } from '@/features/planMission/rules/form/questions';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { getServerDocumentationSuccess } from '../actions';
 import { withQuestion } from '../rules/outdated';
@@ -40,8 +39,7 @@ export function* startFetchServerDocumentation(missionId: MissionId, quiet = fal
     getUnderWay().add(request);
     yield* put(startServerDocumentationLoading());
     if (!isServerRegisteredId(missionId)) return null;
-    const headers = yield* call(getRequestHeaders);
-    const reply = yield* callServer(() => fetchServerDocumentation(missionId, headers));
+    const reply = yield* callPlatform((headers) => fetchServerDocumentation(missionId, headers));
     const documentation = withQuestion(prepareLocalDocumentation(reply, false) as ServerDocumentation, mission);
     const asked = { documentation: yield* select(getDocumentationQuestion, missionId) };
     const held = { documentation: (yield* select(getServerDocumentation))[missionId]?.question };

@@ -1,11 +1,9 @@
-import { call, put } from 'typed-redux-saga';
+import { put } from 'typed-redux-saga';
 import { getEnhancedHelp } from '@/api/enhancedHelp';
-import { getRequestHeaders } from '@/api/headers';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { updateEnhancedHelpDetails } from '../actions';
 
 export function* queryEnhancedHelp() {
-  const headers = yield* call(getRequestHeaders);
-  const enhancedHelp = yield* callServer(() => getEnhancedHelp(headers));
+  const enhancedHelp = yield* callPlatform((headers) => getEnhancedHelp(headers));
   yield* put(updateEnhancedHelpDetails(enhancedHelp));
 }

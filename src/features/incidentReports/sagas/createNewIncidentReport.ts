@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { postNewIncidentReport } from '@/api/incidentReports';
 import { tell } from '@/features/attachments/sagas/tell';
 import { getNetworkConnected } from '@/features/device/selectors';
@@ -7,7 +6,7 @@ import { writeState } from '@/features/missionSync/sagas/writeState';
 import { isServerId } from '@/features/missions/rules/ids';
 import { backTo, getCurrentRoute } from '@/navigation/service/navigation';
 import { ROUTES } from '@/navigation/service/routes';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { runOnce } from '@/store/sagas/runOnce';
 import { userWorker } from '@/store/sagas/userWorker';
 import { storeIncidentReportId, updateIncidentReportList, updateIncidentSubmitting } from '../actions';
@@ -50,8 +49,7 @@ function* hasChangedSince(sent: Body) {
 
 function* post(body: Body) {
   yield* call(writeState);
-  const headers = yield* call(getRequestHeaders);
-  const { id } = yield* callServer(() => postNewIncidentReport(body, headers));
+  const { id } = yield* callPlatform((headers) => postNewIncidentReport(body, headers));
   if (id && !(yield* hasChangedSince(body))) {
     yield* put(storeIncidentReportId(id));
     yield* call(writeState);

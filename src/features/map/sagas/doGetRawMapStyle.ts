@@ -1,12 +1,11 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchMapStyle } from '@/api/map';
 import { Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
 import { fetchValidDatasets } from '@/features/airspace/actions';
 import { startMapStyleLoading } from '@/features/asyncState/actions';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import {
   updateLoadingMapStyleStatus,
   updateMapDataLayers,
@@ -22,8 +21,7 @@ export function* doGetRawMapStyle() {
   const orgId = yield* select(getSelectedOrg);
   if (typeof orgId !== 'number' || orgId === (yield* select(getMapStyleOrgId))) return;
   try {
-    const headers = yield* call(getRequestHeaders);
-    const style = yield* callServer(() => fetchMapStyle(orgId, headers), { late: 'Get map style timeout' });
+    const style = yield* callPlatform((headers) => fetchMapStyle(orgId, headers), { late: 'Get map style timeout' });
     const mapDataLayers = rawMapStyleToMapDataLayers(style);
     yield* put(updateMapStyleJurisdictions(orgId, style.jurisdictions));
     yield* put(updateMapDataLayers(mapDataLayers));

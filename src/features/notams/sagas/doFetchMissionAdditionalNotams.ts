@@ -1,5 +1,4 @@
 import { call, put } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchNotams } from '@/api/missions';
 import { logException } from '@/core/logging';
 import { startMissionDetailsLoadingNotams, stopMissionDetailsLoadingNotams } from '@/features/asyncState/actions';
@@ -10,7 +9,7 @@ import {
   updateAdditionalDataMissionNotams,
 } from '@/features/missions/actions/list';
 import { isServerId } from '@/features/missions/rules/ids';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { isLocationInvalid, isLoginMissing, NOT_SETUP } from '../rules/notamFailures';
@@ -45,8 +44,7 @@ export const doFetchMissionAdditionalNotams = withLogoutRace(function* ({
   try {
     yield* put(startMissionDetailsLoadingNotams());
     yield* put(updateMissionNotamsLoadingStatus(true));
-    const headers = yield* call(getRequestHeaders);
-    const notams = yield* callServer(() => fetchNotams(headers, missionId, code), { late: LATE });
+    const notams = yield* callPlatform((headers) => fetchNotams(headers, missionId, code), { late: LATE });
     yield* put(updateAdditionalDataMissionNotams(missionId, notams || []));
     yield* put(updateMissionNotamsLoadingStatus(false));
   } catch (error) {

@@ -1,9 +1,8 @@
 import { isPlainObject } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { fetchJurisdictionNotifications } from '@/api/airspace';
-import { getRequestHeaders } from '@/api/headers';
 import { stringHashCode } from '@/core/ids';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { userWorker } from '@/store/sagas/userWorker';
 import { updateEnhancedNotification } from '../actions';
 import { getAllEnhancedNotifications } from '../selectors';
@@ -24,8 +23,7 @@ function* checkNewNotifications(reply: EnhancedNotification<ServerJurisdictionNo
 
 export const doFetchJurisdictionNotifications = userWorker({
   *doFetchJurisdictionNotifications(jurisdictionCode: string, time: string) {
-    const headers = yield* call(getRequestHeaders);
-    const reply = yield* callServer(() => fetchJurisdictionNotifications(jurisdictionCode, time, headers));
+    const reply = yield* callPlatform((headers) => fetchJurisdictionNotifications(jurisdictionCode, time, headers));
     yield* call(checkNewNotifications, reply);
   },
 });

@@ -1,6 +1,5 @@
 import { compact } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchMissionPlanningWorkflowDocumentation } from '@/api/missionPlanning';
 import { AerowyndError, NoOfflineWorkflowsError } from '@/core/errors';
 import { logException, logKnownIssue } from '@/core/logging';
@@ -8,7 +7,7 @@ import { prepareLocalDocumentation } from '@/features/documentation/rules/unsent
 import { updateLastSyncDateTime } from '@/features/missions/actions/sync';
 import { getMissionPlanningDetails } from '@/features/planMission/selectors';
 import type { MissionWorkflow } from '@/features/planMission/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import {
   type prepareSelectedOrgOfflineModeData,
   updateOfflineModeStatus,
@@ -33,8 +32,7 @@ const prepareAll = (records: WorkflowRequiredDocumentation[]) =>
 function* download(orgId: number, workflows: MissionWorkflow[]) {
   const workflowIds = compact(workflows.map((workflow) => workflow?.workflowId));
   if (workflowIds.length === 0) throw new NoOfflineWorkflowsError('No valid workflow id');
-  const headers = yield* call(getRequestHeaders);
-  const records = yield* callServer(() => fetchMissionPlanningWorkflowDocumentation(workflowIds, headers), {
+  const records = yield* callPlatform((headers) => fetchMissionPlanningWorkflowDocumentation(workflowIds, headers), {
     late: 'Fetch workflow required documentation timeout',
   });
   const prepared = prepareAll(records || []);

@@ -1,9 +1,8 @@
-import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
+import { put, select } from 'typed-redux-saga';
 import { getOrvaneRelease } from '@/api/settings';
 import { startSettingsIsDownloading, stopSettingsIsDownloading } from '@/features/asyncState/actions';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { updateOrvaneReleaseInfo } from '../actions';
 
 const NOT_FROM_CACHE = { 'Cache-Control': 'no-cache, no-store, must-revalidate' };
@@ -14,8 +13,9 @@ export function* doFetchOrvaneRelease() {
   if (!(yield* select(getNetworkConnected))) return;
   yield* put(startSettingsIsDownloading());
   try {
-    const headers = yield* call(getRequestHeaders);
-    const releases = yield* callServer(() => getOrvaneRelease({ ...headers, ...NOT_FROM_CACHE }), { limit: LIMIT });
+    const releases = yield* callPlatform((headers) => getOrvaneRelease({ ...headers, ...NOT_FROM_CACHE }), {
+      limit: LIMIT,
+    });
     yield* put(updateOrvaneReleaseInfo(releases));
   } finally {
     yield* put(stopSettingsIsDownloading());

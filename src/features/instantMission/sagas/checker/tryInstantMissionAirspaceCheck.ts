@@ -1,6 +1,5 @@
 import { call, cancel, delay, fork, put, select } from 'typed-redux-saga';
 import { postAirspaceCheck } from '@/api/airspace';
-import { getRequestHeaders } from '@/api/headers';
 import { PATIENCE } from '@/core/constants/requests';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
@@ -19,7 +18,7 @@ import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { updateTimezone } from '@/features/planMission/actions/draft';
 import { getScreenIsInAirspace, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import {
   instantMissionUpdateAirspaceCheckResult,
   updateInstantMissionAirspaceMessage,
@@ -49,8 +48,7 @@ function* queryAirspaceChecker(parameters: Parameters, jurisdiction: string, rul
     nearestFeatureSearch: false,
     nearestFeatureSearchRadiusMeters: 0,
   };
-  const headers = yield* call(getRequestHeaders);
-  const result = yield* callServer(() => postAirspaceCheck(command, headers, isBackground));
+  const result = yield* callPlatform((headers) => postAirspaceCheck(command, headers, isBackground));
   if (!result) throw new AerowyndError('The airspace checker sent no result');
   return result;
 }

@@ -1,13 +1,12 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { postCredentials } from '@/api/authentication';
-import { getRequestHeaders } from '@/api/headers';
 import { ApiError, InvalidOperation } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { fetchMissionAdditionalNotams } from '@/features/missions/actions/list';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { INVALID_CREDENTIALS_MESSAGE } from '@/features/notams/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import {
   type postUserGenericCredentials,
   updateUserGenericCredentialsLog,
@@ -28,8 +27,7 @@ export function* doPostUserGenericCredentials({ payload }: ReturnType<typeof pos
   try {
     if (!(yield* select(getNetworkConnected))) return;
     yield* put(updatingUserGenericCredentials(true));
-    const headers = yield* call(getRequestHeaders);
-    yield* callServer(() => postCredentials(payload, headers), { late: LATE });
+    yield* callPlatform((headers) => postCredentials(payload, headers), { late: LATE });
     const missionId = yield* select(getCurrentMissionId);
     if (missionId !== null) yield* put(fetchMissionAdditionalNotams(missionId));
     yield* put(updateUserGenericCredentialsLog(integration, false));

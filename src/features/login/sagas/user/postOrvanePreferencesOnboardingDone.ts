@@ -1,13 +1,10 @@
-import { call } from 'typed-redux-saga';
 import { updatePreferences } from '@/api/authentication';
-import { getRequestHeaders } from '@/api/headers';
 import { ORVANE_PREFERENCES } from '@/core/constants/serverKeys';
 import { nowToTheSecond } from '@/features/missions/rules/instants';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 
 export function* postOrvanePreferencesOnboardingDone() {
-  const headers = yield* call(getRequestHeaders);
-  yield* callServer(() =>
+  yield* callPlatform((headers) =>
     updatePreferences({ completionTime: nowToTheSecond() }, ORVANE_PREFERENCES.ONBOARDING_DONE, headers),
   );
 }

@@ -1,10 +1,9 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { fetchAuthenticatedUser } from '@/api/authentication';
-import { getRequestHeaders } from '@/api/headers';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { refreshCurrentUserSuccess } from '../../actions';
 import { getAuthUser } from '../../selectors';
 
@@ -12,8 +11,9 @@ import { getAuthUser } from '../../selectors';
 export function* refreshCurrentUser() {
   if (!(yield* select(getNetworkConnected))) return false;
   try {
-    const headers = yield* call(getRequestHeaders);
-    const user = yield* callServer(() => fetchAuthenticatedUser(headers), { late: 'Refresh current user timed out' });
+    const user = yield* callPlatform((headers) => fetchAuthenticatedUser(headers), {
+      late: 'Refresh current user timed out',
+    });
     if (!user) throw new AerowyndError('Refresh current user returned no user');
     if ((yield* select(getAuthUser))?.id !== user.id) return false;
     yield* put(refreshCurrentUserSuccess(user));

@@ -28,6 +28,7 @@ import { getInstantMissionResult, getMissionResultById } from '@/features/missio
 import type { DisplayableMission } from '@/features/missions/types';
 import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import type { RootState } from '@/store/rootState';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { callServer } from '@/store/sagas/callServer';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { toBackupCopy } from '../../rules/backupCopy';
@@ -115,8 +116,7 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
 
 function* fetchSource(sourceId: number): SagaGenerator<DisplayableMission | undefined> {
   try {
-    const headers = yield* call(getRequestHeaders);
-    return yield* callServer(() => fetchMission(sourceId, headers), { limit: FETCH_MISSION_LIMIT });
+    return yield* callPlatform((headers) => fetchMission(sourceId, headers), { limit: FETCH_MISSION_LIMIT });
   } catch (failure) {
     yield* call(logMessage, failure, Severity.Warning);
     return undefined;

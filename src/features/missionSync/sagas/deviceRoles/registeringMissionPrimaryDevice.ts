@@ -1,5 +1,4 @@
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { changeDeviceRole } from '@/api/missions';
 import { AerowyndError, Severity } from '@/core/errors';
 import { logMessage } from '@/core/logging';
@@ -10,7 +9,7 @@ import { laterRecord } from '@/features/missions/rules/merge/changes';
 import { isHeldElsewhere } from '@/features/missions/rules/primaryDevice';
 import { getMissionById } from '@/features/missions/selectors/list';
 import type { LocalPrimaryDeviceInfo } from '@/features/missions/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import type { DeviceRoleClaim } from '../../types';
 
@@ -25,8 +24,7 @@ export function* registeringMissionPrimaryDevice(
 ): SagaGenerator<{ isDenied: boolean }> {
   try {
     if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
-    const headers = yield* call(getRequestHeaders);
-    const devices = yield* callServer(() => changeDeviceRole(missionId, claim, headers));
+    const devices = yield* callPlatform((headers) => changeDeviceRole(missionId, claim, headers));
     const listed = yield* select(getMissionById, missionId);
     // The mission has been claimed again while this reply was on its way, also by this device.
     if (listed && laterRecord(listed, { ...listed, devices }) === listed)

@@ -1,6 +1,5 @@
 import { compact } from 'es-toolkit';
 import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { postNewMission } from '@/api/missionPlanning';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
@@ -26,7 +25,7 @@ import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/fea
 import { applyEdits, listEditsSince, markUnsent, type Plan } from '@/features/planMission/rules/storedPlan';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { isAnswered } from '../../rules/refusals';
 import { doMergeMission } from '../merge/doMergeMission';
 import { moveToServerId } from '../offline/moveToServerId';
@@ -79,8 +78,7 @@ function* create(unsavedId: string, plan: Plan, startsAtOnce: boolean) {
     user?.id,
   );
   const command = setupDraftMissionCreateCommand(plan, yield* select(getSurroundings, unsavedId), acknowledgements);
-  const headers = yield* call(getRequestHeaders);
-  const mission = yield* callServer(() => postNewMission(command, startsAtOnce, headers));
+  const mission = yield* callPlatform((headers) => postNewMission(command, startsAtOnce, headers));
   if (!(yield* call(moveToServerId, unsavedId, mission))) throw new AerowyndError('Failed creating mission');
   return mission;
 }

@@ -1,10 +1,10 @@
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
+import type { RequestHeaders } from '@/api/headers';
 import { postMissionApprovalRequest, putMissionApprovalCancel, putMissionApprovalSubmit } from '@/api/missionPlanning';
 import { updateApprovalSubmittedDraftToMissionResult } from '@/features/missions/actions/approvals';
 import type { DisplayableMission } from '@/features/missions/types';
 import type { SubmitMissionApprovalCommand } from '@/features/planMission/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
 export function* fetchApprovals(missionId: number) {
@@ -18,8 +18,7 @@ function* change(
   missionId: number,
   send: (headers: RequestHeaders) => Promise<unknown>,
 ): SagaGenerator<DisplayableMission> {
-  const headers = yield* call(getRequestHeaders);
-  yield* callServer(() => send(headers));
+  yield* callPlatform((headers) => send(headers));
   return yield* call(fetchApprovals, missionId);
 }
 

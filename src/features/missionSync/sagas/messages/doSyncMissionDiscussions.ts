@@ -1,5 +1,4 @@
 import { call, put } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchMissionDiscussions } from '@/api/missions';
 import { logException } from '@/core/logging';
 import {
@@ -8,7 +7,7 @@ import {
 } from '@/features/asyncState/actions';
 import { storeRemoteMissionDiscussions, type syncMissionDiscussions } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { syncCurrentMissionPendingDiscussions } from './syncCurrentMissionPendingDiscussions';
 
@@ -17,8 +16,7 @@ export function* doSyncMissionDiscussions({ payload: { missionId } }: ReturnType
   yield* put(startMissionResultsIsMissionDiscussionsSyncing());
   try {
     if (!(yield* call(syncCurrentMissionPendingDiscussions, missionId))) return;
-    const headers = yield* call(getRequestHeaders);
-    const list = yield* callServer(() => fetchMissionDiscussions(missionId, headers));
+    const list = yield* callPlatform((headers) => fetchMissionDiscussions(missionId, headers));
     yield* put(storeRemoteMissionDiscussions(missionId, list));
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doSyncMissionDiscussions');

@@ -1,11 +1,10 @@
 import { call, join, put, spawn } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { updateMissionDiscussions } from '@/api/missions';
 import { logException } from '@/core/logging';
 import { updateMissionDiscussionsUploadingStatus } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
 import { type MissionDiscussion, type MissionId, MissionMessageType } from '@/features/missions/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { writeState } from '../writeState';
 
@@ -17,8 +16,7 @@ function* upload(missionId: number, { body, issuedAt }: Message) {
   try {
     yield* mark(MissionMessageType.UPLOADING);
     yield* call(writeState);
-    const headers = yield* call(getRequestHeaders);
-    const answer = yield* callServer(() => updateMissionDiscussions({ missionId, body }, headers));
+    const answer = yield* callPlatform((headers) => updateMissionDiscussions({ missionId, body }, headers));
     yield* mark(MissionMessageType.UPLOADED, answer);
   } catch (failure) {
     yield* call(logException, failure, 'SAGA:doUploadSingleMessage');

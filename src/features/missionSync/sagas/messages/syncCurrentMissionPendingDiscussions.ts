@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchMissionDiscussions } from '@/api/missions';
 import { logException } from '@/core/logging';
 import { storeRemoteMissionDiscussions } from '@/features/missions/actions/sync';
@@ -7,7 +6,7 @@ import { isServerId } from '@/features/missions/rules/ids';
 import { messagesToSendAgain } from '@/features/missions/rules/merge/messages';
 import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionDiscussion, MissionId } from '@/features/missions/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { runOnce } from '@/store/sagas/runOnce';
 import { doUploadSingleMessage } from './doUploadSingleMessage';
@@ -22,8 +21,7 @@ function* sendAgain(missionId: number) {
   const failed = yield* call(getWaiting, missionId);
   if (failed.length === 0) return true;
   try {
-    const headers = yield* call(getRequestHeaders);
-    const list = yield* callServer(() => fetchMissionDiscussions(missionId, headers));
+    const list = yield* callPlatform((headers) => fetchMissionDiscussions(missionId, headers));
     yield* put(storeRemoteMissionDiscussions(missionId, list));
     // One that has failed since, or that waits for another now, may be missing in this very list and have arrived.
     for (const message of yield* call(getWaiting, missionId, failed))

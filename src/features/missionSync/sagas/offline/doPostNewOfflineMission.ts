@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { postNewOfflineMission } from '@/api/missionPlanning';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
@@ -15,7 +14,7 @@ import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 import { getFromCreateNewMission } from '@/features/planMission/selectors';
 import { getIsAutoSync } from '@/features/settings/selectors';
 import type { RootState } from '@/store/rootState';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { toOfflineCommand } from '../../rules/readyMissionCommands';
 import { inTurn } from '../inTurn';
@@ -39,8 +38,7 @@ function* create(candidate: OfflineMissionCandidate) {
   yield* put(updateSyncingStatusForMission(candidate.unsavedMissionId, true));
   yield* call(writeState);
   const command = toOfflineCommand(candidate, yield* select(getOfflineResources, candidate));
-  const headers = yield* call(getRequestHeaders);
-  const mission = yield* callServer(() => postNewOfflineMission(command, headers), {
+  const mission = yield* callPlatform((headers) => postNewOfflineMission(command, headers), {
     late: 'Post new offline mission timout',
   });
   if (!(yield* call(moveToServerId, candidate.unsavedMissionId, mission)))

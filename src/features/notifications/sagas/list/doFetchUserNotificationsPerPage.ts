@@ -1,7 +1,6 @@
-import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
+import { put, select } from 'typed-redux-saga';
 import { fetchUserNotifications } from '@/api/notifications';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { storeAllUserNotifications } from '../../actions';
 import { mergePage } from '../../rules/userNotifications';
 import { getAllUserNotifications, getNotifyingOrgId } from '../../selectors';
@@ -12,8 +11,7 @@ import { getAllUserNotifications, getNotifyingOrgId } from '../../selectors';
  */
 export function* doFetchUserNotificationsPerPage(page: number, pageSize: number) {
   const organisationId = yield* select(getNotifyingOrgId);
-  const headers = yield* call(getRequestHeaders);
-  const { results } = yield* callServer(() => fetchUserNotifications(page, pageSize, organisationId, headers));
+  const { results } = yield* callPlatform((headers) => fetchUserNotifications(page, pageSize, organisationId, headers));
   const held = yield* select(getAllUserNotifications);
   const merged = mergePage(held, { results, organisationId });
   yield* put(storeAllUserNotifications(merged));

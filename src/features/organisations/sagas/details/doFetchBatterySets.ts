@@ -1,15 +1,13 @@
-import { call, put, type SagaGenerator } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
+import { put, type SagaGenerator } from 'typed-redux-saga';
 import { fetchOrganisationBatterySets } from '@/api/missionPlanning';
 import { AerowyndError, type NormalizedError } from '@/core/errors';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { updateOrgBatterySets } from '../../actions';
 import { resolveStepFailure } from '../../rules/stepFailure';
 
 export function* doFetchBatterySets(orgId: number): SagaGenerator<NormalizedError | undefined> {
   try {
-    const headers = yield* call(getRequestHeaders);
-    const batterySets = yield* callServer(() => fetchOrganisationBatterySets(orgId, headers), {
+    const batterySets = yield* callPlatform((headers) => fetchOrganisationBatterySets(orgId, headers), {
       late: 'Fetch organisation offline battery sets timeout',
     });
     if (!batterySets) throw new AerowyndError('Fetch organisation offline battery sets returned no data');

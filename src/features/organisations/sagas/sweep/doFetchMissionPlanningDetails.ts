@@ -1,5 +1,4 @@
 import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchMissionPlanningDetails as fetchDetails } from '@/api/missionPlanning';
 import { planningSyncFlags } from '@/core/constants/planningSync';
 import { AerowyndError, normalizeError } from '@/core/errors';
@@ -25,7 +24,7 @@ import {
   setMissionPlanningOrgStatuses,
   updateMissionPlanningLoading,
 } from '@/features/planMission/actions/organisation';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { runningOrgRefreshes } from '../../rules/runningSyncs';
 import type { Organisation } from '../../types';
@@ -94,8 +93,7 @@ function* reportFailure(failure: unknown) {
 /** One request for all organisations; tells whether it worked. */
 function* fetchAllPlanningDetails(): SagaGenerator<boolean> {
   try {
-    const headers = yield* call(getRequestHeaders);
-    const details = yield* callServer(() => fetchDetails(headers), { late: TIMEOUT });
+    const details = yield* callPlatform((headers) => fetchDetails(headers), { late: TIMEOUT });
     if (!details) throw new AerowyndError(TIMEOUT);
     yield* put(getMissionPlanningDetailsSuccess(details));
     return true;

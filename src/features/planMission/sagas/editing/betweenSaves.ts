@@ -24,7 +24,7 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import type { MissionId } from '@/features/missions/types';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import type { updateMissionLocation } from '../../actions/draft';
 import { type refreshMissionInMissionPlanning, updateSyncingInMissionPlanning } from '../../actions/saving';
 import { PRE_SUBMIT } from '../../rules/presubmit';
@@ -70,8 +70,7 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
       features: flightAreaLocationFeatures(payload.featureCollection),
       derivedFromId: planned.derivedFromId ?? present.locationId ?? undefined,
     };
-    const headers = yield* call(getRequestHeaders);
-    const mission = yield* callServer(() => updateMissionPlanningLocation(id, location, headers));
+    const mission = yield* callPlatform((headers) => updateMissionPlanningLocation(id, location, headers));
     yield* call(replaceUnsentArea, id, planned);
     yield* call(storeServerCopy, mission);
     yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });

@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { fetchJurisdiction } from '@/api/missionPlanning';
 import { CustomErrorName } from '@/core/constants/errorNames';
 import { AerowyndError } from '@/core/errors';
@@ -13,7 +12,7 @@ import type { MapFeature } from '@/features/map/types';
 import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getPresentId } from '@/features/missions/selectors/results';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { type missionPlanningFetchJurisdiction, updateDraftJurisdiction } from '../../actions/draft';
 import { getNewMissionDetails } from '../../selectors';
 
@@ -34,8 +33,7 @@ export function* doMissionPlanningFetchJurisdiction({ payload }: ReturnType<type
   const point = findQueryPoint(payload.features);
   if (!isValidPosition(point)) throw new AerowyndError(CustomErrorName.INVALID_COORDINATES);
   const planId = toPlanId(yield* select(getNewMissionDetails)) ?? '';
-  const headers = yield* call(getRequestHeaders);
-  const jurisdiction = yield* callServer(() => fetchJurisdiction(point[1], point[0], headers));
+  const jurisdiction = yield* callPlatform((headers) => fetchJurisdiction(point[1], point[0], headers));
   if (!jurisdiction || !(yield* select(getIsOpenPlan, yield* select(getPresentId, planId)))) return;
   if (!jurisdiction.identifier) throw new AerowyndError(CustomErrorName.INVALID_JURISDICTION);
   yield* call(storeJurisdiction, jurisdiction, true);

@@ -1,5 +1,4 @@
 import { call, put, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { deleteDraftMission } from '@/api/missionPlanning';
 import { cancelMission } from '@/api/missions';
 import { AerowyndError } from '@/core/errors';
@@ -20,7 +19,7 @@ import { type DisplayableMission, type MissionId, MissionStatus } from '@/featur
 import { goBack } from '@/navigation/service/navigation';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { alerts } from '@/platform/alerts';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { clearUpCurrentPlanningDetails } from '../../actions/draft';
 import {
@@ -38,14 +37,12 @@ const toDraftId = ({ missionId, unsavedMissionId }: Ids) =>
   isServerId(missionId) ? missionId : (unsavedMissionId ?? missionId ?? '');
 
 function* doDeleteMission(missionId: number) {
-  const headers = yield* call(getRequestHeaders);
-  const { status } = yield* callServer(() => deleteDraftMission(missionId, headers));
+  const { status } = yield* callPlatform((headers) => deleteDraftMission(missionId, headers));
   if (status !== 204) throw new AerowyndError(String(status));
 }
 
 function* doCancelMission(missionId: number) {
-  const headers = yield* call(getRequestHeaders);
-  yield* callServer(() => cancelMission(missionId, headers));
+  yield* callPlatform((headers) => cancelMission(missionId, headers));
 }
 
 /**

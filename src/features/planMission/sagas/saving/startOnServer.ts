@@ -1,5 +1,4 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
-import { getRequestHeaders } from '@/api/headers';
 import { acknowledgeMissionPlanningNotice, updateMissionPlanningReadyToFly } from '@/api/missionPlanning';
 import { PATIENCE } from '@/core/constants/requests';
 import { logException } from '@/core/logging';
@@ -21,7 +20,7 @@ import { type MissionId, MissionStatus } from '@/features/missions/types';
 import { isLotamAcknowledgedOnServer } from '@/features/notices/rules/isLotamAcknowledgedOnServer';
 import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/selectors';
 import { alerts } from '@/platform/alerts';
-import { callServer } from '@/store/sagas/callServer';
+import { callPlatform } from '@/store/sagas/callPlatform';
 import { toAcknowledgementCommands } from '../../rules/commands';
 import { doSubmitDraftApprovals } from './submitApprovals';
 
@@ -31,8 +30,7 @@ export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerM
   for (const command of toAcknowledgementCommands(yield* select(getLocalNoticeAcknowledgementList, id), userId)) {
     if (isLotamAcknowledgedOnServer(missionNoticeList, command.noticeId, userId)) continue;
     try {
-      const headers = yield* call(getRequestHeaders);
-      yield* callServer(() => acknowledgeMissionPlanningNotice(id, command, headers));
+      yield* callPlatform((headers) => acknowledgeMissionPlanningNotice(id, command, headers));
     } catch (failure) {
       yield* call(
         logException,
@@ -71,8 +69,10 @@ export function* onlineMissionPlanningReady(draftId: MissionId) {
   if (!(yield* call(arePlanningFormsDone, mission.id, true))) return false;
   yield* call(doSendNoticeAcknowledgements, mission);
   yield* requestEnd(mission.id, 'start', function* () {
-    const headers = yield* call(getRequestHeaders);
-    yield* call(storeServerCopy, yield* callServer(() => updateMissionPlanningReadyToFly(mission.id, headers)));
+    yield* call(
+      storeServerCopy,
+      yield* callPlatform((headers) => updateMissionPlanningReadyToFly(mission.id, headers)),
+    );
   });
   if (answersFailure) yield* put(updateMissionDirty(mission.id, true));
   yield* call(writeState);
