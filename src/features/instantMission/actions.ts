@@ -1,6 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { AirspaceCheckResult } from '@/features/airspace/types';
-import type { DisplayableMission, MissionId } from '@/features/missions/types';
+import type { MissionId } from '@/features/missions/types';
 import type { InstantAirspaceCheckParameters, InstantCheckResultStatus, InstantMissionResult } from './types';
 
 // ---- The airspace check at the device's position
@@ -82,9 +82,7 @@ export const resetInstantMission = createAction('isntant_mission/reset', (missio
 /** Without a result, clears the running instant mission. */
 export const updateSetupInstantMission = createAction(
   'instant_mission/update_setup',
-  (missionResult?: InstantMissionResult, mission?: DisplayableMission, missionId?: MissionId) => ({
-    payload: { missionResult, mission, missionId },
-  }),
+  (missionResult?: InstantMissionResult) => ({ payload: { missionResult } }),
 );
 
 export const updateInstantMissionBasedOnStatus = createAction(

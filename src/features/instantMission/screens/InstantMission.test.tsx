@@ -537,7 +537,7 @@ describe('later', () => {
     await expectPause('Start Flying');
 
     const running = select(getInstantMissionResult) as InstantMissionResult;
-    act(() => void dispatch(updateSetupInstantMission({ ...running, status: FLYING }, undefined)));
+    act(() => void dispatch(updateSetupInstantMission({ ...running, status: FLYING })));
     await expectPause('Finish Flying');
   });
 

@@ -28,20 +28,6 @@ export const followMark = (running: InstantMissionResult, results: MissionResult
   });
 };
 
-/** Without a result, the running instant mission is cleared. */
-const updateInstantMissionResult = (
-  { missionResults }: MissionResultsState,
-  instantMissionResult?: InstantMissionResult,
-  missionId?: MissionId,
-): Partial<MissionResultsState> => ({
-  instantMissionResult,
-  missionResults: changeEntries(
-    missionResults,
-    ({ id }) => id === missionId,
-    (result) => withFields(result, { previousCopy: null }),
-  ),
-});
-
 /** Moves the working copy on and keeps it as it was: a refused step takes the mission back to it. */
 const stepOn = (
   { missionResults, instantMissionResult }: MissionResultsState,
@@ -67,10 +53,15 @@ const stepOn = (
 });
 
 export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
-  on([updateSetupInstantMission], (state, { missionResult, missionId }) =>
-    updateInstantMissionResult(state, missionResult, missionId),
-  );
-  on([resetInstantMission], (state, { missionId }) => updateInstantMissionResult(state, undefined, missionId));
+  on([updateSetupInstantMission], (_, { missionResult }) => ({ instantMissionResult: missionResult }));
+  on([resetInstantMission], ({ missionResults }, { missionId }) => ({
+    instantMissionResult: undefined,
+    missionResults: changeEntries(
+      missionResults,
+      ({ id }) => id === missionId,
+      (result) => withFields(result, { previousCopy: null }),
+    ),
+  }));
   on([flyInstantMission], (state, { missionId }) =>
     stepOn(state, missionId, ({ actualStartTime }) => ({
       sorties: [],

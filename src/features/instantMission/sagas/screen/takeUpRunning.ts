@@ -11,7 +11,7 @@ import type { InstantMissionResult } from '../../types';
 
 /** Its airspace is checked with its own height and radius, which may have been chosen on another device. */
 export function* takeUpRunning(running: InstantMissionResult, mission: DisplayableMission | undefined) {
-  yield* put(updateSetupInstantMission(running, mission));
+  yield* put(updateSetupInstantMission(running));
   const radius = getRadiusFromFlightArea(mission?.location?.features ?? []);
   if (mission?.maximumHeight) yield* put(updateInstantMissionAirspaceCheckSettingMaxHeight(mission.maximumHeight));
   if (radius) yield* put(updateInstantMissionAirspaceCheckSettingRadius(radius));

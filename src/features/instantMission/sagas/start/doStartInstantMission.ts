@@ -80,8 +80,7 @@ function* run(missionId: MissionId) {
   if (typeof organisationId === 'number') yield* put(clearUpCurrentPlanningDetails(organisationId));
   yield* put(renewMissionPlanningDate());
   const result = yield* select(getMissionResultById, missionId);
-  const mission = yield* select(list.getMissionById, missionId);
-  if (result) yield* put(updateSetupInstantMission({ ...result, ...PRE_MISSION }, mission));
+  if (result) yield* put(updateSetupInstantMission({ ...result, ...PRE_MISSION }));
   yield* put(updateInstantMissionDetailsError(null));
   yield* call(writeState);
   yield* call(wipeMissionNotifications, missionId);

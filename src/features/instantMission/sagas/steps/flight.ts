@@ -59,7 +59,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const times = toTimes(time, pressed.actualStartTime || listed?.actualStartTime);
   const stepped = { ...pressed, status, dirty: true, ...times };
   yield* put(updateMissionResult(stepped));
-  yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }, listed));
+  yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }));
 
   /** Also where the next step has been refused by now, and has left its time. */
   function* isFollowed(missionId: MissionId) {

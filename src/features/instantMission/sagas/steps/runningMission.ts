@@ -1,6 +1,5 @@
 import { put, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
-import { getMissionById } from '@/features/missions/selectors/list';
 import { getInstantMissionResult, getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import { updateSetupInstantMission } from '../../actions';
@@ -16,5 +15,5 @@ export function* requireResult(missionId: MissionId) {
 export function* changeRunning(missionId: MissionId, fields: Partial<InstantMissionResult>) {
   const running = yield* select(getInstantMissionResult);
   if (running?.id !== missionId) return;
-  yield* put(updateSetupInstantMission({ ...running, ...fields }, yield* select(getMissionById, missionId)));
+  yield* put(updateSetupInstantMission({ ...running, ...fields }));
 }

@@ -105,7 +105,7 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   yield* put(updateSingleMission(backup));
   if (running) {
     const { step, nextStep } = running;
-    yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }, backup));
+    yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }));
   }
   // Who has lost the source to another device brings no claim along. The steps of an instant mission make their own.
   if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isOneFlight(backup, result))

@@ -61,8 +61,7 @@ const hasInstantType = (mission: DisplayableMission | undefined) => mission?.typ
 
 function* refreshRunningInstantMission(result: MissionResult) {
   const running = yield* select(getInstantMissionResult);
-  const mission = yield* select(getMissionById, result.id);
-  if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result), mission));
+  if (running) yield* put(updateSetupInstantMission(withWorkingCopy(running, result)));
 }
 
 /**

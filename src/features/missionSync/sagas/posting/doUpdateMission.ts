@@ -25,11 +25,11 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
   const result = yield* select(getMissionResultById, missionId);
   if (result)
     yield* put(
-      updateSetupInstantMission(
+      updateSetupInstantMission({
+        ...withWorkingCopy(running, result),
         // A step that was taken since the body was built is further than the answer.
-        { ...withWorkingCopy(running, result), status: result.dirty ? result.status : status },
-        yield* select(getMissionById, missionId),
-      ),
+        status: result.dirty ? result.status : status,
+      }),
     );
   if (status === MissionStatus.FLYING) yield* put(flyInstantMissionNotification(missionId));
   if (status === MissionStatus.DONE_FLYING) yield* put(finishFlyingInstantMissionNotification(missionId));

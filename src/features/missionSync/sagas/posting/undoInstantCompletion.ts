@@ -1,6 +1,5 @@
 import { put, select } from 'typed-redux-saga';
 import { updateInstantMissionDetailsError, updateSetupInstantMission } from '@/features/instantMission/actions';
-import { getInstantMission } from '@/features/instantMission/selectors';
 import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { beforeLastStep } from '../../rules/instantCopies';
@@ -13,5 +12,5 @@ export function* undoInstantCompletion(keepsPreviousCopy = false) {
   const before = beforeLastStep(running);
   if (!before) return;
   const restored = keepsPreviousCopy ? before : { ...before, previousCopy: null };
-  yield* put(updateSetupInstantMission(restored, yield* select(getInstantMission)));
+  yield* put(updateSetupInstantMission(restored));
 }

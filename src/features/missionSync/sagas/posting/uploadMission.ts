@@ -73,12 +73,7 @@ function* setBackInstantMission(missionId: number) {
   const before = beforeLastStep(running, yield* select(getMissionResultById, missionId)) ?? running;
   const { previousCopy } = running;
   const { flightEndTime = '', duration = 0 } = before;
-  yield* put(
-    updateSetupInstantMission(
-      { ...before, flightEndTime, duration, previousCopy },
-      yield* select(getMissionById, missionId),
-    ),
-  );
+  yield* put(updateSetupInstantMission({ ...before, flightEndTime, duration, previousCopy }));
 }
 
 /** After a logout, or once another user has signed in, an answer belongs to nobody on this device. */
