@@ -5,14 +5,14 @@ import { refreshMissions, retrySyncMission, updatePullRefreshStatus } from '@/fe
 import { doRefreshOrganisations } from '@/features/organisations/sagas/list/doRefreshOrganisations';
 import { loadDraftData, startLoadingDraftForPlanning } from '@/features/planMission/actions/draft';
 import { saveDraftToMissionResult, saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
+import { doAfterLoadDraftData } from '@/features/planMission/sagas/opening/doAfterLoadDraftData';
+import { doCloneMission } from '@/features/planMission/sagas/opening/doCloneMission';
+import { doSaveDraftToMissionResultWithoutSync } from '@/features/planMission/sagas/opening/doSaveDraftToMissionResultWithoutSync';
+import { doStartLoadingDraftForPlanning } from '@/features/planMission/sagas/opening/doStartLoadingDraftForPlanning';
 import { userWorker } from '@/store/sagas/userWorker';
 import { worker } from '@/store/sagas/worker';
 import { doInitMissionForBackup } from './backups/doInitMissionForBackup';
 import { finishBackupMoves } from './backups/finishBackupMoves';
-import { doAfterLoadDraftData } from './drafts/doAfterLoadDraftData';
-import { doCloneMission } from './drafts/doCloneMission';
-import { doSaveDraftToMissionResultWithoutSync } from './drafts/doSaveDraftToMissionResultWithoutSync';
-import { doStartLoadingDraftForPlanning } from './drafts/doStartLoadingDraftForPlanning';
 import { doSyncDraftMission } from './drafts/doSyncDraftMission';
 import { postingWatchers } from './posting/postingWatchers';
 import { initPullToRefresh } from './refresh/initPullToRefresh';

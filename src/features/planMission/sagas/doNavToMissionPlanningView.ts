@@ -9,7 +9,6 @@ import {
 } from '@/features/asyncState/actions';
 import { getOrgDetailsLoadingIds } from '@/features/asyncState/selectors';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { getIsFormAwaited } from '@/features/missionSync/sagas/drafts/plans';
 import { selectMission } from '@/features/missions/actions/list';
 import { findSpecificOrgFeatureFlag } from '@/features/missions/rules/lookups';
 import { toPlanId } from '@/features/missions/rules/moves';
@@ -29,6 +28,7 @@ import {
   getPlanningMissionWorkflowVersionId,
   getTimeZoneOfSavedPlan,
 } from '../selectors';
+import { getIsFormAwaited } from './opening/openPlans';
 
 /**
  * In which the lists of the form mostly come, where the device has none yet. What the plan may not be flown without the form

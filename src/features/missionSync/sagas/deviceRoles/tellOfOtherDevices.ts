@@ -7,10 +7,10 @@ import { listOvertakenAnswers } from '@/features/missions/rules/merge/overtakenA
 import { getMissionById } from '@/features/missions/selectors/list';
 import { getMissionResultList, getResultsInTheAir } from '@/features/missions/selectors/results';
 import { type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
+import { getIsOpenPlan } from '@/features/planMission/sagas/opening/openPlans';
 import { getIsPlanReviewed } from '@/features/planMission/selectors';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
-import { getIsOpenPlan } from '../drafts/plans';
 import { settleCutOffDraft } from '../drafts/settleCutOffDraft';
 import { askAboutOvertakenAnswers } from '../merge/askAboutOvertakenAnswers';
 

@@ -23,6 +23,7 @@ import {
 } from '@/features/missions/types';
 import { setupDraftMissionCreateCommand, toAcknowledgementCommands } from '@/features/planMission/rules/commands';
 import { applyEdits, listEditsSince, markUnsent, type Plan } from '@/features/planMission/rules/storedPlan';
+import { getStoredPlan, getSurroundings, tellOpenPlan } from '@/features/planMission/sagas/opening/openPlans';
 import { getPlanRequiresApproval } from '@/features/planMission/selectors';
 import { ApprovalStatus } from '@/features/planMission/types';
 import { callPlatform } from '@/store/sagas/callPlatform';
@@ -32,7 +33,6 @@ import { moveToServerId } from '../offline/moveToServerId';
 import { writeState } from '../writeState';
 import { doUploadPresubmitFormResponses, getPresubmitResponses } from './answers';
 import { cancelDraftApproval, requestDraftApproval } from './draftApprovals';
-import { getStoredPlan, getSurroundings, tellOpenPlan } from './plans';
 import { sendPlan } from './sendPlan';
 
 export type SaveOptions = {

@@ -8,9 +8,9 @@ import { getMissionById } from '@/features/missions/selectors/list';
 import { sendMissionUpdate } from '@/features/notams/sagas/sendMissionUpdate';
 import { setupDraftMissionUpdateCommand } from '@/features/planMission/rules/commands';
 import type { Plan } from '@/features/planMission/rules/storedPlan';
+import { getSurroundings } from '@/features/planMission/sagas/opening/openPlans';
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
-import { getSurroundings } from './plans';
 
 /** The details of a mission that the server knows, and its location where that has been changed. `details` go in place of the plan's. */
 export function* sendPlan(

@@ -9,8 +9,8 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId, MissionResult } from '@/features/missions/types';
 import { toPreservedCopies } from '@/features/planMission/rules/form/missingMission';
 import { toOpenPlan } from '@/features/planMission/rules/storedPlan';
+import { getCrewOfClone } from '@/features/planMission/sagas/opening/doCloneMission';
 import { askCrew } from '../askCrew';
-import { getCrewOfClone } from './doCloneMission';
 
 function* saveAsNewMission(cutOff: MissionResult) {
   const { newMissionDetails: draft, newMissionLocation: location } = toOpenPlan(cutOff);

@@ -29,10 +29,10 @@ import {
 } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionType } from '@/features/missions/types';
+import { followOffice } from '@/features/planMission/sagas/opening/openPlans';
 import { getHasRunningMission, getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import { getRefusal } from '../../rules/refusals';
 import { maybeBackupData } from '../backups/maybeBackupData';
-import { followOffice } from '../drafts/plans';
 import { FETCH_MISSION_LIMIT } from '../merge/fetchMissionById';
 import { startSyncAllMissions } from '../runs/startSyncAllMissions';
 import { syncRunningMission } from '../runs/syncRunningMission';

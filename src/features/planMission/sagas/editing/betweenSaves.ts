@@ -10,7 +10,6 @@ import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeature
 import { tellOfSubmission } from '@/features/missionSync/sagas/deviceRoles/tellOfOtherDevices';
 import { doUploadPresubmitFormResponses, rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
 import { storeServerCopy } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
-import { followOffice, tellOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { getIsToBeSent, takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
@@ -32,6 +31,7 @@ import { isMissionDraft } from '../../rules/serverCopy';
 import { getUnsentPlanFields, replaceFields } from '../../rules/storedPlan';
 import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selectors';
 import type { NewMissionLocation, PlanField } from '../../types';
+import { followOffice, tellOpenPlan } from '../opening/openPlans';
 
 // What keeps a saved draft and the server's copy together between two saves.
 

@@ -9,12 +9,12 @@ import { getLocationGeometryCenter } from '@/features/map/rules/centres';
 import { isValidPosition } from '@/features/map/rules/circles';
 import { isFlightAreaFeature } from '@/features/map/rules/locationFeatures';
 import type { MapFeature } from '@/features/map/types';
-import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getPresentId } from '@/features/missions/selectors/results';
 import { callPlatform } from '@/store/sagas/callPlatform';
 import { type missionPlanningFetchJurisdiction, updateDraftJurisdiction } from '../../actions/draft';
 import { getNewMissionDetails } from '../../selectors';
+import { getIsOpenPlan } from '../opening/openPlans';
 
 const findQueryPoint = (features: MapFeature[]) =>
   getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry) ??

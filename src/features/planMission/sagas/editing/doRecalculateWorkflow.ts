@@ -1,12 +1,12 @@
 import { compact } from 'es-toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { getNetworkConnected } from '@/features/device/selectors';
-import { withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
 import { cloneMissionFailed } from '@/features/missions/actions/copies';
 import { getClonedMissions } from '@/features/missions/selectors/results';
 import type { recalculateWorkflow } from '../../actions/draft';
 import { getWorkflowAuthorityIds } from '../../rules/registerStatuses';
 import { getNewMissionDetails, getNewMissionLocation, getWorkflowOfPlan } from '../../selectors';
+import { withOrganisation } from '../opening/openPlans';
 import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
 import { storeJurisdiction } from './doMissionPlanningFetchJurisdiction';
 import { fileOfflineDocumentation } from './fileOfflineDocumentation';

@@ -4,7 +4,6 @@ import { cancelMission } from '@/api/missions';
 import { AerowyndError } from '@/core/errors';
 import { logException } from '@/core/logging';
 import { requestEnd } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
-import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { takeServerCopy } from '@/features/missionSync/sagas/drafts/saveUnsentDraft';
 import { inTurn } from '@/features/missionSync/sagas/inTurn';
 import { clearMissingMission } from '@/features/missions/actions/copies';
@@ -30,6 +29,7 @@ import {
   updateRemoveDraftStatus,
 } from '../../actions/saving';
 import { MISSION_CHANGED } from '../../rules/serverCopy';
+import { getIsOpenPlan } from '../opening/openPlans';
 
 type Ids = ReturnType<typeof deleteAndNavigateBack>['payload'];
 

@@ -3,8 +3,6 @@ import { AerowyndError } from '@/core/errors';
 import { getNetworkConnected } from '@/features/device/selectors';
 import { getAuthUser } from '@/features/login/selectors';
 import { getPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
-import { getCrewOfClone } from '@/features/missionSync/sagas/drafts/doCloneMission';
-import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { doMergeMission } from '@/features/missionSync/sagas/merge/doMergeMission';
 import { fetchMissionById } from '@/features/missionSync/sagas/merge/fetchMissionById';
 import { updateMissionResult } from '@/features/missions/actions/copies';
@@ -33,6 +31,8 @@ import { createBlankDraftResult } from '../../rules/fields/workflow';
 import { PRE_SUBMIT, toAuthorityKeys } from '../../rules/presubmit';
 import { getModalMessage, isMissionDraft, isRpicChanged, MISSION_CHANGED } from '../../rules/serverCopy';
 import { getCurrentDraftId, getNewMissionDetails } from '../../selectors';
+import { getCrewOfClone } from '../opening/doCloneMission';
+import { getIsOpenPlan } from '../opening/openPlans';
 import { holdOpenEdits, storeOpenPlan } from './openPlan';
 import { getShownFlight, passesGateAgain } from './passesGateAgain';
 

@@ -1,6 +1,6 @@
 import { call, select } from 'typed-redux-saga';
-import { getIsOpenPlan } from '@/features/missionSync/sagas/drafts/plans';
 import type { updatePlanningMission } from '../../actions/saving';
+import { getIsOpenPlan } from '../opening/openPlans';
 import { sendOpenPlan } from './sendOpenPlan';
 
 export function* doUpdatePlanningMission({

@@ -1,6 +1,5 @@
 import { call, put, select } from 'typed-redux-saga';
 import { AerowyndError } from '@/core/errors';
-import { followOffice, withOrganisation } from '@/features/missionSync/sagas/drafts/plans';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { isServerId } from '@/features/missions/rules/ids';
 import { toPlanId } from '@/features/missions/rules/moves';
@@ -27,6 +26,7 @@ import {
 import { getEditedPlan } from '../../service/getEditedPlan';
 import { PlanMissionTitles } from '../../types';
 import { getHoldsNothing } from '../leaving/getHoldsNothing';
+import { followOffice, withOrganisation } from '../opening/openPlans';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
 

@@ -3,12 +3,12 @@ import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { PATIENCE } from '@/core/constants/requests';
 import { getPlannedCheckResult } from '@/features/airspace/selectors';
 import { FlightStatus } from '@/features/airspace/types';
-import { followOffice } from '@/features/missionSync/sagas/drafts/plans';
 import type { RootState } from '@/store/rootState';
 import { giveUpQuestions } from '../../actions/gate';
 import { toFlight } from '../../rules/flight';
 import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import * as gate from '../../service/flyGate';
+import { followOffice } from '../opening/openPlans';
 
 /** What the crew has to be told of, the graver last. One that lets it fly may also come after the press. */
 const VERDICTS: (FlightStatus | undefined)[] = [FlightStatus.CAN_FLY_CONDITIONS, FlightStatus.CANNOT_FLY];

@@ -3,7 +3,6 @@ import { AerowyndError } from '@/core/errors';
 import { getServerDocumentation } from '@/features/documentation/selectors';
 import { startRegisterMissionPrimaryDevice } from '@/features/missionSync/sagas/deviceRoles/startRegisterMissionPrimaryDevice';
 import { rekeyPresubmitResponses } from '@/features/missionSync/sagas/drafts/answers';
-import { getStoredPlan, getSurroundings } from '@/features/missionSync/sagas/drafts/plans';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { updateMissionResult } from '@/features/missions/actions/copies';
 import { updateAdditionalDataMissionBatterySets, updateSingleMission } from '@/features/missions/actions/list';
@@ -23,6 +22,7 @@ import { getUnsentPlanFields, type Plan } from '../../rules/storedPlan';
 import { getPlanningDetailsOfPlan } from '../../selectors';
 import type { MissionPlanningDetails } from '../../types';
 import { fileOfflineDocumentation } from '../editing/fileOfflineDocumentation';
+import { getStoredPlan, getSurroundings } from '../opening/openPlans';
 
 function* markStarted(missionId: MissionId, fields: Partial<MissionResult>) {
   const approvals = (yield* select(getMissionResultById, missionId))?.approvals ?? [];

@@ -11,7 +11,6 @@ import {
   type ServerMission,
   storeServerCopy,
 } from '@/features/missionSync/sagas/drafts/doSaveDraftToServer';
-import { getStoredPlan } from '@/features/missionSync/sagas/drafts/plans';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 import { updateMissionDirty } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
@@ -22,6 +21,7 @@ import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/select
 import { alerts } from '@/platform/alerts';
 import { callPlatform } from '@/store/sagas/callPlatform';
 import { toAcknowledgementCommands } from '../../rules/commands';
+import { getStoredPlan } from '../opening/openPlans';
 import { doSubmitDraftApprovals } from './submitApprovals';
 
 /** One that fails stays in the working copy, and goes with the mission's progress. */

@@ -3,10 +3,10 @@ import { refreshAirspaceJurisdiction } from '@/features/airspace/sagas/refreshAi
 import { stopPlanMissionIsPreparingDraftData } from '@/features/asyncState/actions';
 import { toPlanId } from '@/features/missions/rules/moves';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
-import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '@/features/planMission/actions/draft';
-import { navToMissionPlanningView } from '@/features/planMission/actions/navigation';
-import { getNewMissionDetails } from '@/features/planMission/selectors';
-import { getIsFormAwaited } from './plans';
+import { type loadDraftData, updateLoadingDraftForPlanningStatus } from '../../actions/draft';
+import { navToMissionPlanningView } from '../../actions/navigation';
+import { getNewMissionDetails } from '../../selectors';
+import { getIsFormAwaited } from './openPlans';
 
 export function* doAfterLoadDraftData({ payload: { missionResult, noRedirect } }: ReturnType<typeof loadDraftData>) {
   if (!noRedirect) {

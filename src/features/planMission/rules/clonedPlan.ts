@@ -4,8 +4,8 @@ import { heightFromFeet } from '@/core/orgUnits';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { type ClonedMissionResult, type DisplayableMission, MissionType } from '@/features/missions/types';
 import { getNotamIds } from '@/features/notams/rules/toNotamIds';
-import { type Plan, type StoredPlan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
-import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
+import type { NewMissionDetails, NewMissionLocation } from '../types';
+import { type Plan, type StoredPlan, toOpenPlan } from './storedPlan';
 
 /** For a source that has no plan stored: what it was planned with offline, else what the list shows. */
 const toSourcePlan = (

@@ -9,7 +9,7 @@ import { clearClonedMissions, cloneMissionSucceed } from '@/features/missions/ac
 import { selectMission } from '@/features/missions/actions/list';
 import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { getClonedMissions, getMissionResultById } from '@/features/missions/selectors/results';
-import { clearUpCurrentPlanningDetails, loadDraftData } from '@/features/planMission/actions/draft';
+import { clearUpCurrentPlanningDetails, loadDraftData } from '../../actions/draft';
 
 function* resetPlanningData() {
   const selected = yield* select(getSelectedOrg);

@@ -12,14 +12,14 @@ import { getMissionById, getSelectedOrg } from '@/features/missions/selectors/li
 import { getMissionResultById, getPresentMissionId } from '@/features/missions/selectors/results';
 import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { type DisplayableMission, type MissionId, type MissionResult, MissionStatus } from '@/features/missions/types';
-import { renewOpenPlan } from '@/features/planMission/actions/draft';
-import { createNewMissionSuccess } from '@/features/planMission/actions/saving';
-import type { Surroundings } from '@/features/planMission/rules/commands';
-import { type Plan, toOpenPlan } from '@/features/planMission/rules/storedPlan';
-import { getIsPlanReviewed, getNewMissionDetails, getNewMissionLocation } from '@/features/planMission/selectors';
-import type { NewMissionLocation } from '@/features/planMission/types';
 import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
+import { renewOpenPlan } from '../../actions/draft';
+import { createNewMissionSuccess } from '../../actions/saving';
+import type { Surroundings } from '../../rules/commands';
+import { type Plan, toOpenPlan } from '../../rules/storedPlan';
+import { getIsPlanReviewed, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
+import type { NewMissionLocation } from '../../types';
 
 /** It stays the open plan after its screen has been left, until another is begun or loaded. */
 export const getIsOpenPlan = (state: RootState, missionId?: MissionId | null) =>

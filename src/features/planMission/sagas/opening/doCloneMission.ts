@@ -6,13 +6,13 @@ import { getAuthUser } from '@/features/login/selectors';
 import { clearClonedMissions } from '@/features/missions/actions/copies';
 import { getMissionById, getSelectedOrgUnitsPreferences } from '@/features/missions/selectors/list';
 import { getClonedMissions } from '@/features/missions/selectors/results';
-import { saveDraftToMissionResultWithoutSync } from '@/features/planMission/actions/saving';
-import { updateCrewAuth } from '@/features/planMission/rules/draftEdits';
-import { findRpicRole } from '@/features/planMission/rules/form/validation';
-import { getPlanningDetailsOfPlan } from '@/features/planMission/selectors';
-import type { MissionCrewEntry, NewMissionDetails } from '@/features/planMission/types';
 import type { RootState } from '@/store/rootState';
+import { saveDraftToMissionResultWithoutSync } from '../../actions/saving';
 import { toClonedPlan } from '../../rules/clonedPlan';
+import { updateCrewAuth } from '../../rules/draftEdits';
+import { findRpicRole } from '../../rules/form/validation';
+import { getPlanningDetailsOfPlan } from '../../selectors';
+import type { MissionCrewEntry, NewMissionDetails } from '../../types';
 
 /** The user becomes the pilot in command: the source's would be a second one. */
 export const getCrewOfClone = (state: RootState, plan: NewMissionDetails): MissionCrewEntry[] => {

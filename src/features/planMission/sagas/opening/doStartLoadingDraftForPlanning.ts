@@ -5,8 +5,8 @@ import {
   loadDraftData,
   type startLoadingDraftForPlanning,
   updateLoadingDraftForPlanningStatus,
-} from '@/features/planMission/actions/draft';
-import { getShownDraft } from './plans';
+} from '../../actions/draft';
+import { getShownDraft } from './openPlans';
 
 /** The list shows the tap before the draft is loaded. */
 const TAP_DELAY = 100;

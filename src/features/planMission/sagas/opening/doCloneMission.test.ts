@@ -12,8 +12,6 @@ import {
 } from '@/features/missions/types';
 import { replaceMissionNotams } from '@/features/notams/actions';
 import type { MissionNotam } from '@/features/notams/types';
-import { createFlightAreaLocationFeature } from '@/features/planMission/rules/flightArea';
-import { getLocationFeatures } from '@/features/planMission/selectors';
 import { buildMission } from '@/testing/builders';
 import { drawArea, writeNotes } from '@/testing/planningPhone';
 import {
@@ -27,6 +25,8 @@ import {
   startPlanning,
 } from '@/testing/startPlanning';
 import { toClonedPlan } from '../../rules/clonedPlan';
+import { createFlightAreaLocationFeature } from '../../rules/flightArea';
+import { getLocationFeatures } from '../../selectors';
 
 const { READY_TO_FLY } = MissionStatus;
 
