@@ -20,7 +20,7 @@ import { updateMissionByMissionId, updateSingleMission } from '@/features/missio
 import { postMissionData } from '@/features/missions/actions/sync';
 import { newRemoteMissionToMissionResult } from '@/features/missions/rules/conversion';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isOneFlight } from '@/features/missions/rules/merge/instantEnds';
+import { isItsOwnFlight } from '@/features/missions/rules/merge/instantEnds';
 import { isUnsent } from '@/features/missions/rules/merge/unsent';
 import { isFinalisedOrDeleted } from '@/features/missions/rules/status';
 import { getIsForInstantMission, getMissionById } from '@/features/missions/selectors/list';
@@ -108,7 +108,7 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
     yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }));
   }
   // Who has lost the source to another device brings no claim along. The steps of an instant mission make their own.
-  if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isOneFlight(backup, result))
+  if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isItsOwnFlight(backup, result))
     yield* call(startRegisterMissionPrimaryDevice, backup.id, { countsAtOnce: true, waits: true });
   yield* call(finishBackupMoves);
   yield* put(postMissionData(backup.id));

@@ -16,7 +16,7 @@ import {
   updateSyncingStatusForMission,
 } from '@/features/missions/actions/sync';
 import { isServerId } from '@/features/missions/rules/ids';
-import { isOneFlight } from '@/features/missions/rules/merge/instantEnds';
+import { isItsOwnFlight } from '@/features/missions/rules/merge/instantEnds';
 import { hasMissionEnded, isMissionCompletedOrCancelled } from '@/features/missions/rules/status';
 import { getMissionById } from '@/features/missions/selectors/list';
 import {
@@ -47,15 +47,15 @@ type Post = { missionId: number; isInTurn: boolean; isInstant: boolean };
 /** A copy marked for backup waits for the user's decision. */
 const waitsToBeSent = ({ dirty, forBackup }: MissionResult, isInstant: boolean) => (dirty || isInstant) && !forBackup;
 
-const getIsOneFlight = (state: RootState, missionId: number) => {
+const getIsItsOwnFlight = (state: RootState, missionId: number) => {
   const mission = getMissionById(state, missionId);
   const result = getMissionResultById(state, missionId);
-  return Boolean(mission && result && isOneFlight(mission, result));
+  return Boolean(mission && result && isItsOwnFlight(mission, result));
 };
 
 /** The steps of an instant mission send by themselves. One may still be on its way when the mission has been closed here. */
 const getHasSteps = (state: RootState, missionId: number) =>
-  getIsRunningInstantMission(state, missionId) || getIsOneFlight(state, missionId);
+  getIsRunningInstantMission(state, missionId) || getIsItsOwnFlight(state, missionId);
 
 const hasInstantType = (mission: DisplayableMission | undefined) => mission?.type === MissionType.INSTANT_MISSION;
 
@@ -88,7 +88,7 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   if (hasMissionEnded(mission.status)) {
     // Nobody flies it any more. By its claim the others know that this device has had its part in it, but for an instant mission:
     // whoever claims that has flown or landed it. A claim that waits has just been tried by the merge.
-    if (!claim && !(yield* select(getIsOneFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
+    if (!claim && !(yield* select(getIsItsOwnFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
     return;
   }
   if (!claim) yield* put(forceTakeoverMissionPrimaryDevice(missionId));

@@ -12,7 +12,7 @@ import { hasMissionEnded, isClosedToPosts, isFinalisedOrDeleted, isPastDraft, is
 import { isAllOnServer } from './allOnServer';
 import { getMissionHasBeenChanged } from './changes';
 import { findServed, isSameTakeOff, isWipedOut, toTraffic } from './flightGuesses';
-import { hasInstantFlight, isLandingUnknown, isOneFlight } from './instantEnds';
+import { hasInstantFlight, isItsOwnFlight, isLandingUnknown } from './instantEnds';
 import { isOwnCancellation } from './ownEnd';
 import { isAtWork } from './unsent';
 
@@ -69,7 +69,7 @@ const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boole
  */
 const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
   const { status, actualEndTime } = mission;
-  if (status !== MissionStatus.COMPLETED || !local.dirty || !isOneFlight(mission, local)) return false;
+  if (status !== MissionStatus.COMPLETED || !local.dirty || !isItsOwnFlight(mission, local)) return false;
   if (local.status === MissionStatus.ON_SITE)
     return Object.values(filterFormResponsesForSync(local.formResponses)).some((answers) =>
       answers?.some(({ submittedTime }) => isLater(submittedTime, actualEndTime)),

@@ -7,7 +7,7 @@ import { isSameInstantFlight } from './flightGuesses';
 // An instant mission is its own flight: its end is the landing. Whose time counts, if two crews or the office have given one?
 
 /** Whether the mission is its own flight. The backup of a backup does not tell. */
-export const isOneFlight = (
+export const isItsOwnFlight = (
   { type, originalMissionType, sorties }: DisplayableMission,
   local: Pick<LeftLandings, 'sorties'>,
 ): boolean =>
@@ -16,7 +16,7 @@ export const isOneFlight = (
 
 export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLandings, 'id'>): boolean => {
   const hasStart = !local.actualStartTime || isSameInstantFlight(mission, local);
-  return !isOneFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
+  return !isItsOwnFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };
 
 /** The end by a duration that the crew has told and that is still to be sent. */
@@ -56,7 +56,7 @@ export const findEnd = (
   if (mission.actualEndTime && isEndSent(local)) return mission.actualEndTime;
   // The office may have completed an instant mission without knowing that it had landed before.
   const isOwn = givesWay
-    ? isOneFlight(mission, local) &&
+    ? isItsOwnFlight(mission, local) &&
       isLandedBefore(local, mission.actualEndTime) &&
       isLandingUnknown(mission, local, deviceIdentifier)
     : !isLandedElsewhere(mission, local, deviceIdentifier);
