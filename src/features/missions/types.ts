@@ -423,8 +423,8 @@ export type MissionResult = {
   draftDetails?: NewMissionDetails;
   draftLocation?: NewMissionLocation;
   /**
-   * The fields of this plan that the server has not accepted. An empty list: it has still to hear that the draft was started.
-   * A draft without a number has none, and goes out whole.
+   * The fields of this plan that are still to be sent. An empty list says that only the start of the draft is, an absent one that
+   * nothing is. A draft that the server does not know has no list, and is sent whole.
    */
   editedFields?: PlanField[];
   /** The draft lies before its approvers without the edits that are held here: these wait until the user saves them. */
@@ -439,8 +439,8 @@ export type MissionResult = {
   actualStartTime?: string | null;
   actualEndTime?: string | null;
   /**
-   * An end that what still waits here has not gone with: the one on the server, once this device knows of it, or its own, once a
-   * form has been answered after that.
+   * An end that the server may hold without the work that still waits here. As long as it equals `actualEndTime`, that end does not
+   * prove that this work has arrived.
    */
   knownEndTime?: string | null;
   /** The end of an instant mission by the duration that the crew has told here, until the server has accepted it. */

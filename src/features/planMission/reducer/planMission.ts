@@ -19,7 +19,7 @@ import { takePlan, toStoredPlan } from './takePlan';
 const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>
   centreOf(before) !== null && !isEqual(centreOf(before), centreOf(after));
 
-/** A time zone that is not given follows the place, and is the form's where that has set the last one. */
+/** Whether the form has made the change, not the crew. A new time zone is the form's if the last one was. */
 const isSetByForm = ({ filledInFields }: PlanMissionState, action: UnknownAction) =>
   isByForm(action) || (updateTimezone.match(action) && filledInFields.includes('timeZone'));
 

@@ -111,8 +111,8 @@ const isOfAskedAuthority = (
 ) => type === 'AuthorityWorkflowVersion' && approvals.some((one) => one.authorityWorkflowVersionId === id);
 
 /**
- * Apart from those that only another of the organisation's workflows asks for: the server may refuse them, and the draft with
- * them. What it lacks of these is set aside, and waits again once that workflow is chosen.
+ * Parts the answers that the plan's workflow asks for from those that only another workflow does. The server might refuse a draft
+ * for the latter. Unsent ones are set aside until that workflow is chosen again.
  */
 export const splitByWorkflow = (
   responses: FormResponse[],

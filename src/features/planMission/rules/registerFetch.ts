@@ -54,7 +54,7 @@ export const toRegisterFetchParams = (
 export const toPilotQuestion = (asking: PilotQuestion): PilotQuestion =>
   pick(asking, ['authorityIds', 'managingOrganisationId', 'personIds', 'rpaIds', 'timeOfDay', 'visualLineOfSight']);
 
-/** What is no list fails, so that it does not take the place of a status that blocks. */
+/** Fails for a reply that is no list: taken for an empty one, it would remove a status that forbids the flight. */
 export const readRegisterReply = (reply: unknown): RegisterStatusEntry[] => {
   if (!Array.isArray(reply)) throw new AerowyndError('The register statuses could not be read');
   return reply.filter(isPlainObject).map((entry) => {

@@ -50,7 +50,7 @@ export const ENFORCEMENT_SEVERITY: Record<EnforcementOutcome, number> = {
 
 // ---- the worst of several
 
-/** The first of equals. A value that is newer than the app neither beats another nor is beaten. */
+/** The first of the most severe. One that this version of the app does not know replaces none, and none replaces it. */
 const worstOf = <V extends string>(values: V[], severity: Record<V, number>): V | null =>
   values.length === 0 ? null : values.reduce((worst, value) => (severity[value] > severity[worst] ? value : worst));
 

@@ -31,8 +31,8 @@ import {
 import { getIsFormAwaited } from './opening/openPlans';
 
 /**
- * In which the lists of the form mostly come, where the device has none yet. What the plan may not be flown without the form
- * asks for itself.
+ * Milliseconds that the form waits for the organisation's lists where the device has none yet. They mostly come within that time;
+ * the form asks by itself for all that "Fly" needs.
  */
 const PATIENCE = 3000;
 

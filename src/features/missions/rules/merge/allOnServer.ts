@@ -22,7 +22,7 @@ import { countPositions, trackUntil } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
 
-/** What a post carries of a flight, but for what the crew neither chooses nor writes: that has rules of its own below. */
+/** What the crew chooses or writes of a flight. Its status, times and track are compared by rules of their own below. */
 type Entered = Exclude<
   keyof ReturnType<typeof toFlightContent>,
   'number' | 'status' | 'startTime' | 'endTime' | 'duration' | 'durationSource' | 'manualStartTime' | 'metaData'

@@ -56,9 +56,10 @@ const claimAgain = (
 };
 
 /**
- * Another crew's flight of which this one knew nothing yet. What the office adds has neither times nor a crew at work. Who has
- * taken the mission from that crew before, without a connection, may have ended what it was only preparing. If both have flown
- * one planned flight, the merge has just parted the two: then this device's own has another name, and tells of it.
+ * Whether the merge has brought a flight of another crew that this device did not know, or not as far as it has come. What the
+ * office adds has no start, and does not count. Where the other crew has the mission now (`isTheirs`), one that it only prepares
+ * counts too. If both crews have flown one planned flight, the merge has made two of it, and this device's is the unknown one: it
+ * has a new id.
  */
 const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
   const known = findTwin(sorties, flight);
@@ -197,7 +198,7 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
   actualEndTime,
 });
 
-/** Whoever has ended the mission meanwhile, or its flying, the crew fills the forms of its flight first, unless others have. */
+/** Also after others have ended the mission the crew first fills the forms of its own flight, unless others have done that. */
 const hasFormsLeft = ({ status }: DisplayableMission, result: Pick<MissionResult, 'sorties' | 'missionStep'>) =>
   !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
 

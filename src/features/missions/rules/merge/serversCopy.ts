@@ -53,7 +53,7 @@ const withLanding = (served: Sortie, flown: Flown | undefined): Sortie =>
 /** The server's copy of a mission as the working one. */
 export const toServersCopy = (mission: DisplayableMission, deviceIdentifier: string): MissionResult => ({
   ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
-  // By its time a list that was already on its way is known for older; one of the same time brings nothing.
+  // By this time a list that was asked for earlier is recognised as older, and one of the same age changes nothing.
   ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
 });
 

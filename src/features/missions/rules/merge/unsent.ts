@@ -32,7 +32,7 @@ export const isUnsent = (result: MissionResult): boolean =>
 /** Something here is not finished: unsent work, or a flight in the air. */
 export const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 
-/** What the server lacks or has otherwise since then is the office's doing. */
+/** The server has accepted the mission's end from here. Whatever differs there by now, the office has changed. */
 export const hasSentEnd = ({ status, dirty }: MissionResult): boolean => hasMissionEnded(status) && !dirty;
 
 /** Whether the working copy stays when the server's list lacks its mission. A landing that is still to come is work too. */
