@@ -27,10 +27,7 @@ const ADA = buildPerson();
 const BEN = buildPerson({ id: 12, firstName: 'Ben' });
 const ROLE = { id: 1, name: 'Remote pilot in command', coreRole: CoreRole.PILOT_IN_COMMAND };
 
-/**
- * Each phone has its own disk, and its own copy of the app with all that this holds in memory. It lies with its own RPAs: one
- * RPA does not take off twice within a minute.
- */
+/** Each phone has its own disk, app and RPAs, since one RPA cannot take off twice within a minute. */
 const buyPhone = (deviceId: string, firstPhotoId: number, rpas: number[]) => {
   const app = {} as { start: typeof startCrewPhone };
   jest.isolateModules(() => {
@@ -44,7 +41,7 @@ const buyPhone = (deviceId: string, firstPhotoId: number, rpas: number[]) => {
 const FIRST = buyPhone('device-1', 9000, [21, 22]);
 const SECOND = buyPhone('device-2', 10_000, [23, 24]);
 
-/** They share the page's one `fetch`, which carries the files; the token tells whose request it is. */
+/** Both phones share the page's only `fetch`, which sends the files. The token says which phone asks. */
 const shareFetch = (fetchOf: Map<string, typeof fetch>) => {
   globalThis.fetch = (address, request) => {
     const [, deviceId = ''] = new Headers(request?.headers).get('Authorization')?.split(' ') ?? [];
@@ -52,7 +49,7 @@ const shareFetch = (fetchOf: Map<string, typeof fetch>) => {
   };
 };
 
-/** One mission that stays open on two phones, and the office: who does what, and what gets lost, is drawn from the seed. */
+/** Plays one mission on two phones and in the office. The seed decides who does what, and what gets lost. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   jest.spyOn(alerts, 'show').mockResolvedValue('OK');
@@ -65,7 +62,7 @@ const replay = async (seed: number) => {
   const server = createMissionServer(buildMission({ approvals: [buildApproval()], missionCrewDetails }));
   const faults = new Set<string>();
 
-  /** Who flies the mission, and since when. */
+  /** The device with the primary role, and since when it has that role. */
   const primary = { deviceId: '', since: 0 };
   const noteClaim = (deviceId: string, claimedAt: number, seen: number) => {
     if (deviceId === primary.deviceId || hasMissionEnded(server.mission.status)) return;
@@ -126,9 +123,9 @@ const replay = async (seed: number) => {
     const drawn = random.next();
     const { phone, photos, held, act } = pick(crews);
     const isLookingOn = phone.select(getCurrentMissionSubStep) === MissionSubStep.TAKEOVER_PRIMARY_ROLE;
-    // By its time the app knows its own end of the mission.
+    // The app recognises its own end of the mission by the time, so nothing else may happen in the same second.
     const hasJustEnded = crews.some((crew) => sameInstant(crew.held()?.actualEndTime, nowToTheSecond()));
-    // With every fourth seed the office ends the mission under the crew.
+    // With every fourth seed the office ends the mission while the crews work on it.
     if (i === 200 && seed % 4 === 3) office.end(pick([MissionStatus.CANCELLED, MissionStatus.COMPLETED]));
     if (i > 200 && seed % 4 === 1) office.finalise();
     if (drawn < 0.25) {
@@ -144,7 +141,7 @@ const replay = async (seed: number) => {
   }
   for (const { phone } of crews) phone.calmDown();
   await runOut();
-  // Whoever has a flight in the air lands it. Who has lost the role and still holds work is asked to take the mission over.
+  // Flights in the air are landed. A crew that has lost the role, but holds work, takes the mission over.
   const isAtWork = (result?: MissionResult) =>
     result && !result.forBackup && (result.dirty || result.sorties.some(isInTheAir));
   for (let round = 0; round < 3; round++)
@@ -165,6 +162,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('whoever takes the mission over, each flight stands on the server once, as it was flown', async () => {
+test('whoever takes the mission over, the server gets each flight once, as it was flown', async () => {
   expect(await playSeeds(20, replay)).toEqual({});
 }, 10_000_000);

@@ -27,7 +27,10 @@ import type { MissionRun } from './rules/missionRun';
 import { countTimelineFlags } from './rules/timeline';
 import { MissionSubStep } from './types';
 
-/** None before the device knows its id after a start: it would take its own claim for another device's. */
+/**
+ * Null until the device knows its own id after a start of the app. Without the id it would take its own primary role
+ * for that of another device.
+ */
 export const getMissionRun = createSelector(
   [
     getCurrentMission,
@@ -57,7 +60,10 @@ export const getMissionRun = createSelector(
         },
 );
 
-/** Until a mission is begun its steps follow from its forms, which the office may have changed. */
+/**
+ * Whether the steps have to wait for the mission's forms. Before a mission begins they depend on its newest forms,
+ * which the office may have changed.
+ */
 const getAwaitsForms = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
   if (!result || !isServerId(result.id)) return false;
@@ -70,8 +76,8 @@ const getAwaitsForms = (state: RootState): boolean => {
 const TIMER_STEPS = [MissionSubStep.START_FLIGHT, MissionSubStep.END_FLIGHT];
 
 /**
- * The text of the card that takes the place of the step, if any. What goes on by itself shuts no step, and a flight's timer
- * can always be started and stopped. When it `isLate`, the crew goes on, unless the device lacks the mission's documentation:
+ * The text of the loading card that replaces the step, if any. A flight's timer can always be started and stopped.
+ * Once the loading `isLate` the crew can go on, unless the device has no documentation for the mission: without it
  * every checklist would count as done.
  */
 export const getStepLoadingText = (state: RootState, isLate = false) => {
@@ -82,7 +88,7 @@ export const getStepLoadingText = (state: RootState, isLate = false) => {
   return getAwaitsForms(state) ? 'Loading Mission...' : undefined;
 };
 
-/** Of any organisation. */
+/** Whether a mission of any organisation is in progress. */
 export const getHasFlyingMission = createSelector([getMissionResultList], (results) =>
   results.some(({ status }) => STATUS_PRIORITY.STARTED.includes(status)),
 );

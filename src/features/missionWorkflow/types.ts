@@ -32,7 +32,7 @@ export enum MissionSubStep {
   PRE_FLIGHT = 'preFlight',
   START_FLIGHT = 'startFlight',
   END_FLIGHT = 'endFlight',
-  /** Reached by no transition; a stored position that holds it resumes at POST_FLIGHT. */
+  /** Never reached by a step of the app. A stored mission that is at this sub-step resumes at POST_FLIGHT. */
   EDIT_SORTIE_DURATION = 'edit_sortie_duration',
   POST_FLIGHT = 'postFlight',
   FLIGHT_RECORDS = 'flightRecords',
@@ -41,7 +41,7 @@ export enum MissionSubStep {
   CANCELLED_MISSION_SUMMARY = 'cancelledMissionSummary',
 }
 
-/** Where a mission run stands. Stored on the device with the mission result. */
+/** The current step of a mission. Stored in its working copy. */
 export type MissionStep = {
   missionMainStep: MissionMainStep;
   missionSubStep: MissionSubStep;
@@ -60,7 +60,7 @@ export type StepPageSettings = {
   sliderRequired?: boolean;
 };
 
-/** What the mission screen shows: the workflow steps or the mission's documentation. */
+/** Whether the mission screen shows the workflow steps or the mission's documentation. */
 export enum DisplayState {
   MISSION = 0,
   DOCUMENTATION = 1,

@@ -45,17 +45,17 @@ export const getCurrentPlanningMissionLocationDirty = (state: RootState) => getN
 
 export const getLocationFeatures = (state: RootState) => getNewMissionLocation(state).features ?? EMPTY_LIST;
 
-/** None for a new plan: only that takes the device's. */
+/** The time zone of a saved plan; undefined for a new one, which takes that of the device. */
 export const getTimeZoneOfSavedPlan = (state: RootState) => {
   const draft = getNewMissionDetails(state);
   return getMissionResultById(state, toPlanId(draft))?.draftDetails ? draft.timeZone : undefined;
 };
 
-/** As the list or the working copy knows it, whichever hears of it first. */
+/** Whether approvers are reviewing the plan. Either the list record or the working copy may be the first to know. */
 export const getIsPlanReviewed = (state: RootState, id = toPlanId(getNewMissionDetails(state))): boolean =>
   [getMissionById(state, id), getMissionResultById(state, id)].some((copy) => copy && isBeingReviewed(copy));
 
-/** The draft's own organisation, even the 0 that stands for none yet, before the selected one. */
+/** The draft's own organisation, or else the selected one. A draft without one yet holds 0, which is returned. */
 export const getPlanningOrgId = (state: RootState): number | null => {
   const selected = getSelectedOrg(state);
   return getNewMissionDetails(state).organisationId ?? (typeof selected === 'number' ? selected : null);
@@ -89,7 +89,7 @@ const findWorkflow = (details: MissionPlanningDetails | null | undefined, versio
 const workflowRequiresApproval = (workflow?: MissionWorkflow) =>
   [workflow?.delegatedAuthority, ...(workflow?.additionalAuthorities ?? [])].some(requiresApproval);
 
-/** The open plan's, where the organisation still offers it. */
+/** The open plan's workflow, if the organisation still offers it. */
 export const getPlannedWorkflow = (state: RootState) =>
   findWorkflow(getCurrentPlanningDetails(state), getPlanningMissionWorkflowVersionId(state));
 
@@ -117,13 +117,16 @@ export const getPlanRequiresApproval = (state: RootState, plan: OfPlan): boolean
 
 // ---- what the gate asks the server
 
-/** What the crew means is not known then. */
+/** Whether an input of the form holds text that cannot be read as a number. */
 export const getHasUnclearInput = (state: RootState) => getPlanMissionState(state).unclearInputs.length > 0;
 export const getAnsweredQuestions = field('answered');
 export const getAgedQuestions = field('aged');
 export const getGivenUpQuestions = field('givenUp');
 
-/** The same record until the pilots' statuses have to be fetched again; none where no register counts. */
+/**
+ * The question about the pilots' register statuses; undefined if no register counts. The record stays the same until
+ * the statuses have to be fetched again.
+ */
 export const getPilotQuestion = createSelector(
   [getCurrentPlanningDetails, getNewMissionDetails],
   (details, draft) => {

@@ -23,7 +23,6 @@ export enum ApprovalStatus {
   REVOKED = 'REVOKED',
 }
 
-/** The kind of a location record. */
 export enum LocationType {
   MISSION = 'MISSION',
   TEMPLATE = 'TEMPLATE',
@@ -118,7 +117,10 @@ export type NewMissionLocation = {
   backendLocationCenter: Coordinate | null;
   backendLocation: MapFeature | null;
   derivedFromId?: number;
-  /** Changed on the device since it was last saved to the server: a new draft does not copy the location in `locationId`. */
+  /**
+   * Changed on the device since it was last saved to the server. A new draft then sends this location, and does not
+   * copy the one in `locationId`.
+   */
   dirty: boolean;
 };
 
@@ -279,7 +281,7 @@ export type AuthorityType = {
   ruleset?: Ruleset;
 };
 
-/** The authority that a workflow works under first. */
+/** The primary authority of a workflow. */
 export type DelegatedAuthority = Authority;
 
 /** One version of a mission workflow. */
@@ -422,7 +424,7 @@ export type RegisterFetchParams = {
 
 // ---- the gate before Fly and Submit
 
-/** What the statuses of a mission's pilots depend on. */
+/** Everything that the register statuses of a mission's pilots depend on. */
 export type PilotQuestion = {
   authorityIds: number[];
   managingOrganisationId: number;
@@ -432,7 +434,7 @@ export type PilotQuestion = {
   visualLineOfSight?: VisualLineOfSight | null;
 };
 
-/** What the gate asks the server. An answer counts for its own question, and no other. */
+/** The questions that the gate asks the server. An answer counts only for the question that it was given to. */
 export type GateQuestions = {
   airspace?: PlannedCheck;
   notices?: NoticeCriteria;
@@ -440,7 +442,7 @@ export type GateQuestions = {
   documentation?: DocumentationQuestion;
 };
 
-/** What may keep a plan from being flown; a term is true when it blocks. */
+/** The reasons that may keep a plan from being flown; true if they do. */
 export type FlyGateTerms = {
   saving: boolean;
   noMissionType: boolean;
@@ -468,12 +470,13 @@ export type FlyGateDiagnostics = {
 
 // ---- the slice
 
-/** Of these each entry is edited by itself: the office may change another one at the same time. */
+/** Lists whose entries are edited one by one, because the office may change another entry at the same time. */
 export type PlanList = 'missionCrew' | 'craftIds' | 'equipmentIds';
 
 /**
- * A part of the plan that is edited, kept and sent by itself. An entry of a list is named after its person, RPA or
- * equipment; `craftIds:0` says which RPA comes first. `radius` is that of a circle, which the office may move.
+ * A part of the plan that is edited, kept and sent by itself. An entry of a list has the id of its person, RPA or
+ * equipment, as in `missionCrew:12`. `craftIds:0` is the choice of the first RPA. `radius` is that of a circular
+ * flight area, whose centre the office may change.
  */
 export type PlanField = keyof NewMissionDetails | 'location' | 'radius' | `${PlanList}:${number}`;
 
@@ -486,31 +489,34 @@ export type PlanMissionState = {
   jurisdiction?: string;
   /** Identifier of the ruleset chosen for the draft. */
   ruleset?: string;
-  /** A submitted draft is closed to edits. */
+  /** True for a submitted draft, which cannot be edited. */
   isLocked: boolean;
-  /** What the crew has changed since the plan was opened or stored. */
+  /** The fields that the crew has changed since the plan was opened or stored. */
   editedFields: PlanField[];
-  /** The plan before the first of these edits, as the server's copies have renewed it: who returns to it has edited nothing. */
+  /**
+   * The plan without these edits, kept up to date with the server's copy. A field that is changed back to its value
+   * here is no longer an edit.
+   */
   unedited?: Pick<MissionResult, 'draftDetails' | 'draftLocation'>;
-  /** What the form has set by itself. Of a saved draft it is stored only with Fly or Submit. */
+  /** The fields that the form has filled in by itself. A saved draft stores them only with "Fly" or "Submit". */
   filledInFields: PlanField[];
   /** The time zone last set for planning; fresh drafts begin with it. Empty until then. */
   serverTimezone: string;
-  /** By the crew, or with a saved plan. Until the plan is moved, no check changes it. */
+  /** Whether the crew or a saved plan has set the time zone. No airspace check changes it until the plan is moved. */
   isTimeZoneGiven: boolean;
   fromCreateNewMission: boolean;
   missionApprovalsRequireResubmit: MissionApprovalsRequireResubmit | null;
   registers: OrgRegisterStatuses[];
-  /** Begun from the mission list with the default flight-area radius. Not stored. */
+  /** Whether the plan was begun from the mission list, with the default flight-area radius. Not stored. */
   missionStartedInOrvane: boolean;
   flyGateDiagnostics: FlyGateDiagnostics | null;
-  /** The inputs of the form that hold a text that is no number. Not stored. */
+  /** The inputs of the form that hold text that cannot be read as a number. Not stored. */
   unclearInputs: string[];
   /** The questions to which the device holds the answers. Not stored. */
   answered: GateQuestions;
-  /** Answered a while ago, and asked anew: the gate goes by them until then. Not stored. */
+  /** The questions that are being asked again. The gate uses the old answers until then. Not stored. */
   aged: GateQuestions;
-  /** Those that nobody has answered in time: without an answer the gate goes by what the device holds. Not stored. */
+  /** The questions that the server has not answered in time. The gate then uses what the device holds. Not stored. */
   givenUp: GateQuestions;
 };
 

@@ -42,7 +42,10 @@ const Review = ({ run, host }: Pick<StepInputs, 'run' | 'host'>) => {
   );
 };
 
-/** The card never takes away a panel that the crew works in: a picker, a dialog and what is typed would go with it. */
+/**
+ * The text of the loading card. None while the crew works in an open panel: the card would close it, with its pickers
+ * and what has been typed.
+ */
 const useLoadingText = (isPanelOpen: boolean) => {
   const isLoading = useSelector((state: RootState) => getStepLoadingText(state) !== undefined);
   const isLate = useHasLasted(isLoading, PATIENCE);
@@ -66,7 +69,7 @@ export const CurrentStep = ({ isHeld, ...inputs }: Props) => {
   const { isPanelOpen, isLeaving, ...controls } = useStepControls(inputs);
   const loadingText = useLoadingText(isPanelOpen);
   const [footerHeight, setFooterHeight] = useState(0);
-  // It folds with the step: another one would put another button in the place of "Abort Mission".
+  // The timeline closes with the step, or "Abort Mission" could turn into another button under the finger.
   const [isTimelineActive, setTimelineActive] = useState(false);
   const page = getCurrentPageSettings(subStep, run);
   const color = getActionButtonColor(subStep, flightOf(run).status === SortieStatus.ABORTED);

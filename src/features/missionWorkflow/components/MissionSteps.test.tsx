@@ -79,12 +79,12 @@ const flown = (fields: Partial<Sortie>) => ({
   sorties: [build.buildSortie({ unsavedId: 'first', takeOff: 'sent', ...fields })],
 });
 const inTheAir = flown({ status: SortieStatus.STARTED, startTime: build.minute(0), craftId: 22 });
-/** Without a count of clicks, as by the keyboard, a press also works a slide. */
+/** Presses the buttons with these names. Like one from the keyboard, the press also completes a slide. */
 const press = (...names: string[]) => {
   for (const name of names) fireEvent.click(screen.getByRole('button', { name }));
 };
 
-test('a second in the air costs no action, and the flight can be stopped during an upload', async () => {
+test('the flight timer ticks without changing the store, and the flight can be stopped during an upload', async () => {
   const { store, dispatch, result } = await open(inTheAir);
   act(() => void dispatch(startMissionResultsSyncing()));
   const before = store.getState();
@@ -98,7 +98,7 @@ test('a second in the air costs no action, and the flight can be stopped during 
   screen.getByText('Syncing Mission...');
 });
 
-test('a landing leads to the flight records while forms that are there are only renewed', async () => {
+test('a landing leads to the flight records, even while known forms are being refreshed', async () => {
   const { dispatch, result } = await open(inTheAir);
   act(() => void dispatch(getServerDocumentationSuccess(1, buildServerDocumentation())));
   act(() => void dispatch(startServerDocumentationLoading()));
@@ -106,7 +106,7 @@ test('a landing leads to the flight records while forms that are there are only 
   expect(result().missionStep?.missionSubStep).toBe(MissionSubStep.FLIGHT_RECORDS);
 });
 
-test('a silent server holds a step back for a while, but one without its documentation until that is there', async () => {
+test('a step without documentation waits for it, however long the server takes', async () => {
   const { dispatch } = await open(flown({ status: SortieStatus.COMPLETED }));
   act(() => void dispatch(startMissionResultsSyncing()));
   act(() => jest.advanceTimersByTime(15_000));
@@ -124,7 +124,7 @@ test('a flight can be started during an upload', async () => {
 });
 
 test.each([MissionStatus.COMPLETED, MissionStatus.FINALISED])(
-  'a mission that has become %s elsewhere shows its summary, also of a pilot who has left the crew, and stays so',
+  'a mission that has become %s elsewhere stays so and shows its summary, also with a pilot who has left',
   async (status) => {
     const { dispatch, result } = await open(flown({ pilotId: 9 }));
     act(() => void dispatch(updateMissionResult({ ...result(), status, missionStep: undefined })));
@@ -143,7 +143,7 @@ test('an organisation that edits durations stops on the post-flight page', async
   screen.getByText('Duration 10:00');
 });
 
-test('the crew fills the forms of its flight though others have completed the mission, also after the end of the app', async () => {
+test('the crew can fill in its forms after others have completed the mission, also after a restart', async () => {
   const flags = ['postFlightDurationEdit'];
   const before = await open(inTheAir, [], flags);
   press('Slide to Stop Flight Timer');
@@ -156,19 +156,19 @@ test('the crew fills the forms of its flight though others have completed the mi
   const { result } = await open(stored, [], flags);
   fireEvent.click(screen.getByText('0 / 0'));
   screen.getByText('Flight 1 Ended');
-  // Meanwhile the landing goes to the completed mission.
+  // The landing is sent to the completed mission in the meantime.
   expect(result()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: true, actualEndTime: build.minute(10) });
   press('Next step');
   screen.getByText('Mission Summary');
 });
 
-test('a flight aborted after the screen was opened anew keeps its pilot and RPA', async () => {
+test('a flight that is aborted after the screen was reopened keeps its pilot and RPA', async () => {
   const { result } = await open(inTheAir);
   press('Timeline: In-Flight', 'Abort Flight', 'Yes: Abort Flight');
   expect(result().sorties).toMatchObject([{ status: SortieStatus.ABORTED, pilotId: 11, craftId: 22 }]);
 });
 
-test('what was opened to abort the mission folds when another crew moves it on', async () => {
+test('the timeline and the question about aborting close when another crew moves the mission on', async () => {
   const { dispatch, result } = await open(flown({ startTime: build.minute(0) }), [], ['postFlightDurationEdit']);
   act(() => void dispatch(updateMissionResult({ ...result(), missionStep: undefined })));
   press('Timeline: Post-Flight', 'Abort Mission');
@@ -211,7 +211,7 @@ test('a flight waits until changed conditions are accepted', async () => {
   expect(step()).toBe(MissionSubStep.START_FLIGHT);
 });
 
-test('before a flight the crew is shown each notice that is against it, once', async () => {
+test('before a flight the crew is shown each notice that forbids it or needs an acknowledgement, once', async () => {
   const notices = [OperatingRequirement.BLOCK, OperatingRequirement.ACKNOWLEDGE, OperatingRequirement.NONE];
   const missionNoticeList = notices.map((operatingRequirement, i) => ({
     notice: buildNotice({ id: i, operatingRequirement }),
@@ -251,7 +251,7 @@ describe('a set-up that is left', () => {
   test.each([
     ['keeps the checks of its RPA', [21, 22], formResponses],
     ["does not pass one RPA's checks on to another", [21], {}],
-  ])('for the map, or by the end of the app, %s', async (_, choices, left) => {
+  ])('by opening the map or closing the app %s', async (_, choices, left) => {
     const before = await openSetUp();
     press('Next step', 'Previous step');
     for (const craftId of choices) act(() => void before.dispatch(updateSortieCraftId(1, craftId)));
@@ -265,14 +265,14 @@ describe('a set-up that is left', () => {
     expect(result().sorties.map((sortie) => sortie.formResponses)).toEqual([formResponses, left]);
   });
 
-  test('by skipping the flight leaves the checks of the flight before', async () => {
+  test('by skipping the flight keeps the checks of the previous flight', async () => {
     const { result } = await openSetUp();
     press('Timeline: Pre-Flight', 'Skip Flight', 'Yes: Skip Flight');
     expect(result().sorties).toMatchObject([{ unsavedId: 'first', formResponses }]);
   });
 });
 
-test('only forms that the office may have changed keep a mission from being begun, and not for long', async () => {
+test('a mission cannot be begun while its changed forms are loading, but for 15 seconds at most', async () => {
   const documentation = buildServerDocumentation({ missionId: 1, missionTime: build.minute(0) });
   const { dispatch } = await open({ status: MissionStatus.READY_TO_FLY });
   const arrive = (action: UnknownAction) => act(() => void dispatch(action));
@@ -296,7 +296,7 @@ test('only forms that the office may have changed keep a mission from being begu
   screen.getByRole('button', { name: 'Slide For Pre-Departure' });
 });
 
-test('an upload that begins takes no picker away, nor what is typed in it', async () => {
+test('the start of an upload does not close an open picker, nor lose what is typed in it', async () => {
   const { dispatch } = await open(flown({ status: SortieStatus.NOT_STARTED, batterySetId: null }));
   fireEvent.click(screen.getByText('Select Battery Set'));
   press('Add Unlisted');
@@ -308,7 +308,7 @@ test('an upload that begins takes no picker away, nor what is typed in it', asyn
   screen.getByText('Ready to launch');
 });
 
-test('the next flight records the unlisted pilot and RPA of the last, and not its battery set', async () => {
+test('the next flight takes over the unlisted pilot and RPA of the last one, but not its battery set', async () => {
   const { result } = await open({
     ...flown({
       pilotId: null,
@@ -327,7 +327,7 @@ test('the next flight records the unlisted pilot and RPA of the last, and not it
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: null, unlistedPilotId: 'p', unlistedRpaId: 'r' });
 });
 
-test('after a flight from another device the next one is that of the person who has signed in here', async () => {
+test('after a flight on another device the pilot of the next one is the user who is signed in here', async () => {
   const { result } = await open(flown({ takeOff: undefined, pilotId: null, unlistedPilotId: 'p' }));
   press('Fly Again');
   expect(result().sorties[1]).toMatchObject({ number: 2, pilotId: 11 });
@@ -342,7 +342,7 @@ test('the next flight shows that its RPA was declared unserviceable', async () =
   expect(getComputedStyle(row?.lastElementChild as Element).backgroundColor).toBe('rgb(219, 49, 49)');
 });
 
-test('the way back folds an open panel', async () => {
+test('the back button closes an open panel', async () => {
   const { dispatch } = await open(flown({ status: SortieStatus.NOT_STARTED, craftId: 22 }));
   const upright = { width: 360, height: 640 };
   act(() => void dispatch(updateDeviceDimensions({ window: upright, screen: upright })));
@@ -374,7 +374,7 @@ test('the crew goes back from post-mission to flying only after a question', asy
   screen.getByText('Flight #1');
 });
 
-test('the flying ends though the mission gets an id while the question stands open', async () => {
+test('all flying can be ended even if the mission gets its server id while the question is open', async () => {
   const { dispatch, result } = await open({ ...flown({}), id: 'offline' }, [], ['serviceabilitySignoff']);
   press('End All Flying');
   const posted = build.buildMission({ id: 7 });
@@ -386,15 +386,22 @@ test('the flying ends though the mission gets an id while the question stands op
 test.each([
   ['serviceabilitySignoff', [21]],
   ['none', [21, 22]],
-])('back to flying, with the feature %s, only what is asked for again is dropped, no defect', async (flag, left) => {
-  const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
-  const serviceabilitySignoff = [declareUnserviceable(21, [], 'Cracked'), declareServiceable(22)];
-  const { result } = await open({ ...flown({}), status: MissionStatus.DONE_FLYING, serviceabilitySignoff }, [], [flag]);
-  press('Previous step');
-  act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
-  expect(result().status).toBe(MissionStatus.FLYING);
-  expect(result().serviceabilitySignoff?.map(({ rpaId }) => rpaId)).toEqual(left);
-});
+])(
+  'going back to flying with the feature %s removes only sign-offs that are asked for again, never a defect',
+  async (flag, left) => {
+    const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
+    const serviceabilitySignoff = [declareUnserviceable(21, [], 'Cracked'), declareServiceable(22)];
+    const { result } = await open(
+      { ...flown({}), status: MissionStatus.DONE_FLYING, serviceabilitySignoff },
+      [],
+      [flag],
+    );
+    press('Previous step');
+    act(() => show.mock.lastCall?.[2]?.[1]?.onPress?.());
+    expect(result().status).toBe(MissionStatus.FLYING);
+    expect(result().serviceabilitySignoff?.map(({ rpaId }) => rpaId)).toEqual(left);
+  },
+);
 
 const landed = { ...flown({ id: 10 }), status: MissionStatus.DONE_FLYING };
 const completed = build.buildMission({
@@ -405,7 +412,7 @@ const completed = build.buildMission({
 test.each([
   ['others have completed the mission', updateMissions([completed], build.DEVICE_ID)],
   ['another mission is open', selectMission(2)],
-])('back to flying leads no more once %s', async (_, change) => {
+])('confirming to go back to flying does nothing once %s', async (_, change) => {
   const show = jest.spyOn(alerts, 'show').mockResolvedValue(null);
   const missionStep = { missionMainStep: MissionMainStep.POST_MISSION, missionSubStep: MissionSubStep.POST_MISSION };
   const { dispatch, select } = await open(landed, [build.buildMissionResult({ id: 2, ...landed, missionStep })]);

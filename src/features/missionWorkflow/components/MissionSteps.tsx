@@ -20,20 +20,20 @@ import { useMove } from './useMove';
 
 const END_OF_MISSION_HOLD = 800;
 
-/** Puts the mission at its step, and says when it has: no page may act on a position that is about to change. */
+/** Finds the step at which the mission opens. Returns false until then, so that no page acts on a wrong step. */
 const useCalibration = (run: MissionRun, host: MissionStepsProps) => {
   const perform = useMove(host);
   const documentation = useSelector(getCurrentServerDocumentation);
   const [hasMounted, setHasMounted] = useState(false);
   const calibrate = useEffectEvent((isDocumented: boolean) => {
     const { status, missionStep } = run.result;
-    // Only its documentation tells whether a mission begins before the departure.
+    // Only the documentation says whether the mission begins with the pre-departure step.
     const waits =
       status === MissionStatus.READY_TO_FLY && missionStep?.missionSubStep === MissionSubStep.ACTIVATE_MISSION;
     if (!hasMounted || !missionStep || (isDocumented && waits)) perform(calibrateMissionStatusAndStep(run));
     setHasMounted(true);
   });
-  // A merge clears the position where the server is further.
+  // A merge clears the step if the mission has come further on the server.
   const hasPosition = Boolean(run.result.missionStep);
   useLayoutEffect(() => calibrate(documentation !== null), [documentation, hasPosition]);
   return hasMounted;
@@ -79,8 +79,8 @@ const Steps = ({ run, host }: { run: MissionRun; host: MissionStepsProps }) => {
 };
 
 /**
- * Leads the crew through the open mission. It fills the room that its parent leaves it, down to the safe area, and lets
- * touches through where it draws nothing. The choices of pilot, RPA and battery set live in the current flight alone.
+ * Leads the crew through the steps of the open mission. It fills the space that its parent leaves, and lets touches
+ * through where it draws nothing. The chosen pilot, RPA and battery set are stored only in the current flight.
  */
 export const MissionSteps = (host: MissionStepsProps) => {
   const run = useSelector(getMissionRun);

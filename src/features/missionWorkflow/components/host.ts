@@ -10,11 +10,11 @@ export type Confirmation = {
 };
 
 /**
- * What the mission screen does for the step panel. The panel reads the mission, its documentation and the
- * organisation's flags from the store.
+ * The handlers and flags that the mission screen passes to the step panel. The panel reads the mission, its
+ * documentation and the organisation's feature flags from the store.
  */
 export type MissionStepsProps = {
-  /** Another screen lies over the mission's: the open step panel is hidden meanwhile. */
+  /** Another screen covers the mission screen. The open step panel is hidden until it closes. */
   modalsSuppressed: boolean;
   isAbortingMission: boolean;
   isNextModalValidAfterAbortion: boolean;
@@ -23,7 +23,7 @@ export type MissionStepsProps = {
   onStartSortie: () => void;
   onEndSortie: () => void;
   onSkipSortie: () => void;
-  /** The flight is aborted as it stands: the panel holds no choice of pilot or RPA beside the flight's own. */
+  /** Aborts the flight with the pilot and RPA that are stored in it. The panel holds no other choice. */
   onAbortSortie: () => void;
   onAbortMission: () => void;
   onEndMission: () => void;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-/** A flag that falls by itself some time after it was raised. A component that has gone hears nothing of it. */
+/** A flag that resets itself after the given time and then calls `onEnd`, unless the component has unmounted. */
 export const useHold = (milliseconds: number, onEnd?: () => void) => {
   const [isHeld, setHeld] = useState(false);
   const end = useEffectEvent(() => {

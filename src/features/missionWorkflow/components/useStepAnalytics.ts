@@ -12,7 +12,7 @@ export const useStepAnalytics = () => {
   const { mixpanel } = useContext(MixpanelContext);
   return {
     logAction: (action: string) => genericEventLogging(mixpanel, MISSION_DETAILS_PROCESS, { action }),
-    /** The step has ended now. */
+    /** Reports that the step has ended just now. */
     reportStep: (missionId: MissionId | undefined, step: MissionSubStep) =>
       dispatch(reportMissionStepsAnalytics(missionId, step, new Date().toISOString(), mixpanel)),
   };

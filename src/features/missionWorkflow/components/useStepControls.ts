@@ -30,7 +30,7 @@ export type StepInputs = {
   onEndingMission: () => void;
 };
 
-/** What the action bar does on one sub-step. Its state lasts as long as that sub-step. */
+/** The state and handlers of the action bar in one sub-step. The state is lost when the sub-step changes. */
 export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInputs) => {
   const { id, status } = run.result;
   const store = useStore<RootState>();
@@ -46,11 +46,12 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
 
   const dispatchButtonAction = () => {
     if (!isPanelOpen && opensPanelFirst(subStep, run)) return setPanelOpen(true);
-    // The office may have changed them since the mission was begun.
+    // The office may have added conditions to an approval since the mission began.
     const { approvalToAccept: approvalId } = run.gates;
     if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && approvalId !== undefined)
       return navigate('approvalConditionsView', { approvalId });
-    // So may its notices. Before each flight the crew is shown those that are against it, and decides.
+    // It may also have published notices. Those that forbid the flight or need an acknowledgement are opened once
+    // before each flight; the crew decides.
     const noticeId = run.gates.noticesToRead.find((notice) => !openedNotices.includes(notice));
     if (subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION && noticeId !== undefined) {
       setOpenedNotices([...openedNotices, noticeId]);
@@ -77,9 +78,9 @@ export const useStepControls = ({ subStep, run, host, onEndingMission }: StepInp
   const backToFly = () => {
     const state = store.getState();
     const open = getCurrentMissionResult(state);
-    // While the question stood there, others may have taken the mission over or ended it, or a notification has led to another.
+    // By now another device may have taken over or ended the mission, or a notification may have opened another.
     if (open?.missionStep?.missionSubStep !== subStep || open.id !== getPresentMissionId(state, id)) return;
-    // Without it the step asks for no sign-off, and would not ask again.
+    // The crew signs off again at the end. Without the feature flag the app would not ask for that again.
     if (hasFlag(run, FeatureFlag.SERVICEABILITY_SIGNOFF)) dispatch(updateRpaServiceabilitySignoff(open.id));
     host.onBackToFly();
   };

@@ -13,8 +13,8 @@ import {
 type Flight = Partial<Sortie>;
 
 /**
- * Pilot, RPA and, unless the RPA runs on fuel, battery set, as the set-up shows them: who or what has left the mission is
- * no choice. Set 0, "Reconcile later", is one.
+ * Counts what has been chosen of pilot, RPA and, unless the RPA runs on fuel, battery set. A person or RPA that has
+ * left the mission does not count. Battery set 0, "Reconcile later", does.
  */
 export const preFlightConfigurationProgress = (flight: Flight, resources: FlightResources): Progress => {
   const { pilot, craft, batterySet } = choicesOf(flight);
@@ -33,7 +33,7 @@ export const isRpaChanged = (flight: Flight, confirmedRpa: MissionResult['confir
     .flat()
     .some((response) => response.completed && !isForFlightWith(flight.craftId)(response));
 
-/** Without the checklists of the RPAs that this flight does not use. */
+/** The step's documentation without the checklists of RPAs that this flight does not use. */
 export const documentationOfFlight = (step: StepDocumentation, { craftId }: Flight): StepDocumentation => ({
   ...step,
   documentation: step.documentation.filter(isForFlightWith(craftId)),

@@ -68,7 +68,7 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, string]>
     { airspaceAuthorisationApproval: { airspaceAuthorisationAccepted: true } },
     'open 1/1',
   ],
-])('the way to flying with %s', (_, mission, result, expected) => {
+])('the gates before flying with %s', (_, mission, result, expected) => {
   const gates = findGates(mission, result, USER);
   const { progress, total } = preMissionProgress(gates, { progress: 0, total: 0 });
   expect(`${hasClosedGate(gates) ? 'closed' : 'open'} ${progress}/${total}`).toBe(expected);

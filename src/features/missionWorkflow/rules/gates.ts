@@ -15,17 +15,17 @@ type Result = Maybe<
   Pick<MissionResult, 'approvalConditions' | 'airspaceAuthorisationApproval' | 'noticeAcknowledgementList'>
 >;
 
-/** What a mission asks of the crew before it may be flown, beside its forms. */
+/** Everything but forms that the crew has to read or accept before it flies a mission. */
 export type Gates = {
   isConditionsValid: boolean;
   isShowConditions: boolean;
-  /** The first approval whose conditions wait to be accepted. */
+  /** The id of the first approval whose conditions the crew has not accepted yet. */
   approvalToAccept?: number;
   hasAuthorisation: boolean;
   hasAuthorisationButNotAcknowledged: boolean;
   hasNotices: boolean;
   showNotices: boolean;
-  /** By a notice, perhaps younger than the plan. It holds nobody back, but the crew has to have seen it. */
+  /** Whether a notice forbids the flight. The crew can still fly, but only after it has seen the notice. */
   isForbidden: boolean;
   /** The notices that forbid flying or wait to be acknowledged. */
   noticesToRead: number[];
@@ -72,7 +72,7 @@ export const hasClosedGate = (gates: Gates) => countClosed(gates) > 0;
 export const isPendingBeforeFlying = (gates: Gates, preMission: Maybe<StepDocumentation>) =>
   missionStepDocumentationCheck(preMission) || hasClosedGate(gates) || gates.isForbidden;
 
-/** The forms' own counts; where there are none, one point for each kind of gate. */
+/** The progress of the forms. Without forms, approvals, authorisation and notices count as one point each. */
 export const preMissionProgress = (gates: Gates, forms: Progress): Progress => {
   const { isConditionsValid, hasAuthorisation, hasNotices, showNotices } = gates;
   if (forms.total > 0 || !(isConditionsValid || hasAuthorisation || showNotices)) return forms;

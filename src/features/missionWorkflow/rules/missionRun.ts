@@ -5,7 +5,7 @@ import type { DisplayableMission, MissionResult } from '@/features/missions/type
 import type { FlightResources } from '@/features/sortie/rules/choices';
 import type { Gates } from './gates';
 
-/** All that the steps of the open mission are decided by. */
+/** All data of the open mission that its steps depend on. */
 export type MissionRun = {
   mission: DisplayableMission;
   result: MissionResult;
@@ -21,6 +21,6 @@ export type MissionRun = {
 export const hasFlag = ({ featureFlags }: MissionRun, flag: FeatureFlag) =>
   findSpecificOrgFeatureFlag(featureFlags, flag);
 
-/** The current flight; before the first one it has no fields. */
+/** The current flight; an empty record before the first one. */
 export const flightOf = ({ result }: MissionRun): Partial<MissionResult['sorties'][number]> =>
   result.sorties.at(-1) ?? {};

@@ -52,13 +52,13 @@ const stateOf = (subStep: MissionSubStep, run: MissionRun): Partial<StepPage> =>
   }
 };
 
-/** Nothing for a stored sub-step that has no page. */
+/** Undefined for a stored sub-step that has no page. */
 export const getCurrentPageSettings = (subStep: MissionSubStep, run: MissionRun): StepPage | undefined => {
   const entry = (STEP_PROPERTIES_MAP as Partial<Record<MissionSubStep, StepPageSettings>>)[subStep];
   return entry && { ...entry, subStep, ...stateOf(subStep, run) };
 };
 
-/** Every page with something to show begins with its panel open. */
+/** Whether the sub-step has a panel. The panel is open when the sub-step begins. */
 export const hasPanel = (subStep: MissionSubStep) => !SLIDES[subStep] && subStep !== MissionSubStep.FLIGHT_RECORDS;
 
 export const isSkippingPostFlight = (run: MissionRun) =>

@@ -24,7 +24,7 @@ const slide = (id: MissionMainStep, name: string) => page(id, name, '', '', '>')
 
 const { PRE_DEPARTURE, PRE_MISSION, PRE_FLIGHT, IN_FLIGHT, POST_FLIGHT, POST_MISSION } = MissionMainStep;
 
-/** What the page of each sub-step starts from. */
+/** The initial settings of each sub-step's page. */
 export const STEP_PROPERTIES_MAP: Record<
   Exclude<MissionSubStep, MissionSubStep.EDIT_SORTIE_DURATION>,
   StepPageSettings

@@ -13,7 +13,7 @@ const TIMELINE_STEPS = [
 const GREY = '#a4a4a4';
 const BLACK = '#000';
 
-/** The look of the timeline for each step that can be the current one; the lists go by position. */
+/** How the timeline looks while each step is the current one. The lists have an entry for each position. */
 export const TIMELINE_CONFIGURATION = TIMELINE_STEPS.map((id, current) => ({
   id,
   hasLine: [true, true, true, true, false],
@@ -32,7 +32,7 @@ export const TIMELINE_FLAG_MAP: Record<Exclude<MissionMainStep, MissionMainStep.
   [MissionMainStep.POST_MISSION]: -1,
 };
 
-// Diameters, active while the timeline is expanded.
+// Diameters of a step. "Active" means that the timeline is expanded.
 export const TAB_STEP_SIZE_ACTIVE = 64;
 export const TAB_STEP_SIZE_INACTIVE = 48;
 export const PHONE_STEP_SIZE_ACTIVE = 48;
@@ -43,7 +43,7 @@ export const stepSizeOf = (deviceType: string | null | undefined, isActive: bool
   return isActive ? PHONE_STEP_SIZE_ACTIVE : PHONE_STEP_SIZE_INACTIVE;
 };
 
-/** From the documents done in the first two steps, and the flights. An insurance policy counts as a document. */
+/** The badge counts: documents done in the first two steps, including an insurance policy, and flights. */
 export const countTimelineFlags = (preMission: number, preFlight: number, sorties: Sortie[]) => ({
   ...TIMELINE_FLAG_MAP,
   [MissionMainStep.PRE_MISSION]: preMission || -1,

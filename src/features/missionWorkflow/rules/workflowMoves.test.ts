@@ -62,7 +62,10 @@ const runOf = ({ mission: fields, formAt, flags, ...own }: Given): MissionRun =>
   };
 };
 
-/** Handlers by name; a position or a status by its value; else the type, with "!" where it claims the mission. */
+/**
+ * Describes a move as text: handlers by name, a step or a status by its value, and other actions by their type. An
+ * action that claims the primary role ends in "!".
+ */
 const told = (move: Move) =>
   move
     .map((effect) => {
@@ -183,8 +186,11 @@ test.each<[Step, Given, string, boolean]>([
 test.each([
   [{}, true],
   [approval, false],
-])('finished pre-mission forms open no gate (%#)', (given, isCompleted) => {
-  const run = runOf({ formAt: 'pre-mission', ...given });
-  run.documentation.preMissionDocumentation.calculatedProgress = { progress: 1, total: 1 };
-  expect(getCurrentPageSettings(Step.PRE_MISSION, run)).toMatchObject({ aux: '1 / 1', isCompleted });
-});
+])(
+  'finished pre-mission forms complete the step only if nothing else waits to be accepted (%#)',
+  (given, isCompleted) => {
+    const run = runOf({ formAt: 'pre-mission', ...given });
+    run.documentation.preMissionDocumentation.calculatedProgress = { progress: 1, total: 1 };
+    expect(getCurrentPageSettings(Step.PRE_MISSION, run)).toMatchObject({ aux: '1 / 1', isCompleted });
+  },
+);

@@ -39,9 +39,9 @@ import { STEP_PROPERTIES_MAP } from './stepSequence';
 
 type Handler = 'onPreparedPreDepartureMission' | 'onStartMission' | 'onStartSortie' | 'onEndSortie' | 'onEndMission';
 
-/** A handler of the mission screen. */
+/** A call of one of the mission screen's handlers. */
 export type HostCall = { type: 'host'; handler: Handler };
-/** What to dispatch and to call, in order. */
+/** The actions to dispatch and the handlers to call, in order. */
 export type Move = (UnknownAction | HostCall)[];
 
 export const isHostCall = (effect: Move[number]): effect is HostCall => effect.type === 'host';
@@ -53,7 +53,7 @@ export const goTo = ({ result }: MissionRun, subStep: keyof typeof STEP_PROPERTI
 const hasPreDeparture = (run: MissionRun) => missionStepDocumentationCheck(run.documentation.preDepartureDocumentation);
 const isPending = (run: MissionRun) => isPendingBeforeFlying(run.gates, run.documentation.preMissionDocumentation);
 
-/** Finds the step at which the mission opens, and makes its status agree with that. */
+/** Finds the step at which the mission opens, and corrects a status that does not fit it. */
 export const calibrateMissionStatusAndStep = (run: MissionRun): UnknownAction[] => {
   const { id, status, sorties, missionStep: stored, localPrimaryDeviceInfo } = run.result;
   const step = initCurrentMissionStep(
@@ -78,7 +78,10 @@ const launchWorkflow = (run: MissionRun, claims = true): UnknownAction[] =>
     ? [goTo(run, MissionSubStep.PRE_MISSION), activateMission(run.result.id, claims)]
     : [goTo(run, MissionSubStep.START_MISSION), startMission(run.result.id, claims)];
 
-/** The office may have added forms for the departure, or removed them, since the button was drawn. */
+/**
+ * Starts the mission at its first step. That is decided here, because the office may have added or removed
+ * pre-departure forms since the button was drawn.
+ */
 const begin = (subStep: MissionSubStep, run: MissionRun, claims: boolean): UnknownAction[] => {
   if (!isPastReadyToFly(run.result.status) && hasPreDeparture(run))
     return [goTo(run, MissionSubStep.PRE_DEPARTURE), activatePreDepartureMission(run.result.id, claims)];
@@ -87,7 +90,10 @@ const begin = (subStep: MissionSubStep, run: MissionRun, claims: boolean): Unkno
     : launchWorkflow(run, claims);
 };
 
-/** A mission that ended meanwhile goes to its summary: starting it again would empty its flights. */
+/**
+ * Goes to the step that fits the mission's status. If others have ended the mission, that is its summary: starting it
+ * again would delete its flights.
+ */
 const followStatus = ({ result }: MissionRun): UnknownAction => {
   const step = stepOfStatus(result, result.sorties.at(-1), { preDeparture: true, preMission: true });
   return updateNextStep(result.id, step.missionMainStep, step.missionSubStep);
@@ -102,14 +108,14 @@ const resume = (run: MissionRun): UnknownAction[] => {
 };
 
 /**
- * What a slide does that makes this device the mission's primary one, once the mission is up to date. Where another device
- * has begun it meanwhile, the mission shows that instead. One that was not `seen` is begun or taken over here alone: the next
- * merge tells what another device does with it.
+ * The actions after a slide that makes this device the primary one, once the mission has been refreshed. If another
+ * device has begun the mission in the meantime, its present step is shown instead. Without `seen` the refresh has
+ * failed: the role is then taken only on this device, and the next merge tells what others have done.
  */
 export const takeUp = (subStep: MissionSubStep, run: MissionRun, seen = true): UnknownAction[] => {
   const { id, status } = run.result;
   if (subStep === MissionSubStep.TAKEOVER_PRIMARY_ROLE) {
-    // Others may have ended the mission. Then only work that waits here needs the role.
+    // If others have ended the mission, this device only needs the role to send work that still waits here.
     const claims = hasSentEnd(run.result) ? [] : [registerMissionPrimaryDevice(id, !seen, true)];
     return [...claims, ...resume(run), updateGlobalRenderKey()];
   }
@@ -123,7 +129,7 @@ export const opensPanelFirst = (subStep: MissionSubStep, { documentation }: Miss
   return subStep === MissionSubStep.PRE_FLIGHT_CONFIGURATION || subStep === MissionSubStep.PRE_FLIGHT;
 };
 
-/** What the slide or the done button of a complete page does. */
+/** The effects of completing the slide, or of pressing the done button of a complete page. */
 export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
   const { id, status, dirty, outcome } = run.result;
   switch (subStep) {
@@ -150,14 +156,14 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
     case MissionSubStep.END_FLIGHT:
       return [call('onEndSortie'), ...(hasFlag(run, FeatureFlag.DUMMY_LOG_FILES) ? [stopDummyFlightLogging()] : [])];
     case MissionSubStep.POST_FLIGHT:
-      // Others may have ended the mission meanwhile, or its flying.
+      // Others may have ended the mission, or its flying, in the meantime.
       return [isPastFlying(status) ? followStatus(run) : goTo(run, MissionSubStep.FLIGHT_RECORDS)];
     case MissionSubStep.POST_MISSION:
       return isMissionCompleted(status) ? [] : [call('onEndMission')];
     case MissionSubStep.MISSION_SUMMARY:
       return [clearMissionResponses(id), onSiteAttachmentUploadCheck(id)];
     case MissionSubStep.CANCELLED_MISSION_SUMMARY:
-      // Stored again, an unsent cancellation is posted again. With any other outcome the mission would be completed.
+      // Sends a cancellation that is still unsent. With any other outcome this would complete the mission.
       return [
         ...(dirty && outcome === MissionOutcome.INCOMPLETE ? [call('onEndMission')] : []),
         onSiteAttachmentUploadCheck(id),
@@ -168,8 +174,8 @@ export const moveOn = (subStep: MissionSubStep, run: MissionRun): Move => {
 };
 
 /**
- * The next flight has the pilot and the RPA of the last one, listed or not, and no battery set yet. After a flight that was
- * made on another device, its pilot is the one who has signed in here.
+ * The next flight takes over the pilot and the RPA of the last one, also unlisted ones, but no battery set. If the
+ * last flight was made on another device, the pilot is the user who is signed in here.
  */
 export const startNewFlight = (run: MissionRun): Move => {
   const { id } = run.result;
@@ -182,7 +188,7 @@ export const startNewFlight = (run: MissionRun): Move => {
   ];
 };
 
-/** What the button at the end of the timeline's footer gives up, by the status of the current flight. */
+/** The abort button of the timeline. The status of the current flight decides what the button ends. */
 export const abortOf = (status: SortieStatus | null) => {
   if (status === SortieStatus.NOT_STARTED)
     return { text: 'Skip Flight', action: 'flight_skipped', handler: 'onSkipSortie' } as const;

@@ -6,7 +6,7 @@ import type { MissionId, MissionLocation, MissionResult } from '@/features/missi
 import type { NotamId } from '@/features/notams/types';
 import type { FlyGateDiagnostics, GeneralMissionEdit, MissionCrewEntry } from '../types';
 
-/** Marks a change that the form makes by itself: it is no edit of the crew's. */
+/** Marks a change that the form makes by itself, so that it does not count as an edit by the crew. */
 export const byForm = <A extends UnknownAction>(action: A): A => ({ ...action, meta: { isByForm: true } });
 export const isByForm = ({ meta }: UnknownAction) => isEqual(meta, { isByForm: true });
 
@@ -37,7 +37,7 @@ export const forceUpdateRpas = createAction('force_update_rpas', (craftIds: numb
 export const updateEquipmentList = createAction('update_equipment_list', (equipmentIdList: number[]) => ({
   payload: { equipmentIdList },
 }));
-/** The input holds a text that is no number. */
+/** Says whether an input holds text that cannot be read as a number. */
 export const markUnclearInput = createAction<{ input: string; isUnclear: boolean }>('planMission/mark_unclear_input');
 export const recalculateWorkflow = createAction(
   'recalculate_workflow',
@@ -79,7 +79,7 @@ export const setMissionLocationByUserPosition = createAction(
   'set_mission_location_by_user_location',
   (coordinate: Coordinate) => ({ payload: { coordinate } }),
 );
-/** Metres. */
+/** The radius is in metres. */
 export const setDefaultFlightAreaRadius = createAction(
   'set_default_flight_area_radius',
   (flightAreaRadius: number = DEFAULT_FLIGHT_AREA_RADIUS_METRES) => ({ payload: { flightAreaRadius } }),
@@ -106,7 +106,7 @@ export const updateLoadingDraftForPlanningStatus = createAction(
 export const loadDraftData = createAction('load_draft_data', (missionResult: MissionResult, noRedirect?: boolean) => ({
   payload: { missionResult, noRedirect },
 }));
-/** The open plan takes over what has changed in its stored copy, but for the fields that have been set since. */
+/** Updates the open plan from its stored copy, except for the fields that have been edited since. */
 export const renewOpenPlan = createAction('planMission/renew_open_plan', (missionResult: MissionResult) => ({
   payload: { missionResult },
 }));
@@ -116,7 +116,7 @@ export const clearUpCurrentPlanningDetails = createAction(
     payload: { currentOrg, useNewMissionDetailsOrg },
   }),
 );
-/** The plan goes on as a new mission, with the `notams` of the one that is left: the plan never holds added ones. */
+/** Turns the open plan into a new mission. `notams` are those of the old one: the plan lacks any that were added. */
 export const resetCurrentPlanningMissionId = createAction(
   'reset_current_planning_mission_id',
   (notams?: NotamId[]) => ({ payload: { notams } }),

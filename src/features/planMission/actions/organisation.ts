@@ -57,7 +57,7 @@ export const setMissionPlanningOrgStatuses = createAction(
     payload: { statuses: actions.map(({ payload }) => payload) },
   }),
 );
-/** Without an organisation the status of the planning requests is cleared. */
+/** Without `orgId` it clears the status of the planning requests. */
 export const clearMissionPlanningError = createAction('clear_mission_planning_error', (orgId?: number) => ({
   payload: { orgId },
 }));

@@ -9,8 +9,8 @@ export const initiateSaveDraftToMissionResult = createAction(
   (withSync?: boolean) => ({ payload: { withSync } }),
 );
 /**
- * With `shouldStayInMissionPlanning` the user waits for the server's copy: `navigateFn` is called at the end, with the
- * new server id where there is one, and `onSaveError` with the words for a failure.
+ * With `shouldStayInMissionPlanning` the form stays open while the draft is sent. `navigateFn` is called at the end,
+ * with the server's new id if there is one, and `onSaveError` with a message if the save fails.
  */
 export const saveDraftToMissionResult = createAction(
   'save_draft_to_mission_result',
@@ -44,9 +44,9 @@ const ofPlan = (
   jurisdiction: string | undefined,
   ruleset: string | undefined,
 ) => ({ payload: { newMissionDetails, newMissionLocation, jurisdiction, ruleset } });
-/** Ends the open plan as well. */
+/** Also closes the open plan. */
 export const saveDraftToMissionResultWithoutSync = createAction('save_draft_to_mission_result_without_sync', ofPlan);
-/** Only stores it: the saga that asks sends it itself. */
+/** Only stores the plan. The saga that dispatches this sends it. */
 export const storePlanInMissionResult = createAction('store_plan_in_mission_result', ofPlan);
 
 // ---- on the server
@@ -57,7 +57,7 @@ export const createNewMission = createAction(
     payload: { startMission, missionWorkflowVersionId, isIncomplete },
   }),
 );
-/** A draft stays the current plan; any other mission ends it. */
+/** A draft stays open. Any other mission closes the plan. */
 export const createNewMissionSuccess = createAction(
   'create_new_mission_success',
   (
@@ -74,7 +74,7 @@ export const setFromCreateNewMission = createAction('set_from_create_new_mission
   payload: { fromCreateNewMission },
 }));
 export const newMissionDraft = createAction('new_mission_draft');
-/** Of the open plan; the bodies are built from it when its turn comes. */
+/** Sends the open plan, as it is when the mission's turn comes. */
 export const updatePlanningMission = createAction(
   'update_planning_mission',
   (missionId: MissionId, startMission?: boolean, workflowVersionId?: number | null) => ({
@@ -113,7 +113,7 @@ export const updateSyncingInMissionPlanning = createAction(
 
 // ---- approvals
 
-/** Null: nothing waits. */
+/** Null if no approval waits to be submitted again. */
 export const updateMissionApprovalsRequireResubmit = createAction(
   'update_mission_approvals_require_resubmit',
   (missionApprovalsRequireResubmit: MissionApprovalsRequireResubmit | null) => ({

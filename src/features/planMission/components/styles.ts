@@ -11,11 +11,11 @@ export const GAP = moderateScale(10);
 /** The shapes that the planning screens share. */
 export const styles = StyleSheet.create({
   section: { marginTop: moderateScale(30), paddingBottom: GAP, borderRadius: RADIUS, backgroundColor: appColors.white },
-  /** Around a section's header, which stands over the card's top edge. */
+  /** Wraps the header of a section, which overlaps the top edge of the card. */
   sectionTitle: { marginTop: -moderateScale(20) },
   /** For the header's own `style`. */
   sectionBand: { borderTopColor: activeIconBGColor },
-  /** Around the rows of a section. */
+  /** Wraps the rows of a section. */
   sectionBody: { padding: GAP, gap: GAP },
 
   item: {
@@ -30,7 +30,7 @@ export const styles = StyleSheet.create({
   },
   itemText: { flex: 1, justifyContent: 'center', paddingVertical: moderateScale(5) },
   itemIcon: { alignSelf: 'center' },
-  /** Added to `item` while its panel is open: the two are one shape. */
+  /** Added to `item` while its panel is open, so that both look like one card. */
   itemOpen: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
   itemPanel: {
     paddingHorizontal: GAP,

@@ -21,7 +21,7 @@ import {
 import { toCraftIds, updateCrew, updateNewMissionDetailsHelper } from '../rules/draftEdits';
 import { INITIAL_NEW_MISSION_LOCATION, initialPlanMissionState, PlanMissionTitles } from '../types';
 
-/** Whatever writes to the plan here has edited it, which is noted for it. */
+/** Handles the actions that edit the plan. `planMissionReducer` notes which fields they have changed. */
 export const editPlan = createReducer(initialPlanMissionState, (on) => {
   on.addCase(updateGeneralMissionDetails, (state, { payload }) => {
     state.newMissionDetails = updateNewMissionDetailsHelper(state.newMissionDetails, payload);
@@ -53,7 +53,7 @@ export const editPlan = createReducer(initialPlanMissionState, (on) => {
     // ---- location
     .addCase(updateMissionLocation, (state, { payload }) => {
       const { centralCoordinate, flightAreaRadius, featureCollection } = payload;
-      // The name of the place before would tell of a flight that was not there.
+      // The name of the previous place would be wrong for the new one.
       if (isAnotherPlace(state.newMissionLocation, featureCollection))
         state.newMissionLocation.name = state.newMissionDetails.name;
       Object.assign(state.newMissionLocation, {

@@ -17,7 +17,7 @@ import { type GateQuestions, initialPlanMissionState, type OrgRegisterStatuses, 
 
 type State = Draft<PlanMissionState>;
 
-/** What the store now holds is the answer to this question. */
+/** Notes that the store now holds the answer to this question. */
 const takeAnswer = <Kind extends keyof GateQuestions>(
   { answered, aged }: Pick<PlanMissionState, 'answered' | 'aged'>,
   kind: Kind,
@@ -27,7 +27,7 @@ const takeAnswer = <Kind extends keyof GateQuestions>(
   aged[kind] = undefined;
 };
 
-/** What the gate before Fly knows, and what it has asked. */
+/** Handles the data of the gate before "Fly": the register statuses, and which questions have been answered. */
 export const reduceGate = createReducer(initialPlanMissionState, (on) => {
   const changeRegisters = (state: State, organisationId: number, change: Partial<OrgRegisterStatuses>) => {
     state.registers = updateRegisters(original(state.registers) ?? [], organisationId, change);

@@ -65,7 +65,7 @@ test.each<[string, Action, number | null, boolean]>([
   });
 });
 
-test('an emptied choice of RPAs leaves no empty entry, and a cleared area is to be sent', () => {
+test('clearing the RPAs leaves no empty entry, and a cleared area is marked to be sent', () => {
   const { newMissionDetails, newMissionLocation } = run(
     draft.updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPA, null),
     draft.updateAdditionalRpas([]),
@@ -75,7 +75,7 @@ test('an emptied choice of RPAs leaves no empty entry, and a cleared area is to 
   expect(newMissionLocation.dirty).toBe(true);
 });
 
-test("a fresh draft takes neither authorities nor acknowledgements from the server's mission before it", () => {
+test('a fresh draft takes neither authorities nor acknowledgements from the previous mission', () => {
   const draftDetails = { ...initial.newMissionDetails, additionalAuthorityIds: [8], noticeAcknowledgementList: [] };
   const loaded = reduce(initial, draft.loadDraftData({ draftDetails } as unknown as MissionResult));
   expect(loaded.newMissionDetails.additionalAuthorityIds).toEqual([8]);
@@ -84,7 +84,7 @@ test("a fresh draft takes neither authorities nor acknowledgements from the serv
   expect(newMissionDetails.noticeAcknowledgementList).toBeUndefined();
 });
 
-test('the location of a finished plan keeps its organisation alone', () => {
+test('the location of a finished plan keeps only its organisation', () => {
   const draftLocation = { organisationId: 3, name: 'Dam', dirty: true };
   const loaded = reduce(initial, draft.loadDraftData({ draftLocation } as unknown as MissionResult));
   const { newMissionLocation } = reduce(loaded, createNewMissionSuccess(null, false));
@@ -92,7 +92,7 @@ test('the location of a finished plan keeps its organisation alone', () => {
   expect(INITIAL_NEW_MISSION_LOCATION.organisationId).toBeNull();
 });
 
-test('a stored draft takes initial values for what it lacks', () => {
+test('a stored draft gets initial values for missing fields', () => {
   const draftDetails = { name: 'Dam', crewNotes: null, notams: undefined };
   const stored = { draftDetails, ruleset: 'RX' } as unknown as MissionResult;
   const { newMissionDetails, newMissionLocation, ruleset } = reduce(run(...editedPlan), draft.loadDraftData(stored));
@@ -200,7 +200,7 @@ test('without a time zone a plan with a ruleset keeps its own', () => {
   expect(device.serverTimezone).toBe(initial.newMissionDetails.timeZone);
 });
 
-test('the time zone that a check gives is an edit only where the crew has moved the plan', () => {
+test('a time zone from an airspace check is an edit only if the crew has moved the plan', () => {
   const editsOf = (timeZone: string | undefined, ...moves: Action[]) => {
     const loaded = draft.loadDraftData({ draftDetails: { missionId: 42, timeZone } } as unknown as MissionResult);
     return run(loaded, ...moves, draft.updateTimezone('Pacific/Chatham')).editedFields;
@@ -213,7 +213,7 @@ test('the time zone that a check gives is an edit only where the crew has moved 
   expect(editsOf('Asia/Tokyo', place as Action, move as Action)).toEqual(['location', 'timeZone']);
 });
 
-test("a crew whose edits an earlier version has noted as a whole stays beside the office's", () => {
+test("crew members edited in an earlier version of the app are kept beside the office's", () => {
   const [own, other] = [11, 12].map((personId) => [{ personId, missionRoleId: 1 }]);
   const renewed = (editedFields: PlanField[]) => {
     const open = {

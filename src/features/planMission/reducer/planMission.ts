@@ -15,15 +15,18 @@ import { editPlan } from './editPlan';
 import { reduceGate } from './gate';
 import { takePlan, toStoredPlan } from './takePlan';
 
-/** The first place of a plan is no move. */
+/** Whether the plan has moved to another place. Setting its first place does not count. */
 const isMoved = (before: NewMissionLocation, after: NewMissionLocation) =>
   centreOf(before) !== null && !isEqual(centreOf(before), centreOf(after));
 
-/** Whether the form has made the change, not the crew. A new time zone is the form's if the last one was. */
+/** Whether the form has made the change, not the crew. A change of the time zone is the form's if the last one was. */
 const isSetByForm = ({ filledInFields }: PlanMissionState, action: UnknownAction) =>
   isByForm(action) || (updateTimezone.match(action) && filledInFields.includes('timeZone'));
 
-/** An edit is the crew's unless the form says that it acts by itself. A locked draft stays as its approvers see it. */
+/**
+ * Notes which fields an action has changed, as edits by the crew or as values filled in by the form. A locked draft
+ * stays unchanged, as its approvers see it.
+ */
 const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: UnknownAction): PlanMissionState => {
   const { newMissionDetails, newMissionLocation } = before;
   if (after.newMissionDetails === newMissionDetails && after.newMissionLocation === newMissionLocation) return after;
@@ -35,12 +38,12 @@ const noteEdits = (before: PlanMissionState, after: PlanMissionState, action: Un
     return { ...after, filledInFields: union(after.filledInFields, changed), isTimeZoneGiven };
   const unedited = before.editedFields.length === 0 ? toStoredPlan(before) : before.unedited;
   const edited = union(before.editedFields, changed);
-  // Edits that an earlier version has noted have nothing to be compared with.
+  // An earlier version of the app has noted edits without the `unedited` plan to compare them with.
   const editedFields = unedited ? intersection(edited, listDifferences(unedited, toStoredPlan(after))) : edited;
   return { ...after, editedFields, unedited, isTimeZoneGiven };
 };
 
-/** What stands beside the plan. */
+/** Handles the data beside the plan, such as its lock and the lists of the organisations. */
 const reduceMarks = createReducer(initialPlanMissionState, (on) => {
   const mergeDetails = (
     state: Draft<PlanMissionState>,

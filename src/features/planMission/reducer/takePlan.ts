@@ -58,7 +58,7 @@ const startNewPlan = (state: State, organisationId: number | null) => {
   forgetEdits(state);
 };
 
-/** The draft stands on the server now. */
+/** Takes over the ids, date and location that the server has given the draft. */
 const tieToServerCopy = (state: State, mission: DisplayableMission) => {
   const { newMissionDetails: draft, newMissionLocation: planned } = state;
   const { location } = mission;
@@ -67,13 +67,13 @@ const tieToServerCopy = (state: State, mission: DisplayableMission) => {
   draft.missionDate = mission.missionDate ?? draft.missionDate;
   if (!location) return;
   planned.organisationId ??= location.organisationId;
-  // Another place, chosen since, keeps its own name and area.
+  // If the crew has chosen another place since, that place keeps its name and area.
   const isEdited = state.editedFields.includes('location');
   if (!isEdited || planned.name === null) planned.name = location.name;
   if (!isEdited && planned.features.length === 0) planned.features = location.features ?? [];
 };
 
-/** What begins or brings a plan, or another copy of the open one: none of that is an edit. */
+/** Handles the actions that open a plan or replace its copy. None of them counts as an edit by the crew. */
 export const takePlan = createReducer(initialPlanMissionState, (on) => {
   on.addCase(changeOrganisation, (state, { payload: { newOrgId } }) => {
     startNewPlan(state, newOrgId === 'INVALID' ? null : (newOrgId ?? 0));
@@ -112,7 +112,8 @@ export const takePlan = createReducer(initialPlanMissionState, (on) => {
       const open = toStoredPlan(state);
       if (state.unedited) {
         state.unedited = pick(missionResult, ['draftDetails', 'draftLocation']);
-        // An area is sent at once, and gives way to what the office makes of it later.
+        // The flight area is sent as soon as it is edited. Once the server has it, it no longer counts as an edit, so
+        // that the office can change it.
         const accepted = difference<PlanField>(['location', 'radius'], listDifferences(missionResult, open));
         state.editedFields = difference(state.editedFields, accepted);
       }
@@ -120,7 +121,7 @@ export const takePlan = createReducer(initialPlanMissionState, (on) => {
       const own = [...state.editedFields, ...state.filledInFields];
       const ousted = findOusted(missionResult, open, own);
       const changed = withoutFields(listDifferences(open, missionResult), [...own, ...ousted]);
-      // The crew's own radius stays at another place too.
+      // A radius that the crew has set is kept, even if the office has moved the plan to another place.
       const renewed = replaceFields(
         replaceFields(open, missionResult, changed),
         open,
@@ -178,7 +179,7 @@ export const takePlan = createReducer(initialPlanMissionState, (on) => {
       newMissionDetails.missionDate = new Date().toISOString();
     })
 
-    // ---- the working copy has taken them
+    // ---- the working copy now holds the edits
     .addMatcher(isAnyOf(saveDraftToMissionResult, storePlanInMissionResult), forgetCrewEdits)
 
     // ---- a deleted plan must not be saved again

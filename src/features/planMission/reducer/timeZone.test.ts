@@ -28,7 +28,7 @@ test.each([false, true])(
   },
 );
 
-test('a chosen time zone outlasts checks, a refresh, a restart and an edit by the office, until the area is another', async () => {
+test('a chosen time zone survives checks, refreshes, restarts and office edits until the area is moved', async () => {
   const { act, missions, edit } = await startPlanning();
   const check = updateTimezone('Australia/Sydney');
   await act(check, updateGeneralMissionDetails(PlanMissionTitles.TITLE_TIME_ZONE, 'UTC'), check);

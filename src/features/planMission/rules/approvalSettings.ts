@@ -3,7 +3,7 @@ import { ApprovalStatus } from '../types';
 
 type ApprovalSettings = {
   status: string;
-  /** Absent: the bar has no fill of its own. */
+  /** Absent if the bar has no colour of its own. */
   statusBarColor?: string;
   commsBackgroundColor: string;
   draftTextColor: string;

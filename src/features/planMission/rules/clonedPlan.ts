@@ -7,7 +7,7 @@ import { getNotamIds } from '@/features/notams/rules/toNotamIds';
 import type { NewMissionDetails, NewMissionLocation } from '../types';
 import { type Plan, type StoredPlan, toOpenPlan } from './storedPlan';
 
-/** For a source that has no plan stored: what it was planned with offline, else what the list shows. */
+/** The plan of a source that has none stored: what it was planned with offline, or else what the list shows. */
 const toSourcePlan = (
   { offlineCandidateDetails: candidate }: ClonedMissionResult,
   listed?: DisplayableMission,
@@ -22,7 +22,7 @@ const toSourcePlan = (
   };
 };
 
-/** The source's plan for today. What was acknowledged for the source has not been for the clone. */
+/** The source's plan with today's date. Acknowledgements of notices are not copied: the clone needs its own. */
 export const toClonedPlan = (
   clone: ClonedMissionResult,
   listed: DisplayableMission | undefined,
@@ -43,7 +43,7 @@ export const toClonedPlan = (
           ? heightFromFeet(maximumHeight, heightUnit)
           : maximumHeight,
       notams: getNotamIds(listed, details),
-      // An area that the server has not got cannot be copied there.
+      // The server cannot copy an area that it does not have.
       locationId: location.dirty ? null : details.locationId,
     },
     newMissionLocation: { ...location, name: location.name ?? details.name, dirty: false },

@@ -13,7 +13,7 @@ import { isSelected, uniqueCrew } from './draftEdits';
 import { getLocationCommandFeatures } from './flightArea';
 import type { Plan } from './storedPlan';
 
-/** What stands in for a flight area that has not been drawn. */
+/** Replaces a flight area that has not been drawn: the device's position and the radius of the last check. */
 export type Surroundings = { deviceLocation?: { position: Coordinate | null } | null; checkRadius?: number | null };
 
 export const toCrewCommand = (crew: MissionCrewEntry[] | undefined) =>
@@ -27,7 +27,10 @@ const toMissionCommand = (details: NewMissionDetails) => ({
   missionCrew: toCrewCommand(details.missionCrew),
 });
 
-/** A plan may be sent long after it was made, and from elsewhere: its own centre comes before the device's position. */
+/**
+ * The plan's location as it is sent. A missing flight area is put around the plan's own centre before the device's
+ * position, because a plan may be sent much later and from elsewhere.
+ */
 const toFeatures = ({ newMissionLocation: location }: Plan, name: string | null, around: Surroundings) =>
   getLocationCommandFeatures(
     location.features.length > 0 ? location.features : featuresToLocationFeatures(location.featureCollection),
@@ -42,7 +45,7 @@ export const toNewLocation = (plan: Plan, around: Surroundings) => {
   return { features: toFeatures(plan, name, around), name, organisationId: plan.newMissionDetails.organisationId };
 };
 
-/** The user's own, one for each notice. */
+/** The user's own acknowledgements, one for each notice. */
 export const toAcknowledgementCommands = (
   list: MissionNoticeAcknowledgement[] | undefined,
   userId: number | undefined,
@@ -72,7 +75,7 @@ export const setupDraftMissionCreateCommand = (
   };
 };
 
-/** NOTAMs, the location's id and additional authorities are the server's to know. */
+/** NOTAMs, the location's id and additional authorities stay as they are on the server. */
 export const setupDraftMissionUpdateCommand = (
   plan: Plan,
   around: Surroundings,

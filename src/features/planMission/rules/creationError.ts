@@ -2,16 +2,16 @@ import { isPlainObject } from 'es-toolkit';
 import { CustomErrorName, NOT_NULL } from '@/core/constants/errorNames';
 
 export type MissionCreationError = {
-  /** A form's answers were missing; the form tells of that itself. */
+  /** A form's answers were missing. The planning form shows this error itself. */
   isNotNullCode: boolean;
-  /** Nobody knows whether the request has arrived. */
+  /** There was no reply, so the request may have arrived or not. */
   isUnanswered: boolean;
   errorType: string;
   httpStatus?: number;
   serverMsg?: string;
 };
 
-/** The body of a refusal is kept as text, so a text on the way is read as JSON. */
+/** Reads a record that may be stored as JSON text, as the body of a refused request is. */
 const toRecord = (value: unknown): Record<string, unknown> | undefined => {
   try {
     const read: unknown = typeof value === 'string' ? JSON.parse(value) : value;

@@ -17,7 +17,7 @@ export const EMPTY_CREW_ROW: MissionCrewEntry = { personId: null, missionRoleId:
 export const isCompleteCrewRow = ({ personId, missionRoleId }: MissionCrewEntry) =>
   isSelected(personId) && isSelected(missionRoleId);
 
-/** The crew as it is now, with what has been changed in a copy that was taken `before`. */
+/** Applies the changes from `before` to `changed` to the crew as it is `now`. */
 export const joinCrew = (now: MissionCrewEntry[], before: MissionCrewEntry[], changed: MissionCrewEntry[]) => {
   const isChanged = ({ personId }: MissionCrewEntry) => {
     const [old, present] = [before, changed].map((crew) => crew.filter((entry) => entry.personId === personId));
@@ -26,6 +26,9 @@ export const joinCrew = (now: MissionCrewEntry[], before: MissionCrewEntry[], ch
   return [...now.filter((entry) => !isChanged(entry)), ...changed.filter(isChanged)];
 };
 
-/** Who can be chosen for a card: nobody who stands on another. Its own person may, as one can hold two roles. */
+/**
+ * The people who can be chosen for a card: those who are on no other card, and always the card's own person. That
+ * person may be on a second card with another role.
+ */
 export const getCrewPickerPersons = <P extends Person>(persons: P[], rows: MissionCrewEntry[], index: number): P[] =>
   persons.filter(({ id }) => id === rows[index]?.personId || !rows.some(({ personId }) => personId === id));

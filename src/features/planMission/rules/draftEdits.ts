@@ -2,7 +2,7 @@ import { type GeneralMissionEdit, type MissionCrewEntry, type NewMissionDetails,
 
 type CraftIds = NewMissionDetails['craftIds'];
 
-/** The first entry is the primary RPA; its place is kept free only before additional ones. */
+/** The first entry is the primary RPA; it is null while only additional ones are chosen. */
 export const toCraftIds = (primary: number | null | undefined, additional: CraftIds): CraftIds =>
   primary || additional.length > 0 ? [primary ?? null, ...additional] : [];
 

@@ -1,6 +1,6 @@
 import { divideTime } from '@/core/durations';
 
-/** How long a mission is planned to take. */
+/** Splits a planned duration into hours and minutes. */
 export const secondToHourMinute = (seconds: number | null | undefined) => {
   const { hours, minutes } = divideTime(Math.max(seconds || 0, 0));
   return { hour: hours, minute: minutes };

@@ -3,10 +3,10 @@ import { locationOf } from '@/features/airspace/rules/check';
 import { toLocationCheck } from '@/features/map/rules/editedLocation';
 import { type StoredPlan, toOpenPlan } from './storedPlan';
 
-/** To the decimetre: a server may round the corners of an area. */
+/** Rounds coordinates to about a decimetre, because the server may round the corners of an area. */
 const roughly = (_: string, value: unknown) => (typeof value === 'number' ? round(value, 6) : value);
 
-/** Where, when and how a plan is flown, as a text that tells two flights apart. */
+/** Describes where, when and how a plan is flown, as a text. Two plans with the same text are the same flight. */
 export const toFlight = (plan: StoredPlan): string => {
   const { newMissionDetails, newMissionLocation } = toOpenPlan(plan);
   const { missionDate, missionEstimatedTime, maximumHeight, timeOfDay, visualLineOfSight } = newMissionDetails;

@@ -18,7 +18,7 @@ const planned = (fields: Partial<NewMissionLocation> = {}) => ({ ...INITIAL_NEW_
 const point: Geometry = { type: 'Point', coordinates: position };
 const marker: MapFeature = { type: 'Feature', geometry: point, properties: { type: Kind.RP } };
 
-test('a flight area is a circle; beyond the last meridian it is a polygon', () => {
+test('a flight area is a circle, or a polygon past the 180th meridian', () => {
   expect(initCircle(position, 600000).properties).toMatchObject({
     type: Kind.CIRCLE_FLIGHT_AREA,
     radiusMetres: 600000,
@@ -76,7 +76,7 @@ test('a location is valid with a centre or a flight area, and undecided until th
   expect(isPlannedLocationValid(planned(), { longitude: null, latitude: null })).toBeUndefined();
 });
 
-test('what was drawn goes to the server, else an area around the device', () => {
+test('the drawn features are sent to the server, or else an area around the device', () => {
   const drawn: LocationFeature = { name: 'pilot', type: Kind.RP, geometry: point };
   const broken = { ...drawn, geometry: null as unknown as Geometry };
   const device = {

@@ -30,7 +30,7 @@ const isPositive = (radius: unknown): radius is number => Number.isFinite(radius
 
 // ---- drawing
 
-/** The circular flight area of a plan. Beyond the last meridian, where a map may stand, it is a plain polygon. */
+/** The circular flight area of a plan. It is a plain polygon if the map has been moved past the 180th meridian. */
 export const initCircle = (centre: LngLat, radiusMetres: number): MapFeature => {
   const properties = { name: FLIGHT_AREA_FEATURE_NAME, radiusMetres, id: randomId() };
   const geometry = createCircleGeometryCollection(centre, radiusMetres);
@@ -52,7 +52,7 @@ export const createFlightAreaLocationFeature = (
     ? { ...featureToLocationFeature(initCircle(position, resolveFallbackFlightAreaRadius(radius))), name }
     : null;
 
-/** For a location that has no features at all; the fallback is where the device is. */
+/** A circle for a location without features, around its centre or else the device's position, `fallback`. */
 export const buildDefaultFlightArea = (
   location: PlannedLocation,
   fallback?: { longitude: number | null; latitude: number | null } | null,
@@ -64,7 +64,7 @@ export const buildDefaultFlightArea = (
   return position && initCircle(position, resolveFallbackFlightAreaRadius(location.flightAreaRadius));
 };
 
-/** One new circle, always first, takes the place of all flight areas. Without a centre theirs is kept. */
+/** Replaces all flight areas by one new circle, which comes first. Without `centre` it takes their centre. */
 export const applyFlightAreaRadius = (
   features: MapFeature[] | null | undefined,
   centre: LngLat | Coordinate | null | undefined,
@@ -80,7 +80,7 @@ export const applyFlightAreaRadius = (
 
 // ---- reading
 
-/** Null when the location has no single circle that could be resized. */
+/** The radius in metres; null if the location is not a single circle that could be resized. */
 export const getPlannedLocationRadius = (location: PlannedLocation): number | null => {
   if (!location) return null;
   if (isPositive(location.flightAreaRadius)) return location.flightAreaRadius;
@@ -114,7 +114,7 @@ export const hasPlannedLocationGeometry = (location: PlannedLocation): boolean =
   );
 };
 
-/** Undefined: not yet, and the device does not know its position either. */
+/** Undefined if the plan has no location and the device does not know its position either. */
 export const isPlannedLocationValid = (
   location: PlannedLocation,
   deviceCoordinate?: DeviceLocation['coordinates'] | null,
@@ -123,7 +123,7 @@ export const isPlannedLocationValid = (
   return isValidCoordinate(deviceCoordinate) ? false : undefined;
 };
 
-/** The features that go to the server: without any, a flight area around the device. */
+/** The features to send to the server. If none have been drawn, a flight area around the device. */
 export const getLocationCommandFeatures = (
   features: LocationFeature[] | null | undefined,
   deviceLocation: { position: Coordinate | null } | null | undefined,

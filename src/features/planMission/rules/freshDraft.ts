@@ -2,7 +2,7 @@ import { getDefaultTimezone } from '@/core/general';
 import { generateUnsavedId } from '@/core/ids';
 import { INITIAL_NEW_MISSION_DETAILS, type NewMissionDetails } from '../types';
 
-/** Takes nothing over from the draft before it. */
+/** A new draft, which takes nothing over from the previous one. */
 export const startFreshDraft = (serverTimezone: string): NewMissionDetails => ({
   ...INITIAL_NEW_MISSION_DETAILS,
   unsavedMissionId: generateUnsavedId(),

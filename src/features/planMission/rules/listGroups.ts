@@ -14,7 +14,7 @@ export type Grouping = {
   enabledGroupings?: boolean;
 };
 
-/** The selected workgroup's items before the others; without grouping, one group in the owner's order. */
+/** Puts the selected workgroup's items before the others. Without grouping there is one group, in the given order. */
 export const groupListItems = (
   items: readonly InputListItem[],
   { selectedWorkgroupId, workgroups, enabledGroupings }: Grouping,

@@ -11,7 +11,7 @@ import {
 } from '../types';
 import { toCrewCommand } from './commands';
 
-/** Stands for the draft in the mission list while the device plans offline. */
+/** The draft's entry in the mission list while the device plans offline. */
 export const createOfflineMissionDraft = ({
   unsavedMissionId,
   name,
@@ -48,7 +48,7 @@ export const createOfflineMissionDraft = ({
   missionNoticeList: [],
 });
 
-/** What a person is in the organisation is no part of a mission's crew. */
+/** Fields that describe a person's membership of the organisation. A mission's crew is stored without them. */
 const MEMBERSHIP_FIELDS = ['roles', 'hasLicence', 'canManage', 'active', 'owner', 'availableActions'] as const;
 
 export const calcOfflineMissionCrewDetails = (
@@ -63,7 +63,7 @@ export const calcOfflineMissionCrewDetails = (
     };
   });
 
-/** The mission, ready to fly, that a draft becomes when it is sent while the server cannot be reached. */
+/** Turns a draft into a mission that is ready to fly, for a start without the server. */
 export const completeOfflineMissionPlanning = (
   planningDetails: MissionPlanningDetails,
   location: DraftMissionCreateCommand['location'] | undefined,
@@ -100,7 +100,7 @@ export const completeOfflineMissionPlanning = (
 
 const join = <R extends { id: number }>(records: R[], planned: R[] = []) => unionBy(records, planned, ({ id }) => id);
 
-/** With what the office has planned for the mission since the device has fetched the organisation's lists. */
+/** Adds the mission's own RPAs, equipment and crew to the organisation's lists, which may be older. */
 export const withRecordsOf = (
   { crafts, equipment, rpaTypes, missionCrewDetails = [] }: DisplayableMission,
   details: MissionPlanningDetails,
@@ -115,7 +115,7 @@ export const withRecordsOf = (
   ),
 });
 
-/** What the flight's screens need of a plan that the server has not turned into a mission's record yet. */
+/** The fields that the flight screens need, taken from the plan until the server has sent the mission's record. */
 export const toPlannedFields = (
   planningDetails: MissionPlanningDetails,
   draft: NewMissionDetails,

@@ -44,7 +44,7 @@ const workflow = (
   return { id, workflowId: 10 * id, workflowName: `W${id}`, expired: false, delegatedAuthority, ...fields };
 };
 
-test('workflows are offered where their jurisdiction reaches, in the order of their rulesets', () => {
+test('workflows are offered within their jurisdiction, in the order of their rulesets', () => {
   const missionWorkflows = [
     workflow(1, { identifier: 'AU', abbreviation: ' RX ', expired: true }),
     workflow(2, { delegatedAuthority: null }),
@@ -118,7 +118,7 @@ test("a draft is compared with the server's copy", () => {
   expect(getModalMessage(MissionStatus.DELETED)).toBe('The mission was changed on another device');
 });
 
-test('a person stands once in each role', () => {
+test('a person is listed once in each role', () => {
   const crew = [1, 2, 1].map((missionRoleId) => ({ personId: 7, missionRoleId }));
   expect(crew.reduce(uniqueCrew, [])).toEqual(crew.slice(0, 2));
 });

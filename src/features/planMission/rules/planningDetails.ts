@@ -3,7 +3,7 @@ import { initialPlanMissionState, type MissionPlanningDetails } from '../types';
 
 const hasOrganisation = ({ organisationId }: MissionPlanningDetails) => organisationId != null;
 
-/** By organisation. What is equal in value stays the same record, and the list the same list. */
+/** Merges the details by organisation. Unchanged details stay the same record, and an unchanged list too. */
 export const mergeMissionPlanningDetails = (
   current: MissionPlanningDetails[],
   incoming: MissionPlanningDetails[] | null | undefined,

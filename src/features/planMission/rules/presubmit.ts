@@ -11,17 +11,17 @@ export const PRE_SUBMIT = WorkflowStep.WFS_PRE_SUBMIT;
 
 const { CANCELLED, REJECTED, REVISION_REQUIRED, REVOKED } = ApprovalStatus;
 
-/** Of any other the server asks nothing more: the authority's forms belong to its next approval. */
+/** Whether the approval still needs answers. Once it has ended, the authority's forms belong to its next approval. */
 export const isOpenApproval = ({ status }: Approval) =>
   ![CANCELLED, REJECTED, REVISION_REQUIRED, REVOKED].includes(status);
 
 const isUnsent = ({ needsSync, isSetAside }: FormResponse) => needsSync === true || isSetAside === true;
 
-/** Every save sets `needsSync`. */
+/** Whether the form was opened but never saved: every save sets `needsSync`. */
 const isOnlyOpened = ({ needsSync, submittedTime, completed }: FormResponse) =>
   needsSync === undefined && !submittedTime && !completed;
 
-/** What was saved on this device, as it was saved. */
+/** The planning answers that were saved on this device. */
 export const listSavedResponses = (id: MissionId | null, documentation: DocumentationState['missionResponses']) =>
   documentation
     .filter(({ missionId }) => missionId === id)
@@ -29,8 +29,9 @@ export const listSavedResponses = (id: MissionId | null, documentation: Document
     .filter((response) => response.step === PRE_SUBMIT && !isOnlyOpened(response));
 
 /**
- * The planning forms, those that wait to be sent first: an answer saved before the draft had a working copy waits in the
- * documentation alone. What the server has accepted is the server's, which only the working copy follows.
+ * The answers to the planning forms, unsent ones first. An answer that was saved before the draft had a working copy
+ * is only in the documentation until it is sent. Answers that the server has are taken from the working copy alone,
+ * which follows the server.
  */
 export const gatherPresubmitResponses = (
   id: MissionId | null,
@@ -46,7 +47,7 @@ const keyedTo = (response: FormResponse, type: 'MissionApproval' | 'AuthorityWor
   return { ...response, ...key, localId: toLocalId(PRE_SUBMIT, key, response.formId) };
 };
 
-/** An authority's forms belong to its newest open approval; while there is none, to the authority itself. */
+/** Files an answer under the newest open approval of its authority, or under the authority itself if there is none. */
 export const toApprovalKey = (response: FormResponse, approvals: Approval[]): FormResponse => {
   const { requiringEntityType: type, requiringEntityId: entityId } = response;
   const earlier = type === 'MissionApproval' ? approvals.find(({ id }) => id === entityId) : undefined;
@@ -57,13 +58,13 @@ export const toApprovalKey = (response: FormResponse, approvals: Approval[]): Fo
   return versionId && earlier ? keyedTo(response, 'AuthorityWorkflowVersion', versionId) : response;
 };
 
-/** Only the server's answers have their times from one clock. */
+/** Whether an answer is newer than the `held` one. An unsent one always stays: its time comes from another clock. */
 const isNewer = (response: FormResponse, held: FormResponse) =>
   !isUnsent(held) && Date.parse(response.submittedTime ?? '') > Date.parse(held.submittedTime ?? '');
 
 /**
- * The newest response to each form. That is the first, since each save puts its own in front. Where some are moved to the
- * same approval, unsent ones come first, then the later, then the one that was given for the approval itself.
+ * The newest response to each form. That is the first one, because each save puts its response in front. If several
+ * are moved to the same approval, an unsent one wins, then the latest, then the one that was given for that approval.
  */
 export const toApprovalKeys = (responses: FormResponse[], approvals: Approval[]): FormResponse[] => {
   const [unsent, accepted] = partition(uniqBy(responses, formResponseKey), isUnsent);
@@ -78,7 +79,10 @@ export const toApprovalKeys = (responses: FormResponse[], approvals: Approval[])
   return [...newest.values()];
 };
 
-/** For a plan that goes on without these approvals: the first response to each form, theirs with their authorities again. */
+/**
+ * The newest response to each form, for a plan that goes on without these approvals. Responses to an approval are
+ * filed under its authority again.
+ */
 export const toAuthorityKeys = (responses: FormResponse[], approvals: Approval[]): FormResponse[] => {
   const freed = toApprovalKeys(responses, approvals).flatMap((response) => {
     if (response.requiringEntityType !== 'MissionApproval') return response;
@@ -89,9 +93,9 @@ export const toAuthorityKeys = (responses: FormResponse[], approvals: Approval[]
 };
 
 /**
- * First the draft's answers by the keys of the forms that are asked for now: the crew goes on with what an authority has sent
- * back. Then all as they were given, and by their authorities: the documentation may be older than an approval, or newer than
- * what is known here of its end.
+ * Files the draft's answers so that the present forms find them, also after an authority has sent the plan back. The
+ * answers are added as they were given and by authority as well, because the documentation on the device may be older
+ * or newer than its approvals.
  */
 export const toPresentKeys = (answers: FormResponsesByStep, approvals: Approval[]): FormResponsesByStep => {
   const given = answers[PRE_SUBMIT] ?? [];
@@ -104,15 +108,18 @@ const asksFor = (workflow: WorkflowRequiredDocumentation, { localId }: FormRespo
     steps?.[PRE_SUBMIT]?.forms?.some((form) => form?.entity?.localId === localId),
   );
 
-/** An authority that has been asked goes on asking, also where the office has chosen another workflow since. */
+/**
+ * Whether the answer is for an authority that has been asked for an approval. It still needs the answer if the office
+ * has chosen another workflow since.
+ */
 const isOfAskedAuthority = (
   { requiringEntityType: type, requiringEntityId: id }: FormResponse,
   approvals: Approval[],
 ) => type === 'AuthorityWorkflowVersion' && approvals.some((one) => one.authorityWorkflowVersionId === id);
 
 /**
- * Parts the answers that the plan's workflow asks for from those that only another workflow does. The server might refuse a draft
- * for the latter. Unsent ones are set aside until that workflow is chosen again.
+ * Separates the answers that the plan's workflow asks for from those that only another workflow does. The server might
+ * refuse a draft with the latter. Unsent ones are set aside until that workflow is chosen again.
  */
 export const splitByWorkflow = (
   responses: FormResponse[],

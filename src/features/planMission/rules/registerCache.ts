@@ -10,7 +10,7 @@ const noRegisters = {
   personnelMissionRegisterFetchError: false,
 };
 
-/** Where nothing changes in value the list stays the same one, so that no screen asks or draws again. */
+/** Changes an organisation's statuses. Returns the same list if no value differs, so that no screen redraws. */
 export const updateRegisters = (
   registers: OrgRegisterStatuses[],
   organisationId: number | null | undefined,

@@ -18,7 +18,7 @@ type Plan = { details: MissionPlanningDetails | null; draft: NewMissionDetails; 
 const isIn = (statuses: RegisterStatusEntry[] | undefined, id: number) =>
   Boolean(statuses?.some(({ entityId }) => entityId === id));
 
-/** Null: there is nothing to fetch. */
+/** Null if there is nothing to fetch. */
 export const toRegisterFetchParams = (
   { details, draft, held }: Plan,
   { missionCrew = [], rpaIds, scope, forceRefetch }: RegisterFetchOptions,
@@ -50,7 +50,7 @@ export const toRegisterFetchParams = (
   };
 };
 
-/** Without what a caller carries besides. */
+/** Keeps only the fields of the question. */
 export const toPilotQuestion = (asking: PilotQuestion): PilotQuestion =>
   pick(asking, ['authorityIds', 'managingOrganisationId', 'personIds', 'rpaIds', 'timeOfDay', 'visualLineOfSight']);
 

@@ -91,7 +91,7 @@ test.each<[string, Parameters<typeof getRegisterStatusLabel>, string, string, st
   expect(getRegisterStatusCustomStyle(...input)).toEqual({ item: {}, colors: { fulfilledBackgroundColor }, icon });
 });
 
-test('only a block keeps a mission on the ground', () => {
+test('only the outcome BLOCK forbids a flight', () => {
   const verdict = (outcome?: Outcome | null) => {
     const { value, info, visible } = getRegisterStatusAllowedToFly(outcome);
     return [value, info, visible];

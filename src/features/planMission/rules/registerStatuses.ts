@@ -35,7 +35,7 @@ export const REGISTER_STATUS_SEVERITY: Record<RegisterStatus, number> = {
   [RegisterStatus.REGISTER_DISABLED]: 0,
 };
 
-/** `value`: the mission may fly. */
+/** `value` says whether the mission may fly. */
 export const ENFORCEMENT_CONFIG: Record<EnforcementOutcome, { value: boolean; color: string; label: string }> = {
   [EnforcementOutcome.BLOCK]: { value: false, color: requiredTextColor, label: 'Blocked' },
   [EnforcementOutcome.ADVISE]: { value: true, color: pending, label: 'Advise' },
@@ -50,7 +50,7 @@ export const ENFORCEMENT_SEVERITY: Record<EnforcementOutcome, number> = {
 
 // ---- the worst of several
 
-/** The first of the most severe. One that this version of the app does not know replaces none, and none replaces it. */
+/** The most severe value. One that this version of the app does not know is skipped, unless it comes first. */
 const worstOf = <V extends string>(values: V[], severity: Record<V, number>): V | null =>
   values.length === 0 ? null : values.reduce((worst, value) => (severity[value] > severity[worst] ? value : worst));
 

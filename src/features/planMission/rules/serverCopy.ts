@@ -27,16 +27,16 @@ const MESSAGES: { [status in MissionStatus]?: string } = {
   [MissionStatus.FINALISED]: DONE_MISSION_MESSAGE,
 };
 
-/** What another device did to the draft. */
+/** Tells the user what another device has done with the draft. */
 export const getModalMessage = (status: MissionStatus): string => MESSAGES[status] ?? UNHANDLED_MISSION_MESSAGE;
 
-/** A mission that has lost its remote pilot in command has changed too. */
+/** Whether the user is no longer the pilot in command. True also if the mission has none. */
 export const isRpicChanged = (
   userId: number,
   { missionCrewDetails }: Partial<Pick<DisplayableMission, 'missionCrewDetails'>>,
 ): boolean => findPilotInCommand(missionCrewDetails)?.person?.id !== userId;
 
-/** Whether the server's copy asks for the plan's own forms. */
+/** Whether the server's copy has the plan's workflow and RPAs, and therefore the same forms. */
 export const isDocumentedBy = (
   listed: Pick<DisplayableMission, 'missionWorkflowVersionId' | 'craftIds'> | undefined,
   { missionWorkflowVersionId, craftIds }: Pick<NewMissionDetails, 'missionWorkflowVersionId' | 'craftIds'>,

@@ -28,11 +28,11 @@ import { applyFlightAreaRadius } from './flightArea';
 
 export type StoredPlan = Pick<MissionResult, 'draftDetails' | 'draftLocation' | 'knownPlan'>;
 
-/** A server's copy may lack fields that a plan needs. */
+/** The record without its undefined fields, which would replace the defaults. */
 const givenIn = <R extends object>(record: R | undefined): Partial<R> =>
   omitBy(record ?? ({} as R), (value) => value === undefined);
 
-/** A stored plan as planning opens it. */
+/** A stored plan as planning opens it, with defaults for missing fields. */
 export const toOpenPlan = ({ draftDetails, draftLocation }: StoredPlan) => ({
   newMissionDetails: { ...INITIAL_NEW_MISSION_DETAILS, ...givenIn(draftDetails) },
   newMissionLocation: { ...INITIAL_NEW_MISSION_LOCATION, ...givenIn(draftLocation) },
@@ -40,7 +40,7 @@ export const toOpenPlan = ({ draftDetails, draftLocation }: StoredPlan) => ({
 
 export type Plan = ReturnType<typeof toOpenPlan>;
 
-/** Ids, and what other requests change on the server. */
+/** Fields that never count as edited: ids, and data that other requests change on the server. */
 const NEVER_EDITED = ['missionId', 'unsavedMissionId', 'locationId', 'notams', 'noticeAcknowledgementList'] as const;
 
 const toField = (list: PlanList, id: number | null) => `${list}:${id}` as PlanField;
@@ -52,13 +52,13 @@ const toEntries = ({ missionCrew, craftIds, equipmentIds }: NewMissionDetails) =
   'craftIds:0': compact(craftIds)[0],
 });
 
-/** The flight area where that is a single circle. */
+/** The flight area if it is a single circle. */
 const findCircle = ({ features }: Pick<NewMissionLocation, 'features'>) => {
   const [area, ...others] = features.filter(isFlightAreaFeature);
   return others.length === 0 && isCircleLocationFeature(area) ? area : undefined;
 };
 
-/** To the decimetre: the centre of an area that comes from the server has been worked out. */
+/** Rounds to about a decimetre, because the centre of an area from the server is calculated and slightly different. */
 const toSpot = ([longitude = 0, latitude = 0]: number[]) => [round(longitude, 6), round(latitude, 6)];
 
 const toContent = (plan: StoredPlan) => {
@@ -71,17 +71,17 @@ const toContent = (plan: StoredPlan) => {
     location: [
       pick(newMissionLocation, ['name', 'derivedFromId']),
       circle ? [toSpot(getCircleCenter(circle.geometry) ?? []), without(features, circle)] : features,
-      // Without features the flight area is a circle around it.
+      // Without features the flight area is a circle around the centre.
       features.length === 0 && centralCoordinate,
     ],
     radius: getRadiusFromFlightArea(circle),
   };
 };
 
-/** An emptied text tells as much as none. */
+/** Treats an empty text like a missing one. */
 const toTold = (value: unknown) => (value === '' ? null : value);
 
-/** The fields in which the two would tell the server something else, whoever has changed them. */
+/** The fields with a different meaning for the server in two copies of a plan, no matter who has changed them. */
 export const listDifferences = (before: StoredPlan, after: StoredPlan): PlanField[] => {
   const [old, now] = [toContent(before), toContent(after)];
   return (Object.keys({ ...old, ...now }) as (keyof typeof now)[]).filter(
@@ -89,14 +89,17 @@ export const listDifferences = (before: StoredPlan, after: StoredPlan): PlanFiel
   );
 };
 
-/** Only these does the form still fill in: what the office has filled in since stands. An entry is added to its list. */
+/**
+ * The fields that the form has filled in and that are still empty in the stored copy: a value that the office has set
+ * since is kept. Entries that the form has added to a list always count.
+ */
 export const listStillEmpty = ({ draftDetails, draftLocation }: StoredPlan, filledIn: PlanField[]) => {
   const area = draftLocation?.features?.length;
   const held: { [field in PlanField]?: unknown } = { ...draftDetails, location: area, radius: area };
   return filledIn.filter((field) => !held[field]);
 };
 
-/** All but what the crew, or the form, has set itself. A list that is noted as a whole holds all its entries. */
+/** The `fields` that are not in `set`. The name of a whole list in `set` stands for all its entries. */
 export const withoutFields = (fields: PlanField[], set: PlanField[]) =>
   fields.filter((field) => !set.includes(field) && !set.includes(field.split(':')[0] as PlanField));
 
@@ -108,8 +111,9 @@ const listEntries = ({ missionCrew = [], craftIds = [] }: Lists): PlanField[] =>
 ];
 
 /**
- * The first RPA and the pilot in command each hold a place. Where the crew and the office have both replaced the one who held
- * it, the office's choice in `copy`, with its `pilotId`, gives way to the crew's. What the office has merely added stays.
+ * Finds the office's choices in `copy` that give way to the crew's. There is only one first RPA and one pilot in
+ * command. If the crew and the office have both replaced the same one, the crew's choice wins. RPAs and people that
+ * the office has only added stay.
  */
 export const findOusted = (
   copy: StoredPlan,
@@ -137,7 +141,7 @@ export const findOusted = (
   return difference(rivals, planned).filter((rival) => removedByBoth.some((field) => toList(field) === toList(rival)));
 };
 
-/** The lists of which single entries are among `fields`, with those as `plan` has them and the others as `copy` has. */
+/** The lists with single entries in `fields`: these entries are taken from `plan`, all others from `copy`. */
 const replaceEntries = (copy: Lists, plan: Lists, fields: PlanField[]): Lists => {
   const join = <E>(list: PlanList, others: E[] = [], own: E[] = [], toId: (entry: E) => number | null) => {
     const isTaken = (entry: E) => fields.includes(toField(list, toId(entry)));
@@ -158,7 +162,7 @@ export const centreOf = (location: NewMissionLocation | undefined) => {
   return centre ? toSpot([centre.longitude, centre.latitude]) : null;
 };
 
-/** Leaves the circle where it is. */
+/** Gives the circle of `location` the radius of the `other` one, and leaves its centre. */
 const withRadiusOf = (location: NewMissionLocation | undefined, other: NewMissionLocation | undefined) => {
   const [circle, resized] = [location, other].map((one) => one && findCircle(one));
   const radius = getRadiusFromFlightArea(resized);
@@ -173,7 +177,7 @@ const replaceLocation = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]
   return fields.includes('radius') ? withRadiusOf(copy.draftLocation, plan.draftLocation) : copy.draftLocation;
 };
 
-/** Another copy of the plan with exactly these fields of `plan`. */
+/** Returns `copy` with exactly these fields taken from `plan`. */
 export const replaceFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanField[]): StoredPlan => {
   const taken: string[] = fields;
   const own = plan.draftDetails ?? {};
@@ -189,8 +193,8 @@ export const replaceFields = (copy: StoredPlan, plan: StoredPlan, fields: PlanFi
 };
 
 /**
- * Another copy of the plan with these edits of `plan`, and what they bring with them: who is replaced goes, and another place
- * has its own time zone. Another area there does not.
+ * Returns `copy` with these edits of `plan` and their consequences. A person or RPA that the crew has replaced is
+ * removed, and a new place brings its time zone. Another area around the same centre does not.
  */
 export const applyEdits = (
   copy: StoredPlan,
@@ -208,7 +212,7 @@ type Held = StoredPlan & Partial<Pick<MissionResult, 'status' | 'dirty' | 'edite
 /** The edits of a working copy that the server has not accepted yet. */
 export const getUnsentPlanFields = ({ dirty, editedFields = [] }: Held): PlanField[] => (dirty ? editedFields : []);
 
-/** What the crew has edited since the plan was `sent`. What a refresh has brought meanwhile is not its to send. */
+/** The fields that the crew has edited since the plan was `sent`, without those that a refresh has changed. */
 export const listEditsSince = (sent: StoredPlan, held: Held): PlanField[] => {
   const changed = listDifferences(sent, held);
   return difference(changed, withoutFields(changed, getUnsentPlanFields(held)));
@@ -223,11 +227,11 @@ export const markUnsent = <Copy extends Held>(copy: Copy, fields: PlanField[], i
     draftLocation: place && place.dirty !== dirty ? { ...place, dirty } : place,
     editedFields: fields.length > 0 || isStartUnsent ? fields : undefined,
   };
-  // Stored, an absent field is none.
+  // Undefined fields are removed, as they are when a copy is stored.
   return omitBy(marked, (value) => value === undefined) as Copy;
 };
 
-/** A working copy that has taken the server's plan, with the edits of `held` that the server lacks, still marked. */
+/** Returns `copy`, which has taken the server's plan, with the unsent edits of `held`, still marked as such. */
 export const keepUnsentEdits = <Copy extends Held>(copy: Copy, held: Held, pilotId?: number | null): Copy => {
   const fields = getUnsentPlanFields(held);
   const isStartUnsent = held.status !== MissionStatus.DRAFT && held.editedFields !== undefined;

@@ -18,7 +18,7 @@ export const filterWorkflowsByJurisdiction = (
   });
 };
 
-/** In the order of their rulesets. */
+/** Sorts the workflows by their rulesets. */
 export const groupMissionWorkflowsByJurisdictionId = (workflows: MissionWorkflow[]): MissionWorkflow[] =>
   sortBy(workflows, [({ delegatedAuthority }) => delegatedAuthority?.authorityType?.ruleset?.id ?? Infinity]);
 
@@ -36,7 +36,7 @@ export const workflowToConvertedList = (workflow: MissionWorkflow): WorkflowPick
   return { id, label, workflowId, workgroupIdList };
 };
 
-/** `all`: wherever the mission is flown. */
+/** With `all`, it includes workflows for any place. */
 export const getWorkflowPickerItems = (
   coordinate: Coordinate | null,
   { missionWorkflows }: Pick<MissionPlanningDetails, 'missionWorkflows'>,

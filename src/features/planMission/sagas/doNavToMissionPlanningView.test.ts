@@ -36,7 +36,7 @@ const withNotices = {
   organisationList: [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })],
 };
 
-test('a long list of notices neither keeps the form from opening nor takes away what that has fetched', async () => {
+test('a slow list of notices neither delays the form nor replaces the notices that the form has fetched', async () => {
   await setAccessToken('token');
   const published = { findNotices: { count: 1, results: [buildNotice()] } };
   const listedBefore = after(10_000, { findNotices: { count: 0, results: [] } });
@@ -61,7 +61,7 @@ test('a long list of notices neither keeps the form from opening nor takes away 
   expect(Object.keys(select(getAllLotams))).toHaveLength(1);
 });
 
-test("nobody waits for an organisation's lists that the device holds", async () => {
+test("the form opens at once if the device holds the organisation's lists", async () => {
   startFakeServer({ 'QUERY findNotices': silence });
   const { dispatch } = await startApp([planMissionRoot], {
     ...signedIn,
@@ -77,7 +77,7 @@ test("nobody waits for an organisation's lists that the device holds", async () 
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });
 
-test('a draft with a workflow that is newer than the lists brings them up to date', async () => {
+test('opening a draft whose workflow is newer than the lists refreshes the lists', async () => {
   const workflow = { id: 9, workflowId: 1, workflowName: 'Standard', expired: false };
   startFakeServer({ 'GET /mobileapi/user/missionPlanning': [{ organisationId: 5, missionWorkflows: [workflow] }] });
   const { dispatch, select } = await startApp([planMissionRoot], {
@@ -115,7 +115,7 @@ const startWithDraft = async () => {
   return phone;
 };
 
-test.each(OPENINGS)('%s that is still opening does not follow the user into another organisation', async (_, open) => {
+test.each(OPENINGS)('%s that is still opening is dropped when the user changes organisation', async (_, open) => {
   const { dispatch, select } = await startWithDraft();
   for (const action of open) dispatch(action);
   await pass(0.2);
@@ -130,14 +130,17 @@ test.each(OPENINGS)('%s that is still opening does not follow the user into anot
   expect(navigation.navigate).toHaveBeenCalledWith('planMission');
 });
 
-test.each(OPENINGS)('%s that is still opening shows that, and covers no mission opened meanwhile', async (_, open) => {
-  const { dispatch, select } = await startWithDraft();
-  for (const action of open) dispatch(action);
-  await pass(0.2);
-  expect(select(getWorkUnderWay)).toMatch(/ing Draft/);
-  dispatch(selectMission(7)); // a notification leads to it
-  await pass(5);
-  expect(navigation.navigate).not.toHaveBeenCalled();
-  expect(select(getCurrentMissionId)).toBe(7);
-  expect(select(getWorkUnderWay)).toBeUndefined();
-});
+test.each(OPENINGS)(
+  '%s that is still opening shows a message, and does not cover a mission opened in the meantime',
+  async (_, open) => {
+    const { dispatch, select } = await startWithDraft();
+    for (const action of open) dispatch(action);
+    await pass(0.2);
+    expect(select(getWorkUnderWay)).toMatch(/ing Draft/);
+    dispatch(selectMission(7)); // a notification leads to it
+    await pass(5);
+    expect(navigation.navigate).not.toHaveBeenCalled();
+    expect(select(getCurrentMissionId)).toBe(7);
+    expect(select(getWorkUnderWay)).toBeUndefined();
+  },
+);

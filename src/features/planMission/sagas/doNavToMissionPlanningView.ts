@@ -31,13 +31,13 @@ import {
 import { getIsFormAwaited } from './opening/openPlans';
 
 /**
- * Milliseconds that the form waits for the organisation's lists where the device has none yet. They mostly come within that time;
- * the form asks by itself for all that "Fly" needs.
+ * Milliseconds that the form waits for the organisation's lists if the device has none. They mostly come within that
+ * time. If not, the form opens and asks by itself for all that "Fly" needs.
  */
 const PATIENCE = 3000;
 
 function* fetchWhatPlanningShows(orgId: number) {
-  // The office plans with what is newer than the device's lists: without the draft's workflow "Fly" would stay shut.
+  // The office may have chosen a workflow that is newer than the device's lists. Without it "Fly" would stay disabled.
   const isWorkflowKnown = !(yield* select(getPlanningMissionWorkflowVersionId)) || (yield* select(getPlannedWorkflow));
   if (!isWorkflowKnown) yield* call(syncOrgOfOpenedMission, orgId);
   const flags = yield* select(getSelectedOrgFeatureFlags);
@@ -70,7 +70,7 @@ export function* doNavToMissionPlanningView() {
       if (!isHeld) yield* race([join(fetching), delay(PATIENCE)]);
     }
     const isAwaited = yield* select(getIsFormAwaited, planId, selectedId);
-    // After a double tap it is open already.
+    // After a double tap the form is already open.
     if (isAwaited && getCurrentRoute()?.name !== 'planMission') yield* call(open);
   } finally {
     yield* put(stopPlanMissionIsPreparingDraftData());

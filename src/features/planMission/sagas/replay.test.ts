@@ -47,7 +47,7 @@ jest.mock('@/features/organisations/rules/refreshAfterPlanning');
 
 const WATCHERS = [...PLANNING_WATCHERS, attachmentsRoot, maintenanceRoot, handOverRoot];
 
-/** Plans between the app and the server: what is typed, photographed, submitted, flown, deleted, lost and cut off is drawn from the seed. */
+/** Plays planning between app and server. The seed decides what the crew does, and what gets lost. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   jest
@@ -59,7 +59,7 @@ const replay = async (seed: number) => {
   const { chance, pick, next } = random;
   const platform = createPlanningServer();
   const diary = createDiary();
-  /** A plan is known by its name. */
+  /** The plans by their names. */
   const plans = new Map<unknown, { isDeleted?: boolean }>();
   const faults = new Set<string>();
 
@@ -74,7 +74,7 @@ const replay = async (seed: number) => {
   const approvalsOf = (id: unknown) =>
     (platform.missions.find((mission) => mission.id === id)?.approvals ?? []).filter(isOpenApproval);
   const isPending = ({ status }: { status: ApprovalStatus }) => status === ApprovalStatus.PENDING;
-  // Asked for on the way back to the list, which tells the crew that the open plan has been submitted.
+  // Called on the way back to the list, from which the crew concludes that the open plan has been submitted.
   jest.mocked(refreshAfterPlanning).mockImplementation(() => {
     const approvals = approvalsOf(phone.select(getNewMissionDetails).missionId);
     if (approvals.filter(isPending).length < AUTHORITY_WORKFLOWS.length) faults.add('told as submitted');
@@ -96,7 +96,7 @@ const replay = async (seed: number) => {
     onRestart: photos.restart,
   });
   const results = () => phone.select(getMissionResultList);
-  /** The crew leaves alone the doubles that lost replies have made. */
+  /** The missions that the crew works on, without the duplicates that lost replies have made. */
   const own = (status: MissionStatus) =>
     results().filter((result) => result.status === status && result.unsavedMissionId);
 
@@ -155,10 +155,10 @@ const replay = async (seed: number) => {
     phone.dispatch(storeMission(id, MissionStatus.ON_SITE, undefined, WorkflowStep.WFS_PRE_MISSION, []));
   };
 
-  /** By mission, what the office has noted: the crew never edits that field. */
+  /** The contacts that the office has entered, by mission. The crew never edits that field. */
   const contacts = new Map<unknown, string>();
   const officeNotes = (value: string) => {
-    // An edit between the app's last look and its request is lost.
+    // The office edits only while the app sends nothing, or the app could overwrite the edit.
     const mission = phone.network.isIdle() ? pick(platform.missions) : undefined;
     if (!mission || mission.status === MissionStatus.DELETED) return;
     contacts.set(mission.id, value);
@@ -195,7 +195,7 @@ const replay = async (seed: number) => {
   }
   for (const { id, emergencyContacts } of platform.missions) {
     if (contacts.has(id) && emergencyContacts !== contacts.get(id)) faults.add('an edit of the office undone');
-    // The form shows the status of the last one.
+    // The form shows only the status of the last approval, so all others must be submitted too.
     const approvals = approvalsOf(id);
     if (approvals.slice(-1).some(isPending) && !approvals.every(isPending)) faults.add('half submitted');
   }
@@ -213,6 +213,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('whatever gets lost, late or cut off, a plan stands on the server once, with its last edit', async () => {
+test('whatever is lost, late or interrupted, the server gets each plan once, with its last edit', async () => {
   expect(await playSeeds(20, replay)).toEqual({});
 }, 10_000_000);

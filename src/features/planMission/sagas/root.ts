@@ -37,13 +37,13 @@ import { doUpdatePlanningMission } from './saving/doUpdatePlanningMission';
 import { doInitiateSaveDraftToMissionResult } from './saving/openPlan';
 import { doCancelResubmitDraftApprovals, doResubmitDraftApprovals } from './saving/submitApprovals';
 
-/** The form shows the failure, which it reads as JSON. */
+/** Stores the failure as JSON for the form, which shows it. */
 function* failed(failure: unknown) {
   const record = failure instanceof Error ? { ...failure, message: failure.message, name: failure.name } : failure;
   yield* put(saving.createNewMissionFailed(JSON.stringify(record)));
 }
 
-/** However it ends, the form is free again. */
+/** The form can be used again after the request, whether it succeeds or fails. */
 const SENDING = { failed, done: saving.newMissionDraft() };
 
 function* watchNavigation() {

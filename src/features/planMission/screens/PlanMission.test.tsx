@@ -74,8 +74,8 @@ test('a plan that is started over begins with the defaults of a new one', async 
 });
 
 test.each<[string, UnknownAction[], boolean[]]>([
-  ['no edits is locked from its submission elsewhere until its rejection', [], [true, true, false]],
-  ['edits is locked while an approver reads it', [writeNotes('Mine')], [false, true, false]],
+  ['no edits is locked from its submission by others until its rejection', [], [true, true, false]],
+  ['edits is locked while an approver reviews it', [writeNotes('Mine')], [false, true, false]],
 ])('an open plan that holds %s', async (_, edits, expected) => {
   const { mission, dispatch, select } = await draw({}, {});
   for (const edit of edits) act(() => void dispatch(edit));
@@ -90,7 +90,7 @@ test.each<[string, UnknownAction[], boolean[]]>([
   ]);
 });
 
-test('an open plan whose review only its Submit has found out is locked, and its edits wait', async () => {
+test('an open plan is locked and its edits wait if "Submit" finds out that it is being reviewed', async () => {
   const alert = jest.spyOn(alerts, 'show').mockResolvedValue('OK');
   const latestApproval = buildApproval({ status: ApprovalStatus.BEING_REVIEWED });
   const { mission, dispatch, select } = await draw({}, { latestApproval, modificationTime: minute(9) });

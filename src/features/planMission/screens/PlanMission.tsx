@@ -36,7 +36,7 @@ const PlanMissionContent = () => {
   const { dispatch, getState } = useStore<RootState>();
   const { params } = useRoute<RouteProp<ScreenParams, 'planMission'>>();
   const hasPlanningDetails = useSelector((state: RootState) => getCurrentPlanningDetails(state) !== null);
-  // After the form's own first steps, which set the lock.
+  // Runs after the first steps of the form, which set the lock.
   useEffect(() => {
     if (!getCurrentDraftLockStatus(getState())) dispatch(updateTimezone(getTimeZoneOfSavedPlan(getState())));
     dispatch(stopPlanMissionIsPreparingDraftData());
@@ -70,7 +70,7 @@ const Screen = () => {
   };
 
   useBackButton(() => {
-    // A screen above that has no handler of its own is only closed.
+    // A screen on top of this one that does not handle the back button itself is only closed.
     if (!isFocused) goBack();
     else if (isDrawerOpen) moveDrawer(false);
     else backArrowHandler();
@@ -96,7 +96,7 @@ const Screen = () => {
   );
 };
 
-/** The form's state stands around the whole screen, so that Back can store a name that is still being typed. */
+/** The form's state wraps the whole screen, so that Back can store a name that is still being typed. */
 export const PlanMission = () => {
   const { params } = useRoute<RouteProp<ScreenParams, 'planMission'>>();
   return (

@@ -48,7 +48,7 @@ export const getIsWorkflowMatched = (state: RootState): boolean => {
 export const getPreSubmitDocumentation = (state: RootState) =>
   getCurrentMissionDocumentationProgress(state)?.preSubmitDocumentation;
 
-/** The rows that the user acknowledges and the gate read this one list. */
+/** The active notices for the plan. The form's rows and the gate both read this list. */
 export const getActiveNoticesForMissionPlanning = createSelector(
   [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)).notices],
   (notices) => notices.filter(({ status }) => status === NoticeStatus.ACTIVE),
@@ -56,7 +56,7 @@ export const getActiveNoticesForMissionPlanning = createSelector(
 
 const getHasNotices = selectedOrgHasFeature(FeatureFlag.LOTAMS);
 
-// Without a connection there is nobody to ask, and without a place nothing.
+// Without a connection nothing is asked, and without a place neither airspace nor notices are.
 export const getAskedAirspace = (state: RootState) =>
   getNetworkConnected(state) ? (getPlannedCheck(state) ?? undefined) : undefined;
 export const getAskedNotices = (state: RootState) =>
@@ -65,7 +65,7 @@ export const getAskedNotices = (state: RootState) =>
     : undefined;
 export const getAskedPilots = (state: RootState) => (getNetworkConnected(state) ? getPilotQuestion(state) : undefined);
 
-/** None while the server has another workflow or other RPAs: what it would answer says nothing of the plan. */
+/** Undefined while the server's copy has another workflow or other RPAs, and therefore other forms than the plan. */
 export const getAskedDocumentation = (state: RootState) => {
   const draft = getNewMissionDetails(state);
   const isAsked = getNetworkConnected(state) && isDocumentedBy(getMissionById(state, draft.missionId), draft);
@@ -93,20 +93,20 @@ const evaluateOnChange = lruMemoize(evaluateFlyGate, { ...KEEP_EQUAL.memoizeOpti
 export const getAwaitsAirspace = (state: RootState): boolean => isAwaited(state, { airspace: getAskedAirspace(state) });
 export const getAwaitsNotices = (state: RootState): boolean => isAwaited(state, { notices: getAskedNotices(state) });
 export const getAwaitsPilots = (state: RootState): boolean => isAwaited(state, { pilots: getAskedPilots(state) });
-/** Nobody has answered in time, for the first time or anew. */
+/** Whether the notices are unknown because the server has not answered in time. */
 export const getLacksNotices = (state: RootState): boolean => {
   const asked = { notices: getAskedNotices(state) };
   return !getIsAnswered(state, asked) && coversQuestion(getGivenUpQuestions(state), asked);
 };
 
-/** When the verdict that is shown was given, where nobody has renewed it since. */
+/** The time of the airspace result on screen, if that is an old one that could not be renewed. */
 export const getOldVerdictTime = (state: RootState): string | undefined => {
   const verdict = getPlanVerdict(state);
   const isRenewed = coversQuestion(getAnsweredQuestions(state), { airspace: verdict?.plan });
   return isRenewed || getAwaitsAirspace(state) ? undefined : verdict?.time;
 };
 
-/** The same record for as long as the outcome is the same. */
+/** Decides whether "Fly" is enabled. Returns the same record as long as the outcome is the same. */
 export const getFlyGate = (state: RootState) =>
   evaluateOnChange({
     draft: getNewMissionDetails(state),
@@ -119,7 +119,7 @@ export const getFlyGate = (state: RootState) =>
     notices: getActiveNoticesForMissionPlanning(state),
     userId: getAuthUser(state)?.id,
     roles: getCurrentPlanningMissionRoles(state),
-    // Under a workflow without registers those of the last one say nothing.
+    // If the workflow has no registers, the statuses from the previous workflow do not count.
     pilotStatuses: getPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST,
     awaitsAirspace: getAwaitsAirspace(state),
     awaitsNotices: getAwaitsNotices(state),

@@ -4,7 +4,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { getPlanMissionState, type RootState } from '@/store/rootState';
 import { applyEdits, listStillEmpty, type Plan, toOpenPlan } from '../rules/storedPlan';
 
-/** The open plan as it is stored: of a saved draft, the edits alone over the newest copy that the device holds. */
+/** The open plan as it will be stored: for a saved draft, the newest copy on the device with only the edits. */
 export const getEditedPlan = (state: RootState, takesFilledIn = false): Plan => {
   const { newMissionDetails: draftDetails, newMissionLocation: draftLocation, ...edits } = getPlanMissionState(state);
   const id = toPlanId(draftDetails);

@@ -41,7 +41,7 @@ type Props = {
   sliderType: MissionSubStep;
   sliderRequired?: boolean;
   text: string;
-  /** Takes the place of `text` while the panel is open and the step complete, unless empty. */
+  /** Shown instead of `text` while the panel is open and the step complete, unless empty. */
   activeText: string;
   /** ">", a progress label or nothing. */
   aux: string;
@@ -50,10 +50,10 @@ type Props = {
   backgroundColor: string;
   buttonModalVisible: boolean;
   modalsSuppressed?: boolean;
-  /** Of what stands between the bar and the safe area. */
+  /** The height of the timeline or note between the bar and the safe area. */
   footerHeight?: number;
   toggleModal: () => void;
-  /** The slide was completed, or the done button pressed. */
+  /** Called when the slide is completed or the done button is pressed. */
   onPress: () => void;
   /** Without it there is no back arrow. */
   onBackPress?: () => void;
@@ -76,7 +76,7 @@ const Toggle = ({ text, activeText, aux, stepCompleted, buttonModalVisible, back
   );
 };
 
-/** The control of a step, a slide or buttons, with the step's panel above it while that is open. */
+/** The controls of a step, a slide or buttons, with the step's panel above them while it is open. */
 export const ButtonActionStep = (props: Props) => {
   const { sliderType, backgroundColor: fill, onPress, onBackPress } = props;
   const { width } = useWindow();

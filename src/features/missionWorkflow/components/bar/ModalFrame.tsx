@@ -14,13 +14,13 @@ type Props = {
   label: string;
   content: ReactNode;
   button: ReactNode;
-  /** Left free under the controls, so that they stay in their place when the panel opens. */
+  /** The space below the controls, so that they do not move when the panel opens. */
   height: number;
-  /** Asked for by the way back: the phone's button, or the arrow of the bar. */
+  /** Called by the phone's back button and by the arrow at the top. */
   onFold: () => void;
 };
 
-/** The controls alone, or with the step's panel in a layer above the screen. */
+/** Shows the controls and, while it is open, the step's panel in a layer above the screen. */
 export const ModalFrame = ({ modalVisible, label, content, button, height, onFold }: Props) => {
   const window = useWindow();
   const { besideBars } = useSystemBars();
@@ -30,7 +30,7 @@ export const ModalFrame = ({ modalVisible, label, content, button, height, onFol
       {modalVisible ? (
         <Overlay label={label} style={besideBars} onBack={onFold}>
           <View style={isLandscape ? styles.row : styles.column}>
-            {/* Sideways the card lies over that place. */}
+            {/* In landscape the card would cover the arrow. */}
             {!isLandscape && (
               <View style={styles.arrow}>
                 <BarArrow onPress={onFold} />

@@ -22,7 +22,7 @@ import { TestLoggingButton } from './TestLoggingButton';
 
 const PICTURE = { width: moderateScale(70), height: moderateScale(70) };
 
-/** As high as its content needs and the screen allows; the rest scrolls. */
+/** A card as high as its content, if the screen has room for that. Otherwise it scrolls. */
 const Card = ({ children }: { children: ReactNode }) => {
   const { height, isLandscape } = useWindow();
   return (
@@ -40,7 +40,7 @@ const Message = ({ picture, title, subtitle, children }: MessageProps) => {
   const { height } = useWindow();
   return (
     <Card>
-      {/* A phone held sideways has room for the words alone. */}
+      {/* A phone in landscape has room for the text only. */}
       {height > 500 && picture}
       <Text accessibilityRole="header" style={styles.title}>
         {title}

@@ -44,7 +44,7 @@ export const MissionSummary = ({ currentMissionSorties, mission, isCancelled, ..
   </View>
 );
 
-/** A browser would widen the column to its longest word. */
+/** Without `minWidth` a browser would widen the column to its longest word. */
 const name = { ...commonFonts.textRegularDp14Black, minWidth: 0 };
 
 const styles = StyleSheet.create({

@@ -46,7 +46,7 @@ const PreMission = ({ run: { gates, documentation, result } }: { run: MissionRun
   );
 };
 
-/** What the step's panel holds. */
+/** The content of a step's panel. */
 export const StepContent = ({ subStep, run }: { subStep: MissionSubStep; run: MissionRun }) => {
   const { documentation, result } = run;
   switch (subStep) {

@@ -9,7 +9,7 @@ import * as actions from '@/features/missions/actions/run';
 import { createDummyFlightLogFileName } from '@/features/missions/rules/flights/dummyFlightLog';
 import { flightOf, hasFlag, type MissionRun } from '../../rules/missionRun';
 
-/** Records a made-up flight log, for organisations that try out the collecting of logs. */
+/** Records a made-up flight log, so that an organisation can try out how logs are collected. */
 export const TestLoggingButton = ({ run, isInFlight }: { run: MissionRun; isInFlight?: boolean }) => {
   const dispatch = useDispatch();
   const isRecording = Boolean(useSelector(getDummyFlightLogging));
@@ -19,7 +19,7 @@ export const TestLoggingButton = ({ run, isInFlight }: { run: MissionRun; isInFl
 
   const start = () => {
     dispatch(actions.startDummyFlightLogging(run.result.id, sortieId, createDummyFlightLogFileName()));
-    // In flight the stopwatch asks for the rows.
+    // During the flight the stopwatch asks for each row of the log.
     if (!isInFlight) dispatch(actions.startingDummyFlightLogging());
   };
   return (

@@ -10,16 +10,16 @@ export type TimelineLook = (typeof TIMELINE_CONFIGURATION)[number];
 
 const NAMES = ['Pre-Mission', 'Pre-Flight', 'In-Flight', 'Post-Flight', 'Post-Mission'];
 
-/** From the centre of one circle to that of the next. */
+/** The line from the centre of one step's circle to the centre of the next. */
 const LineStep = ({ size, ...look }: { size: number; height: number; backgroundColor?: string }) => (
   <View style={[styles.line, look, { top: (size - look.height) / 2 }]} />
 );
 
 type Props = {
-  /** Among all five steps, shown or not. */
+  /** The position among all five steps, including a hidden one. */
   index: number;
   size: number;
-  /** -1 for no badge. */
+  /** The number in the badge; -1 for no badge. */
   flag: number;
   stepConfiguration: TimelineLook;
   isTimelineActive: boolean;
@@ -53,7 +53,7 @@ export const Step = ({ index, size, flag, stepConfiguration: look, isTimelineAct
 );
 
 const styles = StyleSheet.create({
-  // The badge hangs into the padding, which also makes the small step large enough for a finger.
+  // The badge overlaps the padding, which also makes a small step large enough to tap.
   cell: { flex: 1, alignItems: 'center', paddingBottom: 10 },
   line: { position: 'absolute', left: '50%', width: '100%', pointerEvents: 'none' },
   round: { borderRadius: 100, alignItems: 'center', justifyContent: 'center' },

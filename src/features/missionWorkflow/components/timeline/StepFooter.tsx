@@ -31,7 +31,7 @@ type Props = {
   setTimelineActive: (isActive: boolean) => void;
 };
 
-/** What stands under the action bar: the timeline, or a note while the crew has not left yet. */
+/** The area below the action bar: the timeline, or a note before the crew leaves for the site. */
 export const StepFooter = ({ page, color, host, isTimelineActive, setTimelineActive }: Props) => {
   const abort = abortOf(useSelector(getCurrentSortieStatus));
   const { logAction } = useStepAnalytics();

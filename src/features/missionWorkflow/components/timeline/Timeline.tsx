@@ -36,5 +36,5 @@ export const Timeline = ({ mainStep, isTimelineActive, onStepPress }: Props) => 
   );
 };
 
-// Clear of the bar with which the phone is left by a swipe.
+// Leaves space above the phone's own bar for swiping between apps.
 const styles = StyleSheet.create({ timeline: { marginBottom: moderateScale(8) } });

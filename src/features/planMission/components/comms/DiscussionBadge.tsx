@@ -10,7 +10,7 @@ import { getCurrentMissionResultDiscussions } from '@/features/missions/selector
 
 const { activeIconColor, defaultIconBoardColor } = appColors.missionPlanning;
 
-/** Opens the messages about the approval, and counts them. */
+/** The button that opens the messages about the approval. It shows how many there are. */
 export const DiscussionBadge = ({ onPress }: { onPress: () => void }) => {
   const count = useSelector(getCurrentMissionResultDiscussions)?.length ?? 0;
   return (

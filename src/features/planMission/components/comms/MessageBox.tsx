@@ -9,7 +9,7 @@ import { sendMissionMessage } from '@/features/missions/actions/sync';
 import { MissionMessageType } from '@/features/missions/types';
 import { GAP } from '../styles';
 
-/** `missionId` is null while the server does not know the draft: the text then waits in the box. */
+/** `missionId` is null while the server does not know the draft. Until then no message can be sent. */
 export const MessageBox = ({ missionId }: { missionId: number | null }) => {
   const dispatch = useDispatch();
   const user = useSelector(getAuthUser);

@@ -5,7 +5,7 @@ import { signedIn, startApp } from '@/testing/startApp';
 import { createNewMissionSuccess } from '../../actions/saving';
 import { ApprovalCommsSidePanel } from './ApprovalCommsSidePanel';
 
-test('a message waits in the box until the draft has a server id', async () => {
+test('a message can only be sent once the draft has a server id', async () => {
   const app = await startApp([], {
     ...signedIn,
     MissionResultsReducer: { missionResults: [buildMissionResult({ id: 12 })] },

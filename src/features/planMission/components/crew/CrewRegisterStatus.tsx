@@ -7,7 +7,7 @@ import { getRegisterStatusCustomStyle, getRegisterStatusLabel } from '../../rule
 import { getPersonnelMissionRegisterFetchError, getPersonnelMissionRegisterStatuses } from '../../selectors';
 import { styles } from '../styles';
 
-/** A pilot's status for this mission, once the registers have answered for them. */
+/** A pilot's register status for this mission. Shows nothing until the registers have answered. */
 export const CrewRegisterStatus = ({ personId }: { personId: number }) => {
   const entry = useSelector(getPersonnelMissionRegisterStatuses).find(({ entityId }) => entityId === personId);
   const isConnected = useSelector(getNetworkConnected);

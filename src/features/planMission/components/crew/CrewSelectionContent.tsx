@@ -31,7 +31,7 @@ import { type MissionCrewEntry, RegisterFetchScope } from '../../types';
 import { fonts, GAP, styles } from '../styles';
 import { CrewCard } from './CrewCard';
 
-/** Edits a copy of the crew besides the user; only "Select" writes it into the draft. */
+/** Edits a copy of the crew, without the user. Only "Select" writes it into the draft. */
 export const CrewSelectionContent = ({ onBack }: { onBack: () => void }) => {
   const dispatch = useDispatch();
   const userId = useSelector(getAuthUser)?.id ?? 0;

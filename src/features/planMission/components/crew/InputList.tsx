@@ -25,7 +25,7 @@ export type { InputListItem };
 
 export type InputListProps = Grouping & {
   convertedList: readonly InputListItem[];
-  /** After a press on the header and after every choice. */
+  /** Called when the header is pressed and after every choice. */
   onToggle: () => void;
   onSelect: (id: number, groupIndex?: number) => void;
   title: string;
@@ -34,10 +34,10 @@ export type InputListProps = Grouping & {
   /** True while the list is open. */
   isCollapsed?: boolean;
   isDisabled?: boolean;
-  /** Handed back to `onSelect`. */
+  /** Passed on to `onSelect`. */
   groupIndex?: number;
   isOptional?: boolean;
-  /** A disabled row is not dimmed. */
+  /** Keeps a disabled row from being dimmed. */
   viewOnly?: boolean;
   optionalSubtitle?: string;
   customStyle?: { item?: StyleProp<ViewStyle>; colors?: { fulfilledBackgroundColor?: string } };
@@ -88,10 +88,10 @@ const Options = (props: InputListProps) => {
   );
 };
 
-/** A row that shows one choice and opens the list to choose from. The choice and the open flag are the owner's. */
+/** A row that shows one choice and opens the list of options. The parent holds the choice and the open flag. */
 export const InputList = (props: InputListProps) => {
   const { isFulfilled, isDisabled, isOptional, customStyle } = props;
-  // A list that was open when its draft got locked must not take a choice.
+  // If the draft is locked while the list is open, nothing more can be chosen.
   const isOpen = Boolean(props.isCollapsed) && !isDisabled;
   return (
     <View>

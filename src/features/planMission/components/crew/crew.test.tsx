@@ -36,7 +36,7 @@ const press = (...names: (string | RegExp)[]) => {
   for (const name of names) fireEvent.click(screen.getAllByRole('button', { name }).at(-1) as HTMLElement);
 };
 
-test('a pilot is checked when chosen and written by Select alone; a person without a role is not', async () => {
+test('a chosen pilot is checked at once and stored by "Select"; a person without a role is neither', async () => {
   const { crew, checks } = await open([]);
   press(/^Crew Member/);
   expect(screen.getAllByText(/^(Ada|Ben|Cy|Di) /).map(({ textContent }) => textContent)).toEqual([
@@ -63,13 +63,13 @@ test('a pilot is checked when chosen and written by Select alone; a person witho
   expect(crew()).toEqual([ADA, pilot]);
 });
 
-test('closing a card leaves the others, also people who have left the organisation', async () => {
+test('closing a card keeps the other cards, also of people who have left the organisation', async () => {
   const { crew } = await open([1, 2, 3, 99].map(spotter));
   press('Remove Cy adams', 'Select');
   expect(crew()).toEqual([ADA, ...[1, 3, 99].map(spotter)]);
 });
 
-test('what the office has changed while the crew was being chosen stays', async () => {
+test('changes by the office while the crew is being chosen are kept', async () => {
   const { crew, dispatch } = await open([1, 2].map(spotter));
   press('Remove Cy adams');
   act(() => void dispatch(forceUpdateCrew([ADA, ...[2, 3].map(spotter)])));

@@ -145,7 +145,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a name is kept as it is typed, and a letter draws no other row', async () => {
+test('a name is stored as it is typed, and a keystroke redraws no other row', async () => {
   const drawn = jest.fn();
   const phone = await open(
     <>
@@ -173,7 +173,7 @@ test.each([
   expect(phone.draft().missionDate).toBe(expected);
 });
 
-test('a time zone that is shown already stays once it is chosen', async () => {
+test('choosing the time zone that is already shown protects it from later airspace checks', async () => {
   const phone = await open(<TimeZoneField />, { draft: { timeZone: 'UTC', craftIds: [1] } });
   await tap('Time Zone', 'UTC');
   await phone.put(updateTimezone('Australia/Sydney'));
@@ -196,7 +196,7 @@ test.each([
   expect(phone.select((state) => Boolean(getMissionResultById(state, 'u')))).toBe(isListed);
 });
 
-test('a workflow that was marked before others submitted the draft is neither chosen nor sent', async () => {
+test('a workflow that is marked when others submit the draft is neither stored nor sent', async () => {
   const phone = await open(<WorkflowField />);
   await tap('Workflow', 'View All');
   await choose('Survey');
@@ -215,19 +215,19 @@ test('a workgroup brings its defaults, and a picker that is left unmarked change
   expect(phone.draft()).toMatchObject({ workgroupId: null, maximumHeight: null });
 });
 
-test('a workgroup leaves alone what was chosen before the form opened', async () => {
+test('the defaults of a workgroup do not replace what was chosen before the form opened', async () => {
   const phone = await open(<WorkgroupField />, { draft: { maximumHeight: 60 } });
   await tap('Workgroup', 'North');
   expect(phone.draft()).toMatchObject({ workgroupId: 3, maximumHeight: 60 });
 });
 
-test('choosing no workgroup where there is none changes nothing', async () => {
+test('choosing "No Workgroup" when there is none changes nothing', async () => {
   const phone = await open(<WorkgroupField />, { draft: { missionTypeId: 4, maximumHeight: 60 } });
   await tap('Workgroup', 'No Workgroup');
   expect(phone.draft()).toMatchObject({ missionTypeId: 4, maximumHeight: 60 });
 });
 
-test('planning answers outlive the choice of a workgroup, also where it brings another workflow', async () => {
+test('choosing a workgroup keeps the planning answers, even if it brings another workflow', async () => {
   const organisation = { settings: { ...buildOrganisation().settings, defaultMissionWorkflowId: 1 } };
   const phone = await open(<WorkgroupField />, {
     downloaded: [1],
@@ -246,7 +246,7 @@ test('planning answers outlive the choice of a workgroup, also where it brings a
   expect([phone.draft().missionWorkflowVersionId, answers()]).toEqual([11, formResponses]);
 });
 
-test.each([11, 12])('planning answers outlive the choice of a workflow after %i', async (before) => {
+test.each([11, 12])('choosing a workflow keeps the planning answers (the one before is %i)', async (before) => {
   const phone = await open(<WorkflowField />, { downloaded: [1] });
   const formResponses = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
   await tap('Workflow', 'View All');
@@ -261,7 +261,7 @@ describe('the RPA picker', () => {
   const draft = { missionWorkflowVersionId: 11 };
   const tick = (name: string) => act(async () => fireEvent.click(entryNamed(name, 'checkbox')));
 
-  test('ticks outlive a search, the first by name is the main RPA, and the registers are asked once', async () => {
+  test('keeps ticks during a search, makes the first by name the primary RPA, and asks registers once', async () => {
     const phone = await open(<RpaField />, { draft });
     await tap('RPA');
     await tick('Bravo');
@@ -273,7 +273,7 @@ describe('the RPA picker', () => {
     expect(phone.sent(initiateFetchRegisterStatuses)).toHaveLength(1);
   });
 
-  test('keeps what the office has just added, and changes nothing when it is only looked at', async () => {
+  test('keeps RPAs that the office has just added, and changes nothing if the selection is unchanged', async () => {
     const phone = await open(<RpaField />, { draft: { ...draft, craftIds: [1, 2, 9] } });
     await tap('Bravo, and 2 others', 'Done');
     expect(phone.draft().craftIds).toEqual([1, 2, 9]);
@@ -283,7 +283,7 @@ describe('the RPA picker', () => {
     expect(phone.draft().craftIds).toEqual([2, 1, 3, 9]);
   });
 
-  test('an emptied choice leaves no entry behind', async () => {
+  test('clearing the choice leaves no empty entry', async () => {
     const phone = await open(<RpaField />, { draft: { ...draft, craftIds: [1] } });
     await tap('Bravo');
     await tick('Bravo');
@@ -317,7 +317,7 @@ test.each([
   expect(phone.select(getPlannedCheck)?.maximumHeight).toBe(feet);
 });
 
-test.each(['1,200', '120.5'])('a height typed as %s stands in its field, and is none', async (keys) => {
+test.each(['1,200', '120.5'])('a height typed as %s stays in its input, but is not stored', async (keys) => {
   const phone = await open(<MaximumHeightField />, { draft: { craftIds: [1] } });
   await tap('Expected Maximum Height');
   const field = () => screen.getByLabelText<HTMLInputElement>('Expected Maximum Height', { selector: 'input' });
@@ -330,7 +330,7 @@ test.each(['1,200', '120.5'])('a height typed as %s stands in its field, and is 
   expect(screen.queryByLabelText('Expected Maximum Height', { selector: 'input' })).toBeNull();
 });
 
-test('hours that are no number stand until they are corrected, also where the minutes are done', async () => {
+test('hours that are not a number stay until they are corrected, even if the minutes are confirmed', async () => {
   await open(<EstimatedDurationField />, { draft: { craftIds: [1] } });
   const find = (label: string) => screen.queryByLabelText<HTMLInputElement>(label);
   await tap('Estimated Duration');
@@ -366,7 +366,7 @@ describe('the location', () => {
     { typed: '120', button: 'OK', radius: 120 },
     { typed: '', button: 'OK', radius: 200 },
     { typed: '500', button: 'Cancel', radius: 200 },
-  ])('the radius "$typed" and $button', async ({ typed, button, radius }) => {
+  ])('typing the radius "$typed" and pressing $button', async ({ typed, button, radius }) => {
     const phone = await open(<LocationField />, { location });
     await tap('200m');
     await type('Custom radius in metres', typed);
@@ -377,7 +377,7 @@ describe('the location', () => {
     });
   });
 
-  test('a radius that is no number cannot be confirmed, and gives way to a usual one', async () => {
+  test('a radius that is not a number cannot be confirmed, but a preset can be chosen instead', async () => {
     const phone = await open(<LocationField />, { location });
     await tap('200m');
     await type('Custom radius in metres', '1,200');
@@ -388,7 +388,7 @@ describe('the location', () => {
     expect(phone.location()).toMatchObject({ featureCollection: [{ properties: { radiusMetres: 500 } }, marker] });
   });
 
-  test('the radius of a saved draft, confirmed as it was, is no edit', async () => {
+  test('confirming the unchanged radius of a saved draft is not an edit', async () => {
     const features = [featureToLocationFeature(circle)];
     const phone = await open(<LocationField />, { location: { ...location, features }, draft: { missionId: 7 } });
     await tap('200m');
@@ -396,7 +396,7 @@ describe('the location', () => {
     expect(phone.select(getEditedFields)).toEqual([]);
   });
 
-  test('the radius of a locked draft stays', async () => {
+  test('the radius of a locked draft cannot be changed', async () => {
     await open(<LocationField />, { location, isLocked: true });
     await tap('200m');
     expect(screen.queryByText('Set Flight Radius')).toBeNull();
@@ -413,14 +413,17 @@ describe('the location', () => {
       change: updateBackendExistingLocation('Dam', CENTRE, circle, 4),
       savedOn: [],
     },
-  ])('back from the map with $name', async ({ missionId, isLocked, change, savedOn }) => {
-    const phone = await open(<LocationField />, { mission: saved, isLocked, draft: { missionId } });
-    await tap('Location');
-    phone.put(change);
-    act(() => phone.sent(navToMissionLocationView)[0]?.payload.params?.callback?.());
-    const saves = phone.sent(updateMissionLocation).filter(({ payload }) => payload.shouldSaveToServer);
-    expect(saves.map(({ payload }) => payload.missionId)).toEqual(savedOn);
-  });
+  ])(
+    'leaving the map with $name sends the area at once to the missions $savedOn',
+    async ({ missionId, isLocked, change, savedOn }) => {
+      const phone = await open(<LocationField />, { mission: saved, isLocked, draft: { missionId } });
+      await tap('Location');
+      phone.put(change);
+      act(() => phone.sent(navToMissionLocationView)[0]?.payload.params?.callback?.());
+      const saves = phone.sent(updateMissionLocation).filter(({ payload }) => payload.shouldSaveToServer);
+      expect(saves.map(({ payload }) => payload.missionId)).toEqual(savedOn);
+    },
+  );
 
   test('the GPS check gives up after five seconds, is tried again, and ends with the fix', async () => {
     const phone = await open(<LocationField />, { mission: unplaced, draft: { missionId: 7 } });

@@ -9,7 +9,7 @@ import { PlanMissionTitles } from '../../types';
 import { InputText } from '../form/InputText';
 import { toTextProps, useDraftValue, useField } from './useField';
 
-/** It starts with `value` each time that its row opens. */
+/** The text input of an open row. It reads `value` only when the row opens. */
 export const FieldInput = (props: TextInputProps & { accessibilityLabel: string }) => (
   <BufferedTextInput
     disableFullscreenUI
@@ -21,7 +21,10 @@ export const FieldInput = (props: TextInputProps & { accessibilityLabel: string 
 
 const BLUR_DELAY = 250;
 
-/** A row that closed at the blur itself would move the next one from under the finger that is pressing it. */
+/**
+ * Closes a row shortly after its input has lost the focus. If it closed at once, the next row would move away from
+ * under the finger that is pressing it.
+ */
 export const closeAfterBlur = (close: () => void) => setTimeout(close, BLUR_DELAY);
 
 const NOTES = {
@@ -31,7 +34,7 @@ const NOTES = {
 
 type NotesProps = { name: keyof typeof NOTES; isReady: boolean; closesOnBlur?: boolean };
 
-/** A text of several lines, which the closed row does not show. */
+/** A text of several lines, which is hidden while the row is closed. */
 export const NotesField = ({ name, isReady, closesOnBlur }: NotesProps) => {
   const field = useField(isReady);
   const notes = useDraftValue(name);

@@ -43,14 +43,14 @@ export const TimeZoneField = () => {
       isFulfilled={Boolean(zone)}
       onSelect={(id) => {
         const chosen = items.find((item) => item.id === id)?.label;
-        // Also the one that is shown: from then on it stays, whatever the next check gives.
+        // Choosing the time zone that is already shown counts too. From then on no airspace check changes it.
         if (chosen) field.dispatch(updateGeneralMissionDetails(Titles.TITLE_TIME_ZONE, chosen));
       }}
     />
   );
 };
 
-/** The pickers tell no seconds. */
+/** The pickers return no seconds, so times are compared by the minute. */
 const toMinutes = (date: Date) => Math.floor(date.getTime() / 60_000);
 
 export const PlannedTimeField = () => {

@@ -97,7 +97,7 @@ export const RpaField = () => {
 
   const onAddRpaDone = (ids: number[]) => {
     setPicking(false);
-    // Only looked at: the order of the list would make another one the main RPA.
+    // If the selection is unchanged, keep its order: that of the list could make another RPA the primary one.
     if (form.isLocked || xor(ids, chosen).length === 0) return;
     dispatch(forceUpdateRpas(ids));
     dispatch(recalculateWorkflow(versionId, ids));
@@ -126,7 +126,7 @@ export const RpaField = () => {
   );
 };
 
-/** While the draft is locked its picker serves for viewing. */
+/** While the draft is locked the list can still be opened to look at it. */
 export const EquipmentField = () => {
   const form = useFormState();
   const dispatch = useDispatch();
@@ -156,7 +156,7 @@ export const EquipmentField = () => {
   );
 };
 
-/** Always the user, so there is nothing to choose. */
+/** The pilot in command is always the user, so there is nothing to choose. */
 export const RpicField = () => {
   const form = useFormState();
   const userId = useSelector(getAuthUser)?.id;
@@ -166,7 +166,7 @@ export const RpicField = () => {
   const { style, line } = useRegisterStatus(entry, useSelector(getPersonnelMissionRegisterFetchError));
 
   const rpicAlertShown = useRef(false);
-  // Nobody is signed in for a moment while the form is left by a logout.
+  // During a logout the form is still shown for a moment, without a user.
   const isIncorrect = !row && userId !== undefined;
   useEffect(() => {
     if (!isIncorrect || rpicAlertShown.current) return;

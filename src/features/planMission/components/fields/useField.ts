@@ -7,14 +7,14 @@ import { getNewMissionDetails } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
 import { useFormState } from '../form/formState';
 
-/** One field of the draft, so that a keystroke draws only the rows that show it. */
+/** Selects one field of the draft, so that a keystroke redraws only the rows that show it. */
 export const useDraftValue = <F extends keyof NewMissionDetails>(field: F) =>
   useSelector((state: RootState) => getNewMissionDetails(state)[field]);
 
-/** The rows after the name wait for it. */
+/** Whether the mission has a valid name. The rows that need one are disabled until then. */
 export const useHasName = () => useSelector((state: RootState) => isInputTextValid(getNewMissionDetails(state).name));
 
-/** What every row has. `isReady`: the fields that it builds on are filled in. */
+/** The state and handlers that every row needs. `isReady` says whether the fields before it are filled in. */
 export const useField = (isReady = true) => {
   const form = useFormState();
   const dispatch = useDispatch();
@@ -32,7 +32,7 @@ export const useField = (isReady = true) => {
       form.checkToCollapseMissionName();
       setOpen(!isActive);
     },
-    /** An input holds a text that is no number: the row stays open, or the text would be gone without a word. */
+    /** Keeps the row open while an input holds text that is not a number, so that the text is not lost. */
     markUnclear: (input: string, isUnclear: boolean) => {
       if (isUnclear) unclear.current.add(input);
       else unclear.current.delete(input);

@@ -50,7 +50,10 @@ export const OperationTypeField = () => {
 const warnWorkflowNotAvailable = () =>
   alerts.show('The mission workflow is not available', 'Please choose other workflows.', [{ text: 'OK' }]);
 
-/** The choice stays in the draft whatever follows. Choosing the same workflow again saves and checks anew. */
+/**
+ * Stores the chosen workflow in the draft, even if the draft cannot be sent. Choosing the same workflow again saves
+ * and checks the plan again.
+ */
 const useSelectWorkflow = ({ form, dispatch }: Field, workflows: MissionWorkflow[]) => {
   const isConnected = useSelector(getNetworkConnected);
   const isOfflineReady = useSelector(getCurrentOrgOfflineMissionPlanningReady);
@@ -111,7 +114,7 @@ export const WorkflowField = () => {
           onDone={select}
         />
       )}
-      {/* The one overlay of all rows: no other choice is sent at once. */}
+      {/* No other row needs an overlay: no other choice is sent at once. */}
       {updating && (
         <Overlay label="Loading workflow">
           <LoadingScreen

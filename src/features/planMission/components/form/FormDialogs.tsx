@@ -55,7 +55,7 @@ export const MissingMissionCheck = () => {
     const lostId = toPlanId(getNewMissionDetails(getState()));
     dispatch(clearMissingMission());
     dispatch(navToMissionList(MissionStatus.READY_TO_FLY));
-    // Its files would wait for ever for a mission that nothing shows.
+    // Deletes the mission's files too. They would otherwise wait for ever for a mission that no screen shows.
     if (lostId) dispatch(deleteMissionByMissionId(lostId));
   };
 

@@ -33,7 +33,7 @@ export const FormFooter = () => {
   const { isDisabled } = useSelector(getFlyGate);
   const status = useSelector(getCurrentMissionLatestApprovalStatus);
   const label = getMainButtonLabel(useSelector(getMissionPlanRequiresApproval), status);
-  // A verdict opens the button in the instant in which it appears: a tap that was under way was not meant for it.
+  // An airspace result can enable the button in the middle of a tap, so taps are ignored for a moment.
   const isSettled = useIsSettled(`${useSelector(getPlannedCheckResult)?.flightStatus} ${isDisabled} ${label}`);
   const removal = getRemoval(useSelector(getCurrentDraftId), useSelector(getCurrentMissionAvailableActions));
   const isSyncing = useSelector(getMissionResultsIsDraftSyncingInMissionPlanning);

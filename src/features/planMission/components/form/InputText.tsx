@@ -20,13 +20,13 @@ type Props = {
   subtitle: string;
   isActive: boolean;
   isFulfilled: boolean;
-  /** Dashes the icon's border. */
+  /** Gives the icon a dashed border. */
   isOptional?: boolean;
   disabled?: boolean;
-  /** A disabled row keeps its full strength. */
+  /** Keeps a disabled row from being dimmed. */
   viewOnly?: boolean;
   onPress: () => void;
-  /** Stands below the row while it is open. */
+  /** Shown below the row while it is open. */
   children?: ReactNode;
 };
 

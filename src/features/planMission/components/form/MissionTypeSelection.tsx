@@ -21,7 +21,7 @@ const getOffersBoth = (state: RootState) => {
   );
 };
 
-/** A switch begins afresh, so the side that is selected must not switch. */
+/** One side of the switch. A press on the selected side does nothing, since switching starts a new plan. */
 const Choice = ({ title, isSelected, onSwitch }: { title: string; isSelected: boolean; onSwitch: () => void }) => (
   <TouchableOpacity
     accessibilityRole="tab"

@@ -154,7 +154,7 @@ test('nothing that the form does by itself counts as an edit', async () => {
   expect([editedFields, filledInFields]).toEqual([[], expect.arrayContaining(['location'])]);
 });
 
-test('opening leaves the pilot in command a second role that the office has given', async () => {
+test('opening the form keeps a second role that the office has given the pilot in command', async () => {
   const missionCrew = [99, COMMANDER.id].map((missionRoleId) => ({ personId: buildPerson().id, missionRoleId }));
   const phone = await open({ ...WHOLE, missionCrew });
   expect(phone.draft().missionCrew).toEqual(missionCrew);
@@ -174,8 +174,8 @@ test.each([ApprovalStatus.PENDING, ApprovalStatus.BEING_REVIEWED])(
 
 test.each([
   ['where the phone is now', { latitude: -35.2, longitude: 149.2 }, 149.2],
-  ['where it was last where it has no position', null, 149.1],
-])('a new plan lies %s', async (_, now, longitude) => {
+  ['at the last known position if there is no new one', null, 149.1],
+])('a new plan is placed %s', async (_, now, longitude) => {
   if (now) window.device.position.set(now);
   else jest.spyOn(position, 'current').mockRejectedValue({ code: 2, message: 'No fix' });
   const phone = await open({});
@@ -187,13 +187,13 @@ test.each([
   expect(screen.getByText('50m')).toBeTruthy();
 });
 
-test('only the side that is not selected switches', async () => {
+test('pressing the selected mission type does nothing, pressing the other one switches', async () => {
   const phone = await open(WHOLE);
   await tap('Standard Mission', 'Instant Mission');
   expect([switchToStandardMission, switchToInstantMission].map(phone.count)).toEqual([0, 1]);
 });
 
-test('the register statuses are fetched for the plan as it opens, and again for other RPAs', async () => {
+test('the register statuses are fetched when the plan opens, and again when its RPAs change', async () => {
   const phone = await open({ ...WHOLE, missionWorkflowVersionId: 13 });
   expect(phone.count(initiateFetchRegisterStatuses)).toBe(1);
   await phone.put(forceUpdateRpas([22]));
@@ -205,7 +205,7 @@ test.each<[Partial<NewMissionDetails>, number[], string[]]>([
   [{ missionId: 1 }, [0, 1], []],
   [{ name: 'Da' }, [0, 0], ['We need a few more details']],
   [{ missionDate: '2020-01-01T00:00:00Z' }, [0, 0], ['The Planned Mission Is Overdue']],
-])('Fly with %j leaves the register statuses alone', async (draft, saves, told) => {
+])('pressing "Fly" with %j keeps the register statuses', async (draft, saves, told) => {
   const phone = await open({ ...WHOLE, ...draft });
   await phone.put(updateAirspaceCheckResult(null, phone.select(getPlannedCheck)));
   await tap('Fly');
@@ -227,14 +227,14 @@ test.each([
 
 test.each<[string, PlanField[], boolean]>([
   ['as it was submitted', [], true],
-  ['with edits, as after the end of the app', ['name'], false],
+  ['with edits that were kept over a restart', ['name'], false],
 ])('a submitted draft that is opened %s: locked %s', async (_, editedFields, isLocked) => {
   const latestApproval = buildApproval({ status: ApprovalStatus.PENDING });
   const phone = await open({ ...WHOLE, missionId: 1 }, buildMission({ latestApproval }), { editedFields });
   expect(phone.select(getCurrentDraftLockStatus)).toBe(isLocked);
 });
 
-test('"Delete Draft" in a question that stood open leaves alone what others have submitted meanwhile', async () => {
+test('a draft that others submit while the question about deleting it is open is not deleted', async () => {
   const availableActions = { canEdit: true, canDelete: true, canCancel: false, canComplete: false };
   const mission = buildMission({ status: MissionStatus.DRAFT, availableActions });
   const phone = await open({ ...WHOLE, missionId: 1 }, mission);
@@ -247,7 +247,7 @@ test('"Delete Draft" in a question that stood open leaves alone what others have
   expect(alertTitles()).toEqual(['This Draft Will Be Deleted', 'The Mission Has Changed']);
 });
 
-test("a plan that the server has lost goes on under a new id, with all of the crew's work", async () => {
+test("a plan whose mission was removed from the server keeps all of the crew's work under a new id", async () => {
   const mission = buildMission({ status: MissionStatus.DRAFT });
   const phone = await open({ ...WHOLE, missionId: 1 }, mission);
   const { REQUIRES_UPLOADING, SYNCED } = StoredAttachmentStatus;
@@ -289,7 +289,7 @@ test("a plan that the server has lost goes on under a new id, with all of the cr
   expect(phone.select(getMissionResponses)).toEqual([]);
 });
 
-test('a lost plan that is cleared takes its waiting files with it, and no others', async () => {
+test('clearing a plan whose mission has been removed deletes its unsent files, and no others', async () => {
   const mission = buildMission({ status: MissionStatus.DRAFT });
   const phone = await open({ ...WHOLE, missionId: 1 }, mission);
   const waiting = { id: null, entityType: 'Mission', status: StoredAttachmentStatus.REQUIRES_UPLOADING };

@@ -63,7 +63,7 @@ const Card = () => {
   );
 };
 
-/** Every edit goes to the draft in the store at once. It stands inside a `FormStateProvider`. */
+/** The planning form. It writes every edit to the draft at once. Needs a `FormStateProvider` around it. */
 export const NewMissionForm = ({ isFromAirspaceCheck }: { isFromAirspaceCheck: boolean }) => {
   const { isLandscape } = useWindow();
   useFormLifecycle(isFromAirspaceCheck);

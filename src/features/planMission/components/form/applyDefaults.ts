@@ -12,7 +12,7 @@ import { type FormStore, refreshOfflineDraft, warnWorkflowNotSynced } from './ed
 export const getDraftOrgDefault = (state: RootState) =>
   getCurrentOrgDefault(getOrgList(state).find(({ id }) => id === getNewMissionDetails(state).organisationId));
 
-/** Unlike the user's own choice, this one is not sent to the server. */
+/** Chooses the default workflow. Unlike the user's own choice, it is not sent to the server. */
 const onSelectWorkflowFromDefault = (store: FormStore, workflowId: number | null) => {
   const state = store.getState();
   const items = getWorkflowPickerItems(null, getCurrentPlanningDetails(state) ?? { missionWorkflows: [] }, true);
@@ -28,7 +28,7 @@ const TITLES = {
   maximumHeight: PlanMissionTitles.TITLE_MAXIMUM_HEIGHT,
 } as const;
 
-/** The fields of `kept` stay as they are where they hold a value. */
+/** Writes the defaults into the draft, except for the fields of `kept` that hold a value. */
 export const setDefaultValues = (store: FormStore, defaults: Defaults, kept: readonly DefaultedField[]) => {
   const draft = getNewMissionDetails(store.getState());
   for (const field of findOpenFields(draft, kept)) {

@@ -13,7 +13,7 @@ import { getCurrentPlanningDetails, getNewMissionDetails } from '../../selectors
 /** The form's handlers read the store when they are called, so each sees what the one before it wrote. */
 export type FormStore = Pick<Store<RootState>, 'dispatch' | 'getState'>;
 
-/** For what the form does by itself, which is no edit of the crew's: a function that nobody has pressed for takes it. */
+/** A store for changes that the form makes by itself. They do not count as edits by the crew. */
 export type OwnStore = FormStore & { isOwn: true };
 export const toOwnStore = ({ dispatch, getState }: FormStore): OwnStore => ({
   isOwn: true,

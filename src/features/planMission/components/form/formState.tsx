@@ -27,28 +27,28 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
 
   return {
     setMissionNameActive,
-    /** Every other row calls this first when it is pressed. */
+    /** Closes the row of the name once the name is valid. Every other row calls this when it is pressed. */
     checkToCollapseMissionName: () => {
       if (isInputTextValid(getDraft().name)) setMissionNameActive(false);
     },
 
-    /** A workgroup's defaults leave it alone, also where it is the default of the workgroup before. */
+    /** Keeps a workgroup's defaults from replacing this field, even if it equals the previous default. */
     markChosenByHand: (field: DefaultedField) => {
       formControl.add(field);
     },
     setDefaultFromWorkgroup: (workgroup?: WorkgroupDefaults, former?: WorkgroupDefaults) => {
       const ofOrg = getDraftOrgDefault(store.getState());
       const workflows = getCurrentPlanningDetails(store.getState())?.missionWorkflows ?? [];
-      // What was chosen before this form opened shows only by its value.
+      // Choices from before this form opened are recognised by values that differ from the defaults.
       const chosen = findChosenFields(getDraft(), getWorkgroupDefault(former, ofOrg), workflows);
       setDefaultValues(store, getWorkgroupDefault(workgroup, ofOrg), [...formControl, ...chosen]);
     },
-    /** Lets a draft without a server id stand in the mission list, for an organisation that plans offline. */
+    /** Adds a draft without a server id to the mission list, if the organisation plans offline. */
     refreshOfflineDraft: () => refreshOfflineDraft(store),
 
     /**
-     * Creates or updates the draft on the server, or says what has to be filled in first. Only a choice names a workflow:
-     * the office may have changed the one that is shown.
+     * Creates or updates the draft on the server, or tells the user which details are missing. `workflowVersionId` is
+     * only given for a new choice: the workflow on screen may be older than one that the office has chosen.
      */
     saveNewMissionDetails: (isStartingMission: boolean, workflowVersionId?: number) =>
       saveNewMissionDetails(store, isStartingMission, workflowVersionId),
@@ -80,7 +80,7 @@ const createHandlers = (store: FormStore, setMissionNameActive: (isActive: boole
 
 type FormState = ReturnType<typeof createHandlers> & {
   isMissionNameActive: boolean;
-  /** The draft's workflow is one that the organisation offers. */
+  /** Whether the organisation offers the draft's workflow. */
   isWorkflowMatched: boolean;
   isLocked: boolean;
 };
@@ -101,9 +101,9 @@ export const FormStateProvider = ({ children }: { children: ReactNode }) => {
 };
 
 /**
- * What the fields of the planning form share. All else is a field's own: it takes no props, selects its values from the
- * store, keeps its open flag, draws its own picker and writes what is chosen there (the RPAs and the equipment too). The
- * location's row runs the GPS check. The groups place the fields, decide which are shown and add the hints.
+ * The state and handlers that the fields of the planning form share. Everything else belongs to the field itself: it
+ * takes no props, reads its values from the store, knows whether it is open, and shows its own picker. `FieldGroups`
+ * orders the fields, decides which are shown and adds the hints.
  */
 export const useFormState = (): FormState => {
   const form = useContext(FormContext);

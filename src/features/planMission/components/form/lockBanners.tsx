@@ -26,7 +26,7 @@ const useLock = () => ({
 
 const HowToSave = () => <Text style={styles.howToSave}>Press back to save changes</Text>;
 
-/** Unlocks a submitted draft. */
+/** The slide that unlocks a submitted draft. */
 export const SubmittedIndicator = () => {
   const dispatch = useDispatch();
   const { width } = useWindow();

@@ -43,7 +43,7 @@ export const setUserAsRpic = ({ dispatch, getState }: OwnStore) => {
   const role = findRpicRole(getCurrentPlanningMissionRoles(getState()));
   const personId = getAuthUser(getState())?.id;
   const { missionCrew } = getNewMissionDetails(getState());
-  // Setting it again would take away a second role.
+  // If the user already has the role, setting it again would remove a second role of theirs.
   const commands = missionCrew.some((entry) => entry.personId === personId && entry.missionRoleId === role?.id);
   if (role && personId && !commands)
     dispatch(updateGeneralMissionDetails(PlanMissionTitles.TITLE_RPIC, { missionRoleId: role.id, personId }));
@@ -52,7 +52,7 @@ export const setUserAsRpic = ({ dispatch, getState }: OwnStore) => {
 /** Milliseconds. An older position may be that of the last site. */
 const POSITION_LIFE = 120_000;
 
-/** Where the device was last, for as long as the plan has neither a place nor a ruleset. */
+/** The device's last position; null if the plan is locked, or already has a place or a ruleset. */
 const getLastPlace = (state: RootState) => {
   const { features, featureCollection, centralCoordinate, backendLocation, backendLocationCenter } =
     getNewMissionLocation(state);
@@ -73,14 +73,14 @@ export const getNeedsFreshPlace = (state: RootState) => isPositionOld(state) && 
 
 const takeOver = ({ dispatch, getState }: OwnStore, place: Coordinate | null) => {
   if (!place) return;
-  // Only a plan that was begun from the list has its radius already.
+  // Only a plan that was begun from the mission list already has a radius.
   if (!getNewMissionLocation(getState()).flightAreaRadius) dispatch(setDefaultFlightAreaRadius());
   dispatch(updateMissionLocation(place, getNewMissionLocation(getState()).flightAreaRadius, null));
 };
 
 export const maybeUpdateMissionLocation = (store: OwnStore) => takeOver(store, getPlaceToTakeOver(store.getState()));
 
-/** Without a fresh position the last one has to do. */
+/** Asks for a new position and plans the mission there. If there is none, the last known position is used. */
 export const takeOverFreshPlace = async (store: OwnStore) => {
   const place = await getCurrentDeviceCoordinate(store);
   if (getLastPlace(store.getState())) takeOver(store, place);
@@ -94,7 +94,10 @@ const getDefaultFromAirspaceCheck = (state: RootState) => {
   return getAirspaceCheckDefault(workflows, findCheckedRulesetId(workflows, check ?? {}), height);
 };
 
-/** The plan in the slice may be newer than what was saved of it, so its own values go first. */
+/**
+ * Loads the forms of the plan's workflow, or fills in the defaults if no workflow has been saved. The open plan may be
+ * newer than its saved copy, so its own values come first.
+ */
 const restoreWorkflow = (store: OwnStore, isFromAirspaceCheck: boolean) => {
   const state = store.getState();
   const draft = getNewMissionDetails(state);
@@ -116,7 +119,7 @@ const restoreWorkflow = (store: OwnStore, isFromAirspaceCheck: boolean) => {
   setDefaultValues(store, defaults, DEFAULTED_FIELDS);
 };
 
-/** It was unlocked when the app ended, or is submitted without the edits that this device holds. */
+/** Whether the form can be edited. A submitted draft can if this device holds edits that have not been submitted. */
 const getIsUnlocked = (state: RootState) => {
   const status = getCurrentMissionLatestApprovalStatus(state);
   const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
@@ -124,7 +127,10 @@ const getIsUnlocked = (state: RootState) => {
   return !opensLocked(status) || (isDraftSubmitted(status) && holdsEdits);
 };
 
-/** What has been edited before an approver began to read the draft waits on the device. */
+/**
+ * Locks or unlocks the form to match the state of the approval. If an approver has begun to review the draft, the
+ * edits made before are stored on the device first.
+ */
 export const lockSubmitted = ({ dispatch, getState }: FormStore) => {
   if (getIsPlanReviewed(getState())) dispatch(initiateSaveDraftToMissionResult());
   const isLocked = !getIsUnlocked(getState());
@@ -132,7 +138,7 @@ export const lockSubmitted = ({ dispatch, getState }: FormStore) => {
   return isLocked;
 };
 
-/** The lock comes first: nothing is written to a draft that waits for its approval. */
+/** Prepares the plan when its form opens. The lock is set first, so that nothing is written to a submitted draft. */
 export const openForm = (formStore: FormStore, isFromAirspaceCheck: boolean) => {
   const store = toOwnStore(formStore);
   const state = store.getState();

@@ -10,8 +10,9 @@ import { getIsAnswered } from '../../service/flyGate';
 import type { GateQuestions } from '../../types';
 
 /**
- * After a while the gate no longer waits for the answer, which still counts when it comes. One that may change by itself
- * has a `life`, in milliseconds: at its end the question is open again, and the gate goes by it until the next.
+ * Whether the question has been answered. After a while the gate no longer waits for an answer, but a late one still
+ * counts. An answer that may change has a `life` in milliseconds. At its end the question is asked again, and the gate
+ * uses the old answer until the new one comes.
  */
 export const useIsAnswered = <Kind extends keyof GateQuestions>(
   kind: Kind,
@@ -21,7 +22,7 @@ export const useIsAnswered = <Kind extends keyof GateQuestions>(
   const { dispatch, getState } = useStore<RootState>();
   const isAnswered = useSelector((state: RootState) => getIsAnswered(state, { [kind]: question }));
   useEffect(() => {
-    // The next time that it is asked the gate waits again.
+    // Now that there is an answer, the gate waits again the next time the question is asked.
     if (isAnswered && getGivenUpQuestions(getState())[kind]) dispatch(giveUpQuestions({ [kind]: undefined }));
     const time = isAnswered ? life : PATIENCE;
     if (!question || time === undefined) return;
@@ -32,7 +33,7 @@ export const useIsAnswered = <Kind extends keyof GateQuestions>(
   return isAnswered;
 };
 
-/** What was answered before the connection or the app was away may no longer hold. */
+/** Drops all answers when the connection is lost or the app comes back to the front: they may be out of date. */
 export const useFreshAnswers = () => {
   const { dispatch } = useStore<RootState>();
   const isConnected = useSelector(getNetworkConnected);

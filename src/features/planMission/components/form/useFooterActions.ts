@@ -27,7 +27,10 @@ export const REMOVALS = {
   },
 };
 
-/** Neither press clears the register statuses: it may fail, and without them a blocked pilot would pass the gate. */
+/**
+ * The handlers of the buttons "Fly" and "Delete". They keep the register statuses: if the request fails the form stays
+ * open, and without the statuses a blocked pilot could fly.
+ */
 export const useFooterActions = () => {
   const { dispatch, getState } = useStore<RootState>();
   const { mixpanel } = useContext(MixpanelContext);
@@ -45,7 +48,7 @@ export const useFooterActions = () => {
   const onFly = () => {
     const state = getState();
     const draft = getNewMissionDetails(state);
-    // A second tap can come before the button has been drawn anew.
+    // A second tap may come before the button is drawn as disabled.
     if (getFlyGate(state).isDisabled) return;
     if (isOverdue(draft, Date.now())) warnOverdue();
     else if (getMissionPlanRequiresApproval(state) && !getNetworkConnected(state)) warnInvalidOfflineApprovedDraft();
@@ -63,7 +66,7 @@ export const useFooterActions = () => {
     const isWithApprovers = () => opensLocked(getCurrentMissionLatestApprovalStatus(getState()));
     const wasWithApprovers = isWithApprovers();
     const remove = () => {
-      // Others may have submitted it while the question stood open.
+      // Others may have submitted the draft while the question was open.
       if (isWithApprovers() && !wasWithApprovers) alerts.show(...MISSION_CHANGED);
       else dispatch(removeDraftMission(removal === 'delete', missionId, unsavedMissionId));
     };

@@ -27,7 +27,7 @@ import {
 } from './openForm';
 import { usePlanQuestions } from './usePlanQuestions';
 
-/** What the form does by itself when it opens, while it is open and when it closes. */
+/** Everything that the form does by itself when it opens, while it is open and when it closes. */
 export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
   const store = useStore<RootState>();
   const { dispatch } = store;
@@ -43,13 +43,13 @@ export const useFormLifecycle = (isFromAirspaceCheck: boolean) => {
     };
   }, [dispatch]);
 
-  // Others may submit the draft, read it or decide on it, while its form is open.
+  // Others may submit, review or decide on the draft while its form is open.
   const approvalStatus = useSelector(getCurrentMissionLatestApprovalStatus);
   useEffect(() => {
     if (opensLocked(approvalStatus) !== getCurrentDraftLockStatus(store.getState())) lockSubmitted(store);
   }, [store, approvalStatus]);
 
-  // A plan that was started over has lost its crew; one that was unlocked has not had its pilot set.
+  // A plan that was started over has no crew, and one that was unlocked may lack its pilot in command.
   const hasCrew = useSelector((state: RootState) => getNewMissionCrew(state).length > 0);
   const isLocked = useSelector(getCurrentDraftLockStatus);
   const wasLocked = useRef(false);

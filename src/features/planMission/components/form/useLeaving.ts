@@ -14,18 +14,18 @@ import { initiateSaveDraftToMissionResult } from '../../actions/saving';
 import { getBackStep } from '../../rules/form/footer';
 import { getCurrentDraftLockStatus, getCurrentPlanningDetails, getNewMissionDetails } from '../../selectors';
 
-/** Gives the save time to put the draft into the list that is about to show. */
+/** Milliseconds before the screen closes. The draft is then in the mission list by the time the list is shown. */
 const LEAVE_DELAY = 200;
 
 const HELD_BACK = 'New changes will not be saved. Those that are kept on this device stay there, and are not sent.';
 
-/** Gives the handler of Back. */
+/** Returns the handler of the back button. */
 export const useLeaving = () => {
   const { dispatch, getState } = useStore<RootState>();
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(leaving.current), []);
 
-  // Only once the screen has gone, by whatever road: without the statuses the gate lets a blocked pilot pass.
+  // Clears the register statuses only once the screen has closed: without them the gate would let a blocked pilot fly.
   const organisationId = useSelector(getSelectedOrg);
   useEffect(
     () => () => {

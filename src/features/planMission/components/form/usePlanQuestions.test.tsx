@@ -102,7 +102,10 @@ const pilotIs = (enforcementOutcome: EnforcementOutcome) => [
   },
 ];
 
-/** The yard below 400 ft is clear under the rules of the first workflow, for an hour, with the first RPA. */
+/**
+ * The airspace is clear only above the yard, up to 400 ft, under the rules of the first workflow, for at most an hour
+ * and with the first RPA.
+ */
 const judge = ({ body }: ServerCall) => {
   const { location, maximumHeight, ruleset, startTime, endTime, rpaList } = body as AirspaceCheckCommand;
   const isClear =
@@ -184,7 +187,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
       act(async () => {
         for (const action of actions) phone.dispatch(action);
       }),
-    /** Whether the form lies in front, or under the map. */
+    /** Puts the form in front, or behind the map. */
     turn: async (isFocused: boolean) => {
       mockFront.isFocused = isFocused;
       rerender(
@@ -200,7 +203,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, isConnec
   };
 };
 
-/** Quicker than a search by role, which weighs the styles of the whole form. */
+/** Faster than a search by role, which computes the styles of the whole form. */
 const canFly = () => screen.getByText('Fly').closest('[role=button]')?.getAttribute('aria-disabled') !== 'true';
 const isReached = (label: string) => {
   const bar = screen.getByText(label).closest('[role=button]')?.parentElement as HTMLElement;
@@ -217,7 +220,7 @@ test.each([
   ['duration', updateGeneralMissionDetails(Titles.TITLE_ESTIMATED_TIME, 3660)],
   ['ruleset', updateGeneralMissionDetails(Titles.TITLE_WORKFLOW, 12)],
   ['RPA', updateGeneralMissionDetails(Titles.TITLE_RPA, 22)],
-])('a verdict stands only until the %s is another, and the new one follows by itself', async (_, change) => {
+])('a change of the %s removes the airspace result, and a new one is fetched by itself', async (_, change) => {
   const phone = await open();
   expect(verdict()).toBe('Pass');
   await phone.put(change);
@@ -226,7 +229,7 @@ test.each([
   expect([verdict(), phone.count(CHECK)]).toEqual(['Block', 2]);
 });
 
-test('of several flight areas each is checked and searched for notices', async () => {
+test('each of several flight areas is checked and searched for notices', async () => {
   const phone = await open();
   const areas = [YARD, AERODROME].map((centre) => initCircle(centre, 50));
   await phone.put(updateMissionLocation({ longitude: YARD[0], latitude: YARD[1] }, 50, areas));
@@ -236,7 +239,7 @@ test('of several flight areas each is checked and searched for notices', async (
   expect(searched.criteria.searchArea).toMatchObject({ type: 'MultiPolygon', coordinates: { length: 2 } });
 });
 
-test('what is checked over the map is not taken for the plan, whose verdict stands', async () => {
+test('the result of a check on the map does not replace that of the plan', async () => {
   const phone = await open();
   await phone.put(drawAt(AERODROME));
   await phone.wait(1);
@@ -248,7 +251,7 @@ test('what is checked over the map is not taken for the plan, whose verdict stan
   expect(phone.count(CHECK)).toBe(2);
 });
 
-test('a plan that is started over where the device is has no verdict of the last one', async () => {
+test('a plan that is started over does not show the airspace result of the previous one', async () => {
   const phone = await open();
   await phone.put(clearUpCurrentPlanningDetails(5), drawAt(AERODROME));
   expect(verdict()).toBe('Checking Airspace');
@@ -259,7 +262,7 @@ test('a plan that is started over where the device is has no verdict of the last
 test.each([
   [NOTICES, { findNotices: { count: 1, results: [blocking] } }, drawAt(YARD, 80)],
   [PILOTS, pilotIs(EnforcementOutcome.BLOCK), updateGeneralMissionDetails(Titles.TITLE_TIME_OF_DAY, TimeOfDay.NIGHT)],
-])('Fly stays shut from a change of the plan until %s has answered', async (route, forbids, change) => {
+])('after a change of the plan "Fly" is disabled until %s has answered', async (route, forbids, change) => {
   const phone = await open();
   expect(canFly()).toBe(true);
   let answer = (_: object) => {};
@@ -279,7 +282,7 @@ test.each([
   expect(canFly()).toBe(false);
 });
 
-test('Fly waits for the verdict, whatever it says, but not for ever', async () => {
+test('"Fly" waits for the airspace result, whatever it says, but not for ever', async () => {
   const phone = await open();
   phone.server.on(CHECK, silence).on(CHECK, after(4000, { flightStatus: 'CANNOT_FLY' }), 1);
   await phone.put(updateGeneralMissionDetails(Titles.TITLE_MAXIMUM_HEIGHT, 500));
@@ -298,24 +301,21 @@ test('Fly waits for the verdict, whatever it says, but not for ever', async () =
 test.each([
   [Titles.TITLE_MAXIMUM_HEIGHT, Titles.TITLE_MAXIMUM_HEIGHT, '1,000'],
   [Titles.TITLE_ESTIMATED_TIME, 'Hours', '1.'],
-])(
-  'beside an unclear number in "%s" stands no verdict, and Fly is shut until it is a number',
-  async (title, label, text) => {
-    const phone = await open();
-    await act(async () => void fireEvent.click(screen.getByText(title)));
-    const type = async (value: string) => {
-      await act(
-        async () => void fireEvent.change(screen.getByLabelText(label, { selector: 'input' }), { target: { value } }),
-      );
-      await phone.wait(2);
-      return [canFly(), verdict()];
-    };
-    expect(await type(text)).toEqual([false, '']);
-    expect(await type('1')).toEqual([true, 'Pass']);
-  },
-);
+])('text that is not a number in "%s" hides the airspace result and disables "Fly"', async (title, label, text) => {
+  const phone = await open();
+  await act(async () => void fireEvent.click(screen.getByText(title)));
+  const type = async (value: string) => {
+    await act(
+      async () => void fireEvent.change(screen.getByLabelText(label, { selector: 'input' }), { target: { value } }),
+    );
+    await phone.wait(2);
+    return [canFly(), verdict()];
+  };
+  expect(await type(text)).toEqual([false, '']);
+  expect(await type('1')).toEqual([true, 'Pass']);
+});
 
-test('a height that is typed over, key by key, and cannot be read in the end leaves the one before', async () => {
+test('typing a height that cannot be read restores the previous height', async () => {
   const phone = await open();
   await act(async () => void fireEvent.click(screen.getByText(Titles.TITLE_MAXIMUM_HEIGHT)));
   const field = screen.getByLabelText(Titles.TITLE_MAXIMUM_HEIGHT, { selector: 'input' });
@@ -336,7 +336,7 @@ test.each([
   [{ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) }, timeOfDay(TimeOfDay.NIGHT), timeOfDay(TimeOfDay.DAY)],
   [{ [NOTICES]: { findNotices: { count: 0, results: [] } }, [CHECK]: blocked }, duration(1800), duration(3600)],
   [{ [CHECK]: blocked }, height(500), height(120)],
-])('the late answer %j does not take the place of the right one', async (late, change, back) => {
+])('the late answer %j does not replace the right one', async (late, change, back) => {
   const phone = await open();
   for (const [route, answer] of Object.entries(late)) phone.server.on(route, after(2000, answer), 1);
   await phone.put(change);
@@ -360,7 +360,7 @@ test.each([
   expect([canFly(), phone.count(route)]).toEqual([false, 2]);
 });
 
-test('without a connection the gate goes by what the device holds, and all is asked when it returns', async () => {
+test('without a connection "Fly" depends on what the device holds; the server is asked later', async () => {
   const phone = await open({ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) }, false);
   expect([canFly(), phone.server.calls]).toEqual([true, []]);
   await phone.put(checkDeviceConnection(true));
@@ -368,7 +368,7 @@ test('without a connection the gate goes by what the device holds, and all is as
   expect([canFly(), ...[CHECK, NOTICES, PILOTS].map(phone.count)]).toEqual([false, 1, 1, 1]);
 });
 
-test('a notice that is published while the form stands open shuts Fly within a minute', async () => {
+test('a notice that is published while the form is open disables "Fly" within a minute', async () => {
   const phone = await open();
   phone.server.on(NOTICES, { findNotices: { count: 1, results: [blocking] } });
   await phone.wait(57);
@@ -377,7 +377,7 @@ test('a notice that is published while the form stands open shuts Fly within a m
   expect([canFly(), ...[NOTICES, CHECK, PILOTS].map(phone.count)]).toEqual([false, 2, 1, 1]);
 });
 
-test('a tap that was under way as the verdict appeared does not fly', async () => {
+test('a tap just as the airspace result appears does not start the flight', async () => {
   const phone = await open({ [CHECK]: after(5000, blocked) });
   for (let i = 0; i < 50 && verdict() !== 'Block'; i++) await phone.wait(0.1);
   expect([verdict(), canFly(), isReached('Fly')]).toEqual(['Block', true, false]);
@@ -385,7 +385,7 @@ test('a tap that was under way as the verdict appeared does not fly', async () =
   expect(isReached('Fly')).toBe(true);
 });
 
-test('a tap that was under way as "Fly" became "Submit" does not submit', async () => {
+test('a tap just as "Fly" turns into "Submit" does not submit', async () => {
   const phone = await open();
   expect(isReached('Fly')).toBe(true);
   await phone.put(updateGeneralMissionDetails(Titles.TITLE_WORKFLOW, 13));
@@ -394,7 +394,7 @@ test('a tap that was under way as "Fly" became "Submit" does not submit', async 
   expect(isReached('Submit')).toBe(true);
 });
 
-test('a new notice counts also where fifty others are in force', async () => {
+test('a blocking notice on the second page of results disables "Fly"', async () => {
   const others = Array.from({ length: 50 }, (_, i) =>
     buildNotice({ id: 100 + i, operatingRequirement: OperatingRequirement.NONE }),
   );
@@ -407,7 +407,7 @@ test('a new notice counts also where fifty others are in force', async () => {
   expect(canFly()).toBe(false);
 });
 
-test('the verdict is renewed while the form stands open, and Fly stays', async () => {
+test('the airspace result is renewed while the form is open, and "Fly" stays enabled', async () => {
   const phone = await open();
   phone.server.on(CHECK, after(5000, blocked));
   await phone.wait(15 * 60);
@@ -417,8 +417,8 @@ test('the verdict is renewed while the form stands open, and Fly stays', async (
 });
 
 test.each([
-  ['gives Fly back within a minute once it is withdrawn', [], true],
-  ['holds Fly while the organisation has it, whatever the answer about the area lacks', [blocking], false],
+  ['no longer disables "Fly" a minute after it was withdrawn', [], true],
+  ['disables "Fly" as long as the organisation has it, even if the answer about the area lacks it', [blocking], false],
 ])('a blocking notice %s', async (_, published, isFree) => {
   const phone = await open({ [NOTICES]: { findNotices: { count: 1, results: [blocking] } } });
   expect(canFly()).toBe(false);
@@ -436,7 +436,7 @@ const comeBack = () =>
   });
 
 test.each(['app', 'connection'])(
-  'after the return of the %s the gate waits for what has changed meanwhile',
+  'after the return of the %s "Fly" waits for what has changed in the meantime',
   async (what) => {
     const phone = await open();
     if (what === 'connection') await phone.put(checkDeviceConnection(false));
@@ -449,7 +449,7 @@ test.each(['app', 'connection'])(
   },
 );
 
-test('a verdict that nobody renews stands, with its time', async () => {
+test('an airspace result that cannot be renewed is still shown, with its time', async () => {
   const phone = await open({ [CHECK]: blocked });
   phone.server.on(CHECK, refusal(500));
   await comeBack();
@@ -462,7 +462,7 @@ test('a verdict that nobody renews stands, with its time', async () => {
   screen.getByText(/^Block, Last Updated: 20/);
 });
 
-test.each([silence, lostReply])('a server that never answers does not keep the crew on the ground', async (answer) => {
+test.each([silence, lostReply])('a server that never answers does not disable "Fly" for ever', async (answer) => {
   const phone = await open({ [NOTICES]: answer, [PILOTS]: answer });
   await phone.wait(10);
   expect(canFly()).toBe(false);
@@ -477,7 +477,7 @@ describe('the forms of a saved draft', () => {
   const steps = { 'pre-submit': { forms: [buildRequiredForm(61, [])], attachments: [] } };
   const one = { ...none, missionRequiredDocumentation: steps };
 
-  test('are asked for once, and Fly is shut until they are known and filled in', async () => {
+  test('are asked for once, and "Fly" is disabled until they are known and filled in', async () => {
     const phone = await open({ [FORMS]: after(4000, one) }, true, { mission });
     expect(canFly()).toBe(false);
     await phone.wait(20);
@@ -499,7 +499,7 @@ describe('the forms of a saved draft', () => {
     expect(phone.count(FORMS)).toBe(3);
   });
 
-  test('need no answer where nobody gives one', async () => {
+  test('do not disable "Fly" for ever if the server never answers', async () => {
     const phone = await open({ [FORMS]: silence }, true, { mission });
     await phone.wait(10);
     expect(canFly()).toBe(false);
@@ -510,7 +510,7 @@ describe('the forms of a saved draft', () => {
   test.each([
     [none, true],
     [one, false],
-  ])('are those that the device holds where there is no connection', async (documentation, isOpen) => {
+  ])('are those that the device holds if there is no connection', async (documentation, isOpen) => {
     const phone = await open({}, false, { mission, documentation });
     expect([canFly(), phone.count(FORMS)]).toEqual([isOpen, 0]);
   });
@@ -519,7 +519,7 @@ describe('the forms of a saved draft', () => {
 const placeAt = (centre: [number, number]) =>
   ({ ...buildMission().location, features: [createFlightAreaLocationFeature(centre, 50)] }) as MissionLocation;
 
-/** A saved draft, which the office changes as soon as it is open. */
+/** Opens a saved draft, which the office changes at the same time. */
 const openChanged = async (change: Partial<DisplayableMission>, missionWorkflowVersionId = 11) => {
   const mission = buildMission({
     ...{ status: MissionStatus.DRAFT, missionDate: '2099-01-01T00:00:00Z', missionWorkflowVersionId },
@@ -547,15 +547,18 @@ const openChanged = async (change: Partial<DisplayableMission>, missionWorkflowV
 test.each([
   [EnforcementOutcome.BLOCK, false],
   [EnforcementOutcome.PASS, true],
-])('an RPA that the office has chosen since is judged before the crew may press again: %s', async (outcome, isFree) => {
-  jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
-  const phone = await openChanged({ craftIds: [22] });
-  expect(canFly()).toBe(true);
-  phone.server.on(PILOTS, after(3000, pilotIs(outcome)));
-  await act(async () => void fireEvent.click(screen.getByText('Fly')));
-  await phone.wait(7);
-  expect([phone.count(READY), canFly()]).toEqual([0, isFree]);
-});
+])(
+  'if the office has chosen another RPA, the pilots are checked for it before "Fly" can be pressed again: %s',
+  async (outcome, isFree) => {
+    jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+    const phone = await openChanged({ craftIds: [22] });
+    expect(canFly()).toBe(true);
+    phone.server.on(PILOTS, after(3000, pilotIs(outcome)));
+    await act(async () => void fireEvent.click(screen.getByText('Fly')));
+    await phone.wait(7);
+    expect([phone.count(READY), canFly()]).toEqual([0, isFree]);
+  },
+);
 
 test.each<[string, Partial<DisplayableMission>]>([
   ['place', { location: placeAt(AERODROME) }],
@@ -564,8 +567,8 @@ test.each<[string, Partial<DisplayableMission>]>([
   ['RPA', { craftIds: [22] }],
   ['time of day', { timeOfDay: TimeOfDay.NIGHT }],
   ['line of sight', { visualLineOfSight: VisualLineOfSight.BVLOS }],
-  ['verdict', { missionWorkflowVersionId: 12 }],
-])('another %s than the crew has seen is flown only after another press', async (_, change) => {
+  ['workflow, and with it the airspace result', { missionWorkflowVersionId: 12 }],
+])('if the office has changed the %s, the crew has to press "Fly" a second time', async (_, change) => {
   const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
   const phone = await openChanged(change);
   phone.server.on(CHECK, judge);
@@ -577,7 +580,7 @@ test.each<[string, Partial<DisplayableMission>]>([
   }
 });
 
-test('a verdict that lets the crew fly holds nobody back when it comes after the press', async () => {
+test('an airspace result that allows the flight does not stop it if it comes after "Fly" was pressed', async () => {
   const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
   const phone = await openChanged({});
   phone.server.on(CHECK, after(17_000, { flightStatus: 'CAN_FLY' }));
@@ -595,16 +598,19 @@ test('a verdict that lets the crew fly holds nobody back when it comes after the
 test.each([
   ['Submit', 13, 11],
   ['Fly', 11, 13],
-])('"%s" does nothing else where the office has chosen another workflow since', async (label, shown, chosen) => {
-  const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
-  const phone = await openChanged({ missionWorkflowVersionId: chosen }, shown);
-  await act(async () => void fireEvent.click(screen.getByText(label)));
-  await phone.wait(7);
-  expect(phone.server.calls.filter(({ name }) => /^(PUT|POST) .*missionPlanning/.test(name))).toEqual([]);
-  expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
-});
+])(
+  '"%s" sends nothing if the office has chosen a workflow that needs the other button',
+  async (label, shown, chosen) => {
+    const alerted = jest.spyOn(alerts, 'show').mockReset().mockResolvedValue('OK');
+    const phone = await openChanged({ missionWorkflowVersionId: chosen }, shown);
+    await act(async () => void fireEvent.click(screen.getByText(label)));
+    await phone.wait(7);
+    expect(phone.server.calls.filter(({ name }) => /^(PUT|POST) .*missionPlanning/.test(name))).toEqual([]);
+    expect(alerted.mock.calls.map(([title]) => title)).toEqual(['The Mission Has Changed']);
+  },
+);
 
-test('a workflow that the office has chosen since is the one that is flown', async () => {
+test('the mission is flown with the workflow that the office has chosen in the meantime', async () => {
   const phone = await openChanged({ missionWorkflowVersionId: 12 });
   await act(async () => void fireEvent.click(screen.getByText('Fly')));
   await phone.wait(7);
@@ -613,7 +619,7 @@ test('a workflow that the office has chosen since is the one that is flown', asy
   expect(sent.map(({ body }) => body)).toMatchObject([{ missionWorkflowVersionId: 12 }]);
 });
 
-test('the notices that the device holds stay in view while those of another hour are fetched', async () => {
+test('known notices stay on screen while those for a changed duration are fetched', async () => {
   const phone = await open({ [NOTICES]: { findNotices: { count: 1, results: [{ ...blocking, subject: 'Crane' }] } } });
   phone.server.on(NOTICES, after(4000, { findNotices: { count: 0, results: [] } }));
   await phone.put(duration(1800));
@@ -624,7 +630,7 @@ test('the notices that the device holds stay in view while those of another hour
   screen.getByLabelText('Loading notices');
 });
 
-test('known notices that can no longer be renewed are said to be incomplete, and do not shut Fly', async () => {
+test('if notices can no longer be renewed the form says so, and "Fly" stays enabled', async () => {
   const phone = await open();
   phone.server.on(NOTICES, refusal(500));
   await phone.wait(70);
@@ -637,7 +643,7 @@ test('known notices that can no longer be renewed are said to be incomplete, and
   expect([canFly(), screen.queryByText(/could not be fetched/)]).toEqual([false, null]);
 });
 
-test('notices that cannot be fetched are not told as none', async () => {
+test('if notices cannot be fetched the form does not say that there are none', async () => {
   const phone = await open({ [NOTICES]: refusal(500) });
   const NONE = 'No LOTAMs on the Mission';
   for (const seconds of [1, 5, 5, 5]) {

@@ -23,13 +23,13 @@ import {
 } from '../../service/flyGate';
 import { useFreshAnswers, useIsAnswered } from './useAnswers';
 
-/** Notices are published at any time, airspace is closed now and then. */
+/** Milliseconds after which an answer is renewed. Notices can be published at any time; airspace closes less often. */
 const NOTICE_LIFE = 60_000;
 const VERDICT_LIFE = 15 * 60_000;
 
 /**
- * The one place that asks what others know of the plan: its airspace, its notices, its pilots' statuses and its forms.
- * Whatever changes the plan need not think of them.
+ * Asks the server about the open plan: its airspace, its notices, its pilots' register statuses and its forms. It does
+ * so by itself after every change, so code that edits the plan need not ask.
  */
 export const usePlanQuestions = () => {
   const { dispatch, getState } = useStore<RootState>();
@@ -54,14 +54,14 @@ export const usePlanQuestions = () => {
   const documentation = useSelector(getAskedDocumentation);
   const isSending = useSelector(getIsSendingPlan);
   useQuestion({
-    // A save changes it more than once.
+    // A save changes this question more than once, so it is asked afterwards.
     question: isSending ? null : documentation,
     isAnswered: useIsAnswered('documentation', documentation),
     isAsking: useSelector(getServerDocumentationLoading),
     ask: () => dispatch(fetchServerDocumentationWithNewMissionDetailsId()),
   });
 
-  // The map above the form checks what is being drawn there.
+  // While the map is open in front of the form, the map checks the airspace itself.
   const isInFront = useIsFocused();
   const planned = useSelector(getAskedAirspace);
   const airspace = isInFront ? planned : undefined;

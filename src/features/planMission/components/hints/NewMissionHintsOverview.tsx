@@ -33,7 +33,7 @@ const LEGEND = [
   { icon: { name: 'file', type: 'FontAwesome6' }, title: 'Required Form', text: 'Opens the form screen' },
 ];
 
-/** What the icons of the form's rows mean. */
+/** Explains the icons of the form's rows. */
 export const NewMissionHintsOverview = () => (
   <View style={hint.box}>
     <View style={own.row}>

@@ -8,7 +8,7 @@ import { getSelectedOrg } from '@/features/missions/selectors/list';
 import { prepareSelectedOrgOfflineModeData } from '@/features/offlineMode/actions';
 import { GAP } from '../styles';
 
-/** Leaves the form usable: with a connection a mission can be planned without the download. */
+/** Says that the data for offline planning is missing. With a connection the form works without it. */
 export const OfflineDownloadBanner = () => {
   const dispatch = useDispatch();
   const orgId = useSelector(getSelectedOrg);

@@ -8,11 +8,11 @@ import { useOfflineDownload } from './useOfflineDownload';
 
 const LIST = { icon: 'table-list', statusColor: appColors.missionPlanning.activeIconColor };
 
-/** Names the long operation under way. It stands above the form in the screen's column, for the banner's sake. */
+/** Shows which long operation is running. It comes before the form, so that the banner is above the form. */
 export const PlanMissionIndicators = () => {
   const download = useOfflineDownload();
   const { saving, loading, removing } = useSelector(getPlanMissionStatus);
-  // All organisations are fetched again by themselves, for minutes.
+  // A refresh of all organisations can take minutes. It must not cover a form that has its lists.
   const hasLists = useSelector(getCurrentPlanningDetails) !== null;
   const requiresApproval = useSelector(getSelectedMissionWorkflowRequiresApprovalFlag);
   const isChecking = useSelector(getMissionResultsMissingMissionCheckLoading);

@@ -11,7 +11,7 @@ export const UNAVAILABLE_MESSAGE =
   "Planning details aren't available for this organisation yet. Go back to the mission list and pull down to refresh.";
 export const BACK_BUTTON_TITLE = 'Back to mission list';
 
-/** Stands in the form's place. */
+/** Shown instead of the form while the device lacks the organisation's planning details. */
 export const PlanningDetailsUnavailable = ({ onBack }: { onBack: () => void }) => {
   const { status } = useSelector(getSelectedOrgPlanMissionStatus);
   return (

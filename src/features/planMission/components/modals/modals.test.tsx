@@ -39,7 +39,7 @@ test('the first download covers the form only while it runs, and can be tried ag
   expect(dispatch).toHaveBeenLastCalledWith(prepareSelectedOrgOfflineModeData(5));
 });
 
-test('a download that the end of the app has cut off does not cover the form', async () => {
+test('a download that was interrupted by the end of the app does not cover the form', async () => {
   await startDownload();
   drawWith(await startApp([]), <PlanMissionIndicators />);
   expect(screen.queryByText('Mission Syncing...')).toBeNull();
@@ -82,7 +82,7 @@ test.each([
   new ApiError('Network Error', 'request'),
   new AerowyndError(CustomErrorName.TIMEOUT),
   Object.assign(new AerowyndError(CustomErrorMessage.FETCH_MISSION_BY_ID), { name: CustomErrorName.TIMEOUT }),
-])('a reply that did not come is not told as a refusal: %#', async (failure) => {
+])('a missing reply is not reported as a refusal: %#', async (failure) => {
   const app = await startApp([], signedIn);
   app.dispatch(createNewMissionFailed(JSON.stringify({ ...failure, message: failure.message })));
   drawWith(app, <PlanMissionCreateErrorModal />);
@@ -90,7 +90,7 @@ test.each([
   expect(screen.queryByText(/rejected|could not be started/)).toBeNull();
 });
 
-test('a hint keeps a blank between its words', async () => {
+test('a hint keeps the space between two words', async () => {
   const { container } = drawWith(await startApp([], signedIn), <HintText content={'Name  the \r\nmission'} />);
   expect(container.textContent).toBe('Name the mission');
 });

@@ -13,11 +13,11 @@ import { getCurrentPlanningDetails } from '../../selectors';
 const getOfflineDownload = (state: RootState): 'running' | 'missing' | null => {
   const isWanted = getSelectedOrgFeatureFlags(state)?.includes(FeatureFlag.FEATURE_OFFLINE_MISSION_PLANNING);
   if (isWanted === false || getCurrentOrgOfflineMissionPlanningReady(state)) return null;
-  // The organisation's sync ends by starting the download.
+  // The download starts at the end of the organisation's sync.
   if (getSelectedOrgPlanMissionStatus(state).status === 'loading') return 'running';
   if (getCurrentOrgOfflineMissionPlanningDetails(state)?.status === OfflineModeStatus.SYNCING) return 'running';
   return isWanted && getCurrentPlanningDetails(state) ? 'missing' : null;
 };
 
-/** How the first download of the data for planning offline stands; null where the organisation waits for none. */
+/** The state of the first download for offline planning; null if there is nothing to download. */
 export const useOfflineDownload = () => useSelector(getOfflineDownload);

@@ -14,16 +14,16 @@ import { getPlanningMissionWorkflowVersionId, getRpaRegisterFetchError, getRpaRe
 import { RegisterFetchScope } from '../../types';
 
 type Props = {
-  /** May be made anew at every drawing. */
+  /** May be a new array at each render. */
   dataList: (PickerEntry & { id: number })[];
-  /** In the order of the names, whatever was ticked first. */
+  /** The ids come in the order of the names, not in that of the selection. */
   onDone: (ids: number[]) => void;
   onCancel: () => void;
   viewOnly?: boolean;
   activeTheme?: string;
 };
 
-/** Asks for the register statuses of all offered RPAs, anew for each workflow. */
+/** Fetches the register statuses of all offered RPAs, and again when the workflow changes. */
 const useRegisterFetch = (offered: Props['dataList']) => {
   const dispatch = useDispatch();
   const versionId = useSelector(getPlanningMissionWorkflowVersionId);
@@ -34,7 +34,7 @@ const useRegisterFetch = (offered: Props['dataList']) => {
   }, [dispatch, ids, versionId]);
 };
 
-/** The choice of a plan's RPAs, each with its register status. The owner draws it only while it is open. */
+/** The picker for a plan's RPAs, each with its register status. The parent renders it only while it is open. */
 export const RpaPickersWithSearch = ({ onDone, ...picker }: Props) => {
   const isConnected = useSelector(getNetworkConnected);
   const isLoading = useSelector(getPlanMissionLoadingRegisters);
@@ -57,7 +57,7 @@ export const RpaPickersWithSearch = ({ onDone, ...picker }: Props) => {
       onDone={(ids) => onDone(ids.map(Number))}
     >
       {isConnected && isLoading && (
-        // A register that is slow to answer must not shut the crew in.
+        // Covers only the middle of the picker, so that the crew can still leave it if a register is slow to answer.
         <View style={styles.cover}>
           <LoadingScreen
             icon="drone"

@@ -17,10 +17,9 @@ import { type EntryGroup, groupByWorkgroup } from '@/features/sortie/rules/picke
 import type { ChoiceItem } from '../../rules/fields/rows';
 
 export type ListPickerProps = {
-  /** Of the field. */
   title: string;
   dataList: (ChoiceItem & { selectedWorkgroupId?: number | null })[];
-  /** Null leaves the field as it is. */
+  /** Called with null if nothing was chosen. The field then keeps its value. */
   onDone: (id: number | null) => void;
   viewOnly?: boolean;
 };
@@ -78,12 +77,12 @@ const Picker = ({ title, groups, onDone, viewOnly }: ListPickerProps & { groups:
   );
 };
 
-/** The whole screen for one choice from a long list. It opens with nothing marked and never closes itself. */
+/** A full-screen picker for one entry of a long list. Nothing is marked when it opens, and the parent closes it. */
 const ListPicker = (props: ListPickerProps) => <Picker {...props} groups={[{ data: toEntries(props.dataList) }]} />;
 
 export { ListPicker as ObjectiveTypeListPicker, ListPicker as ProjectListPicker, ListPicker as WorkgroupPicker };
 
-/** The workflows of the mission's workgroup stand first. */
+/** Shows the workflows of the mission's workgroup first. */
 export const WorkflowPicker = (props: ListPickerProps) => {
   const workgroups = useSelector(getOrgWorkgroups);
   const usesWorkgroups = useSelector(selectedOrgHasFeature(FeatureFlag.WORKGROUPS));

@@ -11,7 +11,7 @@ import { type NewMissionLocation, PlanMissionTitles } from '../../types';
 import { NEW_MISSION_FORM_ERROR_MESSAGES as MESSAGES } from '../constants';
 import { isPlannedLocationValid } from '../flightArea';
 
-/** A longitude or latitude of exactly 0 stands for none. */
+/** The centre of the plan's location. A longitude or latitude of exactly 0 counts as missing. */
 export const getPlannedCentre = (location: NewMissionLocation): Coordinate | null => {
   const centre = location.backendLocationCenter ?? location.centralCoordinate;
   return isValidCoordinate(centre) && centre.longitude !== 0 && centre.latitude !== 0 ? centre : null;
@@ -23,7 +23,7 @@ export type LocationFacts = {
   mission: Pick<DisplayableMission, 'location'> | null | undefined;
   deviceCoordinate: DeviceLocation['coordinates'] | null;
   isConnected: boolean;
-  /** A plan that was not checked yet has not failed. */
+  /** False also while the plan has not been checked yet. */
   hasCheckFailed: boolean;
 };
 
@@ -49,11 +49,14 @@ export const getLocationRow = ({ location, mission, ...facts }: LocationFacts) =
   };
 };
 
-/** The server mission that takes the plan's location: the selected one, unless that is another, such as a clone's source. */
+/**
+ * The id of the server's mission that gets the plan's location. Null if the selected mission is another one, such as
+ * the source of a clone.
+ */
 export const getLocationOwnerId = (selectedId: MissionId | undefined, planId: MissionId | null): number | null =>
   isServerRegisteredId(selectedId) && selectedId === planId ? selectedId : null;
 
-/** Whether a new position tells no more than the stored one. */
+/** Whether a new position is the same as the stored one, within their accuracy. */
 export const isWithinAccuracy = ({ coordinates, position }: DeviceLocation, found: PositionCoordinates) =>
   isValidCoordinate(coordinates) &&
   distance([coordinates.longitude, coordinates.latitude], [found.longitude, found.latitude], { units: 'meters' }) <=

@@ -3,7 +3,7 @@ import { timeZonePickerItems } from '../constants';
 import { secondToHourMinute } from '../duration';
 import type { ChoiceItem } from './rows';
 
-/** The device's zone, and that of the place once its airspace has been checked for the draft. */
+/** The device's time zone, and that of the planned place once its airspace has been checked for the draft. */
 export const getTimeZoneItems = (ruleset: string | undefined, checkpointZone: string | undefined): ChoiceItem[] =>
   ruleset && checkpointZone && timeZonePickerItems.every(({ label }) => label !== checkpointZone)
     ? [...timeZonePickerItems, { id: 2, label: checkpointZone }]
@@ -14,7 +14,7 @@ export const formatDuration = (seconds: number) => {
   return `${hour} h ${minute} m`;
 };
 
-/** The seconds after one of the two inputs has been typed in; the other keeps its value. */
+/** The duration in seconds after its hours or minutes have been edited. */
 export const editDuration = (seconds: number, part: 'hour' | 'minute', value: number) => {
   const parts = secondToHourMinute(seconds);
   parts[part] = value;

@@ -18,7 +18,10 @@ const listed = <T extends { isDummy: boolean }>(records: T[] | undefined, draft:
 
 const byName = <T extends { name: string }>(entries: T[]) => [...entries].sort((a, b) => compareNames(a.name, b.name));
 
-/** What the plan has from the office before the device knows it stands in the list too: "Done" would take it away, unseen. */
+/**
+ * Entries for chosen ids that are not in the device's lists yet, because the office has just added them. Without these
+ * entries "Done" would remove them from the plan unnoticed.
+ */
 const listUnknown = (entries: { id: number }[], chosen: number[]) =>
   difference(
     chosen,
@@ -79,7 +82,7 @@ export const getEquipmentRow = ({ aircrafts, equipmentList }: Resources, draft: 
 
 // ---- people
 
-/** Shown until the user has an entry in the crew. */
+/** The role that is shown until the user has an entry in the crew. */
 const FALLBACK_ROLE_ID = 1;
 
 /** Null when the organisation has not set the user up. */

@@ -1,11 +1,11 @@
 import { compareLowerCased } from '@/core/sorting';
 
-/** In place of the name of something that the organisation no longer lists. */
+/** Shown instead of the name of something that the organisation no longer lists. */
 export const UNKNOWN = 'N/A';
 
 export type ChoiceItem = { id: number; label: string; forNullValue?: boolean; workgroupIdList?: number[] };
 
-/** Opens the picker in place of choosing. */
+/** The item that opens the picker with all entries. */
 export const VIEW_ALL: ChoiceItem = { id: 0, label: 'View All' };
 
 export const sortByLabel = <T extends ChoiceItem>(items: T[]): T[] =>

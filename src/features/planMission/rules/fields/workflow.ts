@@ -5,7 +5,10 @@ import { getChosenLabel, getRowTexts, sortByLabel, VIEW_ALL } from './rows';
 
 const { TITLE_WORKFLOW, DEFAULT_SUBTITLE } = PlanMissionTitles;
 
-/** The list under the row holds what may be flown at the drawn centre; that of a saved location does not count. */
+/**
+ * The texts of the workflow row, and its list: the workflows that may be flown at the drawn centre. The centre of a
+ * saved location is not used.
+ */
 export const getWorkflowRow = (
   missionWorkflows: MissionWorkflow[],
   versionId: number | null,
@@ -22,7 +25,10 @@ export const getWorkflowRow = (
   };
 };
 
-/** What follows the user's choice of a workflow. An organisation that plans offline does so while online too. */
+/**
+ * The next step after the user has chosen a workflow. An organisation with offline planning uses its downloaded data,
+ * even when the device is online.
+ */
 export const getStepAfterWorkflowChoice = (facts: {
   isOfflineReady: boolean;
   isDownloaded: boolean;

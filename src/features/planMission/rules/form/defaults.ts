@@ -6,7 +6,7 @@ export const DEFAULTED_FIELDS = ['missionWorkflowVersionId', 'missionTypeId', 'm
 export type DefaultedField = (typeof DEFAULTED_FIELDS)[number];
 
 export type Defaults = {
-  /** A workflow, not one of its versions. */
+  /** The id of a workflow, not of one of its versions. */
   workflowId: number | null;
   missionTypeId: number | null;
   /** In the organisation's height unit. */
@@ -31,7 +31,10 @@ export const getWorkgroupDefault = (workgroup: WorkgroupDefaults | null | undefi
   maximumHeight: wholeOrNull(workgroup?.defaultMaximumHeight) ?? ofOrg.maximumHeight,
 });
 
-/** Only a ruleset that was picked from the jurisdiction's list has a record. Any other is known by its name. */
+/**
+ * The id of the ruleset that was checked. The check only holds its record if it was picked from the jurisdiction's
+ * list. Otherwise the ruleset is found by its name.
+ */
 export const findCheckedRulesetId = (
   workflows: MissionWorkflow[],
   { record, jurisdiction, ruleset }: Pick<AirspaceCheckParameters, 'record' | 'jurisdiction' | 'ruleset'>,
@@ -42,7 +45,7 @@ export const findCheckedRulesetId = (
     .find((type) => type?.jurisdiction?.identifier === jurisdiction && type?.ruleset?.identifier === ruleset)?.ruleset
     ?.id;
 
-/** A check without a ruleset gives the first workflow that has none. */
+/** After a check without a ruleset, the default is the first workflow that has none. */
 export const getAirspaceCheckDefault = (
   workflows: MissionWorkflow[],
   rulesetId: number | undefined,
@@ -55,13 +58,13 @@ export const getAirspaceCheckDefault = (
   maximumHeight: wholeOrNull(maximumHeight),
 });
 
-/** The fields that hold something else than these defaults: somebody has chosen it, here or in the office. */
+/** The fields that differ from these defaults, because someone has chosen their value, here or in the office. */
 export const findChosenFields = (
   draft: Pick<NewMissionDetails, DefaultedField>,
   defaults: Defaults,
   workflows: MissionWorkflow[],
 ): DefaultedField[] => {
-  // A version that is no longer offered has to give way.
+  // A version that is no longer offered does not count as chosen, so that the default replaces it.
   const workflow = workflows.find(({ id }) => id === draft.missionWorkflowVersionId);
   const isChosen = {
     missionWorkflowVersionId: Boolean(workflow) && workflow?.workflowId !== defaults.workflowId,
@@ -71,6 +74,6 @@ export const findChosenFields = (
   return DEFAULTED_FIELDS.filter((field) => isChosen[field]);
 };
 
-/** The fields that defaults may write, also with an empty value: all but those of `kept` that hold one. */
+/** The fields that defaults may overwrite, also with an empty value: all except those of `kept` that hold a value. */
 export const findOpenFields = (draft: Pick<NewMissionDetails, DefaultedField>, kept: readonly DefaultedField[]) =>
   DEFAULTED_FIELDS.filter((field) => !(kept.includes(field) && draft[field]));

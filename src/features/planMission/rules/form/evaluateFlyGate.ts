@@ -41,7 +41,7 @@ export const blockerNoticesExist = (notices: GateNotice[]) =>
 
 type Registers = { roles: readonly MissionRole[]; pilotStatuses: RegisterStatusEntry[] };
 
-/** Only those who fly count: neither observers nor the RPAs' own statuses. */
+/** Whether the registers allow the crew's pilots to fly. Observers and the RPAs' own statuses do not count. */
 const arePilotsAllowed = (crew: MissionCrewEntry[], { roles, pilotStatuses }: Registers) => {
   const flying = roles.filter(({ coreRole }) => coreRole === CoreRole.PILOT || coreRole === CoreRole.PILOT_IN_COMMAND);
   const pilotIds = crew
@@ -57,11 +57,11 @@ export type GateFacts = Registers & {
   isLocked: boolean;
   isWorkflowMatched: boolean;
   hasUnclearInput: boolean;
-  /** Of the pre-submit documentation; absent while there is none. */
+  /** The progress of the pre-submit documentation; absent while there is none. */
   documentation?: { progress: number; total: number };
   notices: GateNotice[];
   userId: number | undefined;
-  /** What may forbid the plan as it stands is not known yet, and will be. */
+  /** True while an answer that may forbid the flight is still expected. The same holds for the next three. */
   awaitsAirspace: boolean;
   awaitsNotices: boolean;
   awaitsRegisters: boolean;

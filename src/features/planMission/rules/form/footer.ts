@@ -37,11 +37,11 @@ type BackFacts = {
   isSaving: boolean;
   isLocked: boolean;
   status?: ApprovalStatus;
-  /** The device holds edits that are not to go out by themselves. */
+  /** The device holds edits that are only sent if the user saves them. */
   areEditsHeldBack?: boolean;
 };
 
-/** What Back does with the open plan. */
+/** Decides what the back button does with the open plan. */
 export const getBackStep = ({ hasPlanningDetails, isSaving, isLocked, status, areEditsHeldBack }: BackFacts) => {
   if (!hasPlanningDetails) return 'leave';
   if (isSaving) return 'stay';

@@ -133,7 +133,7 @@ describe('defaults', () => {
     [['missionTypeId', 'maximumHeight'] as const, ['missionWorkflowVersionId', 'maximumHeight']],
   ])('keeping %j they may write %j', (kept, written) => expect(findOpenFields(plan(), kept)).toEqual(written));
 
-  test("what a workgroup leaves open is the organisation's", () => {
+  test("a workgroup without a default uses the organisation's", () => {
     const ofOrg = { workflowId: 21, missionTypeId: 1, maximumHeight: 120 };
     expect(getWorkgroupDefault({ defaultMaximumHeight: 0 }, ofOrg)).toEqual(ofOrg);
     expect(getWorkgroupDefault({ defaultMaximumHeight: 90.5 }, ofOrg).maximumHeight).toBe(90);
@@ -200,7 +200,7 @@ test.each([
   expect(getNotamSaveDisabledReason({ isConnected: true, isLocked: false, name: 'Dam', ...facts })).toMatch(reason),
 );
 
-test('a plan that the server has lost is kept with its edits and without its ties', () => {
+test('a plan whose mission has been removed from the server keeps its edits, but no ids of the old mission', () => {
   const { result } = toPreservedCopies('new', { draft: plan({ missionId: 1004, locationId: 9 }), location });
   expect(result).toMatchObject({
     id: 'new',

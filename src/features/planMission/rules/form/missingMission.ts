@@ -10,14 +10,14 @@ import { gatherPresubmitResponses, listSavedResponses, PRE_SUBMIT, toAuthorityKe
 type Plan = Pick<MissionResult, 'jurisdiction' | 'ruleset'> & {
   draft: NewMissionDetails;
   location: NewMissionLocation;
-  /** What the device held of the lost mission. */
+  /** The device's working copy of the lost mission. */
   kept?: Pick<MissionResult, 'formResponses' | 'noticeAcknowledgementList' | 'approvals' | 'discussions'>;
   documentation?: DocumentationState['missionResponses'];
 };
 
 /**
- * The open plan as a new draft, after the server has lost its mission. It takes nothing that belongs to the old one
- * there: neither its location's record nor its approvals.
+ * Turns the open plan into a new draft after its mission has been removed from the server. The old mission's location
+ * record and approvals are not taken over.
  */
 export const toPreservedCopies = (
   id: string,

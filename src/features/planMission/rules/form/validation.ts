@@ -9,7 +9,7 @@ export const findRpicRole = (roles: readonly MissionRole[]) =>
 
 type Planning = Pick<MissionPlanningDetails, 'missionRoles' | 'hasMissionWorkflows'>;
 
-/** An emptied choice leaves an empty entry behind. */
+/** A choice that has been cleared leaves an empty entry, which does not count. */
 export const hasRpa = ({ craftIds }: Pick<NewMissionDetails, 'craftIds'>) => compact(craftIds).length > 0;
 
 const hasRpic = ({ missionCrew }: NewMissionDetails, { missionRoles }: Planning) => {
@@ -17,11 +17,11 @@ const hasRpic = ({ missionCrew }: NewMissionDetails, { missionRoles }: Planning)
   return role !== undefined && missionCrew.some(({ missionRoleId }) => missionRoleId === role.id);
 };
 
-/** The server keeps such a draft, but cannot work out its approvals yet. */
+/** Whether the draft lacks an RPA or a pilot. The server stores it, but cannot work out its approvals. */
 export const isDraftIncomplete = (draft: NewMissionDetails, planning: Planning) =>
   !hasRpa(draft) || !hasRpic(draft, planning);
 
-/** What has still to be filled in, in the user's words. Saving asks for less than starting. */
+/** The details that are still missing, by the names that the user knows. Saving requires fewer than starting. */
 export const findMissingDetails = (draft: NewMissionDetails, planning: Planning, isStartingMission: boolean) =>
   compact([
     !isInputTextValid(draft.name) && 'Mission name',

@@ -20,7 +20,7 @@ describe('an area that is saved on the map', () => {
   const marker: MapFeature = { ...point([151, -34]), properties: { type: LocationFeatureType.POINT_OF_INTEREST } };
   const saveArea = updateMissionLocation(null, 80, [initCircle([151, -34], 80), marker], DRAFT_ID, true);
 
-  test('goes at once, and the rest of the location with the next save', async () => {
+  test('is sent at once, and the rest of the location with the next save', async () => {
     const { act, missions, status } = await startPlanning();
     await act(leave);
     await act(saveArea);
@@ -30,7 +30,7 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toHaveLength(2);
   });
 
-  test('gives way to a saved place that is chosen while the draft is being sent', async () => {
+  test('is replaced by a saved place that is chosen while the draft is being sent', async () => {
     const { act, server, routes, plan, select } = await startPlanning();
     await act(leave);
     server.on(UPDATE, after(6000, routes[UPDATE]), 1);
@@ -41,7 +41,7 @@ describe('an area that is saved on the map', () => {
     expect(select(getNewMissionLocation)).toMatchObject({ name: 'Depot', derivedFromId: 9 });
   });
 
-  test('gives way to one that the office draws later', async () => {
+  test('is replaced by one that the office draws later', async () => {
     const { act, missions, edit } = await startPlanning();
     await act(leave);
     await act(updateMissionLocation(null, 80, [initCircle([150, -33], 80)], DRAFT_ID, true));
@@ -52,7 +52,7 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 50 } }]);
   });
 
-  test('is resized by the next save, also to the radius from before', async () => {
+  test('is resized by the next save, even back to the previous radius', async () => {
     const { act, missions } = await startPlanning();
     const resize = (radius: number, isSentAtOnce: boolean) =>
       updateMissionLocation(null, radius, [initCircle([151, -34], radius)], DRAFT_ID, isSentAtOnce);
@@ -62,7 +62,7 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toMatchObject([{ properties: { radiusMetres: 50 } }]);
   });
 
-  test('is kept when that fails, and frees the form', async () => {
+  test('is kept if sending it fails, and the form can be used again', async () => {
     const { act, server, missions, status } = await startPlanning();
     await act(leave);
     server.on(LOCATION, refusal(500), 1);
@@ -72,7 +72,7 @@ describe('an area that is saved on the map', () => {
     expect(missions[0]?.location?.features).toHaveLength(2);
   });
 
-  test('takes the place of one that could not be sent, and what stands beside it stays', async () => {
+  test('replaces one that could not be sent, and keeps the other features', async () => {
     const { act, server, missions } = await startPlanning();
     await act(leave);
     server.on(LOCATION, refusal(500), 1);
@@ -85,7 +85,7 @@ describe('an area that is saved on the map', () => {
   test.each([
     ['offline', offline],
     ['while the draft is locked', updateSubmittedDraftMissionLockStatus(true)],
-  ])('does not go %s', async (_, obstacle) => {
+  ])('is not sent %s', async (_, obstacle) => {
     const { act, writes } = await startPlanning();
     await act(leave);
     await act(obstacle, saveArea);
@@ -93,7 +93,7 @@ describe('an area that is saved on the map', () => {
   });
 });
 
-test('an area that is saved on the map does not reach a mission that flies elsewhere by now', async () => {
+test('an area that is saved on the map is not sent if another crew already flies the mission', async () => {
   const { act, missions, edit, writes } = await startPlanning();
   await act(leave);
   for (const mission of missions) edit(mission, { status: MissionStatus.FLYING });
@@ -101,7 +101,7 @@ test('an area that is saved on the map does not reach a mission that flies elsew
   expect(writes()).toEqual(['POST ']);
 });
 
-test('an answer that has gone at once does not go again with the next save, over a later one of another phone', async () => {
+test('an answer that was sent at once does not later overwrite one from another phone', async () => {
   const { act, answers } = await startPlanning();
   await act(leave);
   await act(savePlanningForm(DRAFT_ID, 'yes', true));

@@ -33,9 +33,9 @@ import { getCurrentDraftLockStatus, getNewMissionLocation } from '../../selector
 import type { NewMissionLocation, PlanField } from '../../types';
 import { followOffice, tellOpenPlan } from '../opening/openPlans';
 
-// What keeps a saved draft and the server's copy together between two saves.
+// These sagas keep a saved draft and the server's copy alike between two saves.
 
-/** In the mission's turn, while the form shows that it syncs. Nothing happens offline or without a server id. */
+/** Runs `work` in the mission's turn while the form shows that it syncs. Needs a connection and a server id. */
 function* whileSyncing(missionId: MissionId | null | undefined, work: (id: number) => Generator) {
   const id = yield* select(getPresentId, missionId ?? '');
   if (!isServerId(id) || !(yield* select(getNetworkConnected))) return;
@@ -47,7 +47,7 @@ function* whileSyncing(missionId: MissionId | null | undefined, work: (id: numbe
   }
 }
 
-/** An earlier one that could not be sent would go out with the next sync, over this one. */
+/** Replaces an earlier flight area that could not be sent, or the next sync would send it over the new one. */
 function* replaceUnsentArea(missionId: number, draftLocation: NewMissionLocation) {
   const held = yield* select(getMissionResultById, missionId);
   const unsent = held ? intersection<PlanField>(getUnsentPlanFields(held), ['location', 'radius']) : [];
@@ -74,7 +74,7 @@ export function* doUpdateMissionPlanningLocation({ payload }: ReturnType<typeof 
     yield* call(replaceUnsentArea, id, planned);
     yield* call(storeServerCopy, mission);
     yield* call(tellOpenPlan, mission, { missionDate: listed?.missionDate });
-    // To go back to the area from before is an edit now.
+    // Updates the plan that edits are compared with: going back to the previous area now counts as an edit.
     yield* call(followOffice);
   });
 }
@@ -97,7 +97,7 @@ export function* doRefreshMissionInMissionPlanning({ payload }: ReturnType<typeo
   yield* call(whileSyncing, payload.missionId ?? (yield* select(getCurrentMissionId)), refresh);
 }
 
-/** A planning form has been saved. The draft stays `dirty`, so that answers that fail here go with the next sync. */
+/** Sends the answers of a saved planning form. The draft stays `dirty`, so that the next sync repeats failures. */
 export function* doUpdateNewMissionDocumentation({ payload }: ReturnType<typeof completePlanningDocumentation>) {
   const { step, requiredDone } = payload;
   if (step !== PRE_SUBMIT) {

@@ -20,7 +20,7 @@ const findQueryPoint = (features: MapFeature[]) =>
   getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry) ??
   features.flatMap(({ geometry }) => (geometry?.type === 'Point' ? [geometry.coordinates] : []))[0];
 
-/** Unless `keepsToken`, and the checker is the same, the token for the checker is dropped. */
+/** Stores the jurisdiction. Drops the airspace checker's token, unless `keepsToken` is set and the checker stays. */
 export function* storeJurisdiction(jurisdiction: AirspaceJurisdiction, keepsToken = false) {
   const url = jurisdiction.airspaceCheckerUrl ?? null;
   yield* put(updateDraftJurisdiction(jurisdiction.identifier));

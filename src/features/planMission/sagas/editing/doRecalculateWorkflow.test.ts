@@ -36,9 +36,9 @@ const placeIn = (identifier: string) =>
     features: featuresToLocationFeatures([initCircle([151, -34], 50)]),
   }) as MissionLocation;
 
-/** A saved draft with the server's documentation is open, and gets these actions. */
+/** Opens a saved draft with the server's documentation, and dispatches these actions. */
 const play = async (...actions: Action[]) => {
-  /** For which types of RPAs. */
+  /** The types of RPAs for which downloaded forms have been stored. */
   const filed: number[][] = [];
   function* record() {
     yield* takeEvery(updateSelectedOfflineMissionWorkflowId, ({ payload }) => filed.push(payload.rpaTypeIdList));
@@ -80,7 +80,7 @@ test('a workflow that is not downloaded changes nothing', async () => {
   expect(outcome).toMatchObject({ hasApprovalForms: true });
 });
 
-test('of two in a row the last sets the jurisdiction', async () => {
+test('the last of two changes in a row sets the jurisdiction', async () => {
   const inRow = ['USA', 'NZL'].map((one) => recalculateWorkflow(PLAIN_WORKFLOW, [21], placeIn(one)));
   expect(await play(...inRow)).toMatchObject({ jurisdiction: 'NZL' });
 });

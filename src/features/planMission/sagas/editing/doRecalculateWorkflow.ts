@@ -11,7 +11,7 @@ import { doClearOrgRegisters } from '../registers/doClearOrgRegisters';
 import { storeJurisdiction } from './doMissionPlanningFetchJurisdiction';
 import { fileOfflineDocumentation } from './fileOfflineDocumentation';
 
-/** The workflow or the RPAs have been set. Its forms are filed only where missions are planned offline. */
+/** Runs when the workflow or the RPAs have been set. With offline planning it gives the plan its forms. */
 export function* doRecalculateWorkflow({
   payload: { missionWorkflowVersionId = null, rpas, location },
 }: ReturnType<typeof recalculateWorkflow>) {
@@ -23,7 +23,7 @@ export function* doRecalculateWorkflow({
   const plan = { ...draft, missionWorkflowVersionId, craftIds: compact(rpas ?? draft.craftIds) };
   const isConnected = yield* select(getNetworkConnected);
   const workflow = yield* select(getWorkflowOfPlan, plan);
-  // What the registers of the last workflow said would stand under one that has none.
+  // The new workflow has no registers, so the statuses from the previous workflow's registers must not stay.
   if (isConnected && workflow && getWorkflowAuthorityIds(workflow).length === 0) yield* call(doClearOrgRegisters);
   if (!(yield* call(fileOfflineDocumentation, plan))) {
     const clone = (yield* select(getClonedMissions)).find(({ id }) => id === draft.missionId);

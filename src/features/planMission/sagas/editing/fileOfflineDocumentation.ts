@@ -11,7 +11,10 @@ import { isDocumentedBy } from '../../rules/serverCopy';
 import { getPlanningDetailsOfPlan, getWorkflowOfPlan } from '../../selectors';
 import type { NewMissionDetails } from '../../types';
 
-/** The server's own documentation knows the approvals and the answers given so far; one that was filed here, neither. */
+/**
+ * Whether the device holds the server's own documentation for the plan. Unlike the downloaded forms, it includes the
+ * approvals and earlier answers, so it is not replaced.
+ */
 const getHasServerDocumentation = (state: RootState, plan: NewMissionDetails) => {
   const { missionId } = plan;
   if (!isServerId(missionId)) return false;
@@ -22,7 +25,7 @@ const getHasServerDocumentation = (state: RootState, plan: NewMissionDetails) =>
   );
 };
 
-/** Gives the plan the forms of its workflow and RPAs from those downloaded. False when there are none. */
+/** Gives the plan the downloaded forms of its workflow and RPAs. Returns false if there are none. */
 export function* fileOfflineDocumentation(plan: NewMissionDetails) {
   const id = toPlanId(plan);
   const workflow = yield* select(getWorkflowOfPlan, plan);

@@ -8,10 +8,10 @@ import { startFreshDraft } from '../../rules/freshDraft';
 import { listDifferences, withoutFields } from '../../rules/storedPlan';
 import { INITIAL_NEW_MISSION_LOCATION, type PlanField } from '../../types';
 
-/** Every plan begins with its own. */
+/** Fields that every new plan is given at the start. */
 const GIVEN: PlanField[] = ['organisationId', 'missionDate', 'timeZone'];
 
-/** The open plan was never saved, and all that stands in it the form has filled in. */
+/** Whether the open plan was never saved and holds only what the form has filled in. */
 export const getHoldsNothing = (state: RootState): boolean => {
   const plan = getPlanMissionState(state);
   const id = toPlanId(plan.newMissionDetails);
@@ -19,7 +19,7 @@ export const getHoldsNothing = (state: RootState): boolean => {
   if (isServerId(id) || held?.draftDetails) return false;
   const work = [held?.formResponses, held?.noticeAcknowledgementList, held?.discussions];
   if (!work.every(isEmpty) || getAttachmentList(state).some(({ entityId }) => entityId === id)) return false;
-  // The zone of the place is noted as an edit too.
+  // The time zone of the planned place is noted as an edit too, but not chosen by the crew.
   const edited = plan.isTimeZoneGiven ? plan.editedFields : withoutFields(plan.editedFields, ['timeZone']);
   const blank = {
     draftDetails: startFreshDraft(plan.serverTimezone),

@@ -17,7 +17,7 @@ import { getRpaRegisterStatuses } from '../../selectors';
 import { RegisterStatus } from '../../types';
 
 describe('leaving', () => {
-  test('edits saved during the creation follow it, and the mission opened meanwhile stays selected', async () => {
+  test('edits saved while the draft is being created are sent too, and another open mission stays open', async () => {
     const { act, server, routes, missions, results, select } = await startPlanning();
     server.on(CREATE, after(6000, routes[CREATE]));
     await act(leave);
@@ -67,7 +67,7 @@ describe('leaving', () => {
     ['that is new', 1, []],
     ['that is new, without a connection', 0, [offline]],
     ['that was saved before', 1, [leave]],
-  ])('a look at the instant mission keeps a plan %s', async (_, sent, actions) => {
+  ])('switching to the instant mission keeps a plan %s', async (_, sent, actions) => {
     const { act, results, missions, plan } = await startPlanning();
     await act(...actions, switchToInstantMission());
     expect(results()).toMatchObject([{ draftDetails: { name: 'Dam survey' } }]);

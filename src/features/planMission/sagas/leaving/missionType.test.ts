@@ -48,7 +48,7 @@ const route = async ({ permissions, isPilot, underWay, isFlownHere }: User, last
   return resumed.length > 0 ? 'resumed' : 'instant';
 };
 
-// The two homes are those after the list and after the instant mission as the last choice.
+// The two results: the home screen if the list was chosen last, and if the instant mission was.
 test.each<[User, string, string]>([
   [{ permissions: [], isPilot: true }, 'list', 'list'],
   [{ permissions: [], isPilot: true, underWay: 'instant' }, 'list', 'list'],
@@ -71,7 +71,7 @@ test.each<[User, string, string]>([
 
 const { READY_TO_FLY, ON_SITE, FLYING, DONE_FLYING } = MissionStatus;
 
-// A creation whose reply was lost leaves an empty mission on site, with a lower id than the one that is flown.
+// If the reply to a creation was lost, an empty mission stays on site, with a lower id than the one that is flown.
 test.each([
   { statuses: [ON_SITE, ON_SITE], open: READY_TO_FLY, id: 2 },
   { statuses: [ON_SITE, FLYING], open: READY_TO_FLY, id: 2 },
@@ -79,7 +79,7 @@ test.each([
   { statuses: [FLYING, ON_SITE], open: READY_TO_FLY, id: 1 },
   { statuses: [ON_SITE], open: FLYING, id: undefined },
 ])(
-  'of instant missions that are $statuses, number $id is resumed beneath an open mission that is $open',
+  'instant missions that are $statuses, with an open mission that is $open: number $id is resumed',
   async ({ statuses, open, id }) => {
     const missions = statuses.map((status, index) => ({ id: index + 1, status }));
     const planned = { id: 7, status: open };

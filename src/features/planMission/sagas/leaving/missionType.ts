@@ -29,14 +29,20 @@ import { saveOpenForm } from './saveOpenForm';
 
 const getFirstInProgress = (state: RootState) => getFilterInProgressFromCurrentOrg(state)[0]?.mission;
 
-/** A creation whose reply was lost leaves an empty double, which stays on site and is older than the crew's mission. */
+/**
+ * The instant mission that the crew is working on. If the reply to its creation was lost, there is also an empty
+ * duplicate, which is older and stays on site.
+ */
 const getOwnInstantMission = (state: RootState) => {
   const instant = getFilterInProgressFromCurrentOrg(state).filter(({ mission }) => isInstantMission(state, mission));
   const flown = instant.find(({ status }) => status !== MissionStatus.ON_SITE);
   return (flown ?? maxBy(instant, ({ mission: { id } }) => (isServerId(id) ? id : Infinity)))?.mission;
 };
 
-/** An instant mission under way that this device does not run yet. One in the air from the list is landed there first. */
+/**
+ * An instant mission in progress that this device does not run yet. None while a mission from the list is in the air:
+ * that one has to land first.
+ */
 const getMissionToResume = (state: RootState) => {
   if (getIsFlightInstant(state) === false) return undefined;
   const first = getFirstInProgress(state);
@@ -61,9 +67,9 @@ const getShowsInstantMission = (state: RootState) => {
   return first ? isInstantMission(state, first) : list.getIsForInstantMission(state);
 };
 
-/** Whether the home screen shows the instant mission or the list. */
+/** Decides whether the home screen shows the instant mission or the list. */
 export function* doSetRouteBasedOnPermission() {
-  // The registers are asked anew. Until they answer, the start of an instant mission goes by what they have said.
+  // The pilots' statuses are fetched again. Until they come, an instant mission starts with the old ones.
   const { pilots } = yield* select(getAnsweredQuestions);
   if (pilots && !(yield* select(getScreenIsInPlanning))) yield* put(ageAnswers({ pilots }));
   const resumed = yield* select(getMissionToResume);
@@ -71,7 +77,7 @@ export function* doSetRouteBasedOnPermission() {
   if (resumed) yield* put(updateInstantMissionBasedOnStatus(resumed.id));
 }
 
-/** The open plan, which has been saved, gives way to a new one. */
+/** Replaces the open plan, which has been saved, by a new one. */
 function* cleanUpRecordBeforeSwitching() {
   const draft = yield* select(getNewMissionDetails);
   const selected = yield* select(list.getSelectedOrg);

@@ -31,7 +31,7 @@ import { ApprovalStatus } from '../../types';
 const { READY_TO_FLY, FLYING } = MissionStatus;
 
 describe('deleting', () => {
-  test('is finished by the next start when the app ended between two files', async () => {
+  test('is finished by the next start if the app was closed while it stored the deletion', async () => {
     const { act, plan, planId } = await startPlanning();
     await act(offline, leave, ...noteMaintenance(planId(), 'worn'));
     const deletedId = planId();
@@ -57,7 +57,7 @@ describe('deleting', () => {
     expect(results()).toEqual([]);
   });
 
-  test('only a 204 counts', async () => {
+  test('counts only if the server replies 204', async () => {
     const { act, server, results } = await startPlanning();
     await act(leave);
     server.on(DELETE, {});
@@ -78,7 +78,7 @@ describe('deleting', () => {
   test.each([
     ['a plan', 'planMission', fillNewPlan('Weir'), { name: 'Weir', selectedId: null }],
     ['a mission', 'missionDetail', [selectMission(7)], { name: null, selectedId: 7 }],
-  ])('closes nothing that the user has opened meanwhile: %s', async (_, screen, opening, expected) => {
+  ])('does not close what the user has opened in the meantime: %s', async (_, screen, opening, expected) => {
     const { act, server, routes, results, plan, select } = await startPlanning();
     await act(leave);
     server.on(DELETE, after(6000, routes[DELETE]));
@@ -90,7 +90,7 @@ describe('deleting', () => {
     expect(goBack).not.toHaveBeenCalled();
   });
 
-  test('leaves no question about the plan behind, though a refresh has missed it before "OK"', async () => {
+  test('asks nothing about the missing plan, even if a refresh comes before the alert is closed', async () => {
     const { act, select } = await openSavedDraft();
     let read = (_: string) => {};
     alert.mockReturnValue(new Promise((resolve) => (read = resolve)));
@@ -105,7 +105,7 @@ describe('deleting', () => {
   const CANCEL = 'PUT /mobileapi/user/missions/*/cancel';
   const submitted = { latestApproval: buildApproval({ status: ApprovalStatus.PENDING }) };
   test.each<[string, boolean, Partial<DisplayableMission>, string, number]>([
-    ['that stands as it was is cancelled', false, {}, 'Mission Cancelled', 1],
+    ['that is unchanged is cancelled', false, {}, 'Mission Cancelled', 1],
     ['that is ready by now is cancelled', false, { status: READY_TO_FLY }, 'Mission Cancelled', 1],
     ['that another crew flies by now is not cancelled', false, { status: FLYING }, 'The Mission Has Changed', 0],
     ['that another crew has made ready is not deleted', true, { status: READY_TO_FLY }, 'The Mission Has Changed', 0],
@@ -119,7 +119,7 @@ describe('deleting', () => {
     expect(phone.server.asked().filter((name) => /^DELETE|cancel$/.test(name))).toHaveLength(sent);
   });
 
-  test('an open plan with unsent edits outlives its deletion by the office', async () => {
+  test('an open plan with unsent edits is kept when the office deletes it', async () => {
     const { act, missions, edit, select, plan, planId } = await startPlanning();
     await act(leave);
     await act(writeNotes('Mine'), savePlanningForm(planId(), 'yes'));

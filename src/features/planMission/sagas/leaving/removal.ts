@@ -46,8 +46,8 @@ function* doCancelMission(missionId: number) {
 }
 
 /**
- * Others may have submitted the draft since, made it ready or fly it. The server deletes what lies before its approvers, and
- * cancels a mission also in the air.
+ * Whether others have submitted, started or flown the mission since. The server would not refuse: it deletes a draft
+ * that is being approved, and cancels a mission in the air.
  */
 const isTakenUpElsewhere = (present: DisplayableMission, known: DisplayableMission, isDelete: boolean) =>
   isSubmittedSince(known, present) ||
@@ -55,17 +55,17 @@ const isTakenUpElsewhere = (present: DisplayableMission, known: DisplayableMissi
     ? ![known.status, MissionStatus.DELETED].includes(present.status)
     : isPastReadyToFly(present.status) && !hasMissionEnded(present.status));
 
-/** Tells whether it was still the draft that the user has seen. */
+/** Removes the draft. Returns false if it is no longer the draft that the user has seen. */
 function* remove(draftId: MissionId, isDelete: boolean) {
   const listed = yield* select(getMissionById, draftId);
   const present = isServerId(draftId) ? yield* call(takeServerCopy, draftId) : undefined;
   if (present && isTakenUpElsewhere(present, listed ?? present, isDelete)) return false;
-  // An earlier attempt may have lost its reply.
+  // An earlier attempt may have deleted the draft although its reply was lost.
   if (present?.status !== MissionStatus.DELETED)
     yield* requestEnd(draftId, 'removal', function* () {
       if (isServerId(draftId)) yield* call(isDelete ? doDeleteMission : doCancelMission, draftId);
     });
-  // It stays on the device until the user has read the alert, and no sync may send it meanwhile.
+  // The draft stays on the device until the user has read the alert. No sync may send it until then.
   yield* put(updateMissionDirty(draftId, false));
   return true;
 }
@@ -95,13 +95,13 @@ export function* doRemoveDraftMission({ payload: { isDelete, ...ids } }: ReturnT
 
 export function* doDeleteAndNavigateBack({ payload }: ReturnType<typeof deleteAndNavigateBack>) {
   const id = yield* select(getPresentId, toDraftId(payload));
-  // Who has not waited may have opened another plan, or a mission.
+  // The user may have opened another plan or a mission in the meantime.
   if ((yield* select(getIsOpenPlan, id)) && (yield* select(getScreenIsInPlanning))) {
     const selected = yield* select(getSelectedOrg);
     yield* call(goBack);
     yield* put(clearUpCurrentPlanningDetails(typeof selected === 'number' ? selected : null));
     yield* put(selectMission(null));
-    // A refresh has missed the draft while the alert stood open, and would ask about the next plan.
+    // If a refresh has found the draft missing while the alert was open, the app would ask about the next plan.
     yield* put(clearMissingMission());
   }
   yield* put(isServerId(id) ? deleteDraftByMissionId(id) : deleteDraftByUnsavedMissionId(id));

@@ -9,8 +9,8 @@ import { getNewMissionDetails } from '../../selectors';
 import { doInitiateSaveDraftToMissionResult, holdOpenEdits } from '../saving/openPlan';
 
 /**
- * As Back does, before another plan takes the place of the open one. Where Back would ask first, the edits wait on the
- * device.
+ * Saves the open plan as the back button does, before another plan replaces it. Where the back button would ask first,
+ * the edits are kept on the device.
  */
 export function* saveOpenForm() {
   if (!(yield* select(getScreenIsInPlanning))) return;

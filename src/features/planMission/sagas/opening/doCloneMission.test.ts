@@ -52,7 +52,7 @@ describe('a clone of a mission that the office has changed since it was made rea
     return phone;
   };
 
-  test('shows the area that the server will copy, and the present details', async () => {
+  test("shows the server's present area and details", async () => {
     const features = compact([createFlightAreaLocationFeature([150, -33], 200)]);
     const { plan, select } = await clone(({ location }) => ({
       maximumHeight: 60,
@@ -105,7 +105,7 @@ test('a clone has the height of an instant mission in the unit of its plan', () 
   expect(newMissionDetails.maximumHeight).toBe(121);
 });
 
-test('a clone takes the edits of its source that the server has not seen', async () => {
+test('a clone includes unsent edits of its source', async () => {
   const { act, plan } = await startPlanning();
   await act(leave);
   await act(offline, writeNotes('Gate code 12'), leave);

@@ -14,7 +14,7 @@ import { findRpicRole } from '../../rules/form/validation';
 import { getPlanningDetailsOfPlan } from '../../selectors';
 import type { MissionCrewEntry, NewMissionDetails } from '../../types';
 
-/** The user becomes the pilot in command: the source's would be a second one. */
+/** The crew of a clone. The user replaces the source's pilot in command, so that there is only one. */
 export const getCrewOfClone = (state: RootState, plan: NewMissionDetails): MissionCrewEntry[] => {
   const role = findRpicRole(getPlanningDetailsOfPlan(state, plan)?.missionRoles ?? []);
   const personId = getAuthUser(state)?.id;

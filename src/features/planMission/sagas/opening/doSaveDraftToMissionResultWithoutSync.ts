@@ -18,13 +18,13 @@ function* resetPlanningData() {
   if (orgId && (yield* select(getNetworkConnected))) yield* put(getRawMapStyle(orgId));
 }
 
-/** The draft is in the store already. A new plan begins, or the clone that is being made is opened. */
+/** Runs after a draft has been stored. Begins a new plan, or opens the clone that is being made. */
 export function* doSaveDraftToMissionResultWithoutSync() {
   try {
     yield* delay(1);
     yield* call(resetPlanningData);
     const clone = (yield* select(getClonedMissions)).find(({ isCloningMission }) => isCloningMission);
-    // By its id alone: the clone's record has the source's unsaved id.
+    // Looks for the id only, because the clone's record still has the unsaved id of its source.
     const draft = clone && (yield* select(getMissionResultById, clone.id));
     if (!draft) return;
     yield* put(startPlanMissionIsPreparingDraftData());

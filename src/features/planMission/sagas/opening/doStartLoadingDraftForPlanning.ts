@@ -8,7 +8,7 @@ import {
 } from '../../actions/draft';
 import { getShownDraft } from './openPlans';
 
-/** The list shows the tap before the draft is loaded. */
+/** Milliseconds before the draft is loaded, so that the list can show the tap first. */
 const TAP_DELAY = 100;
 
 export function* doStartLoadingDraftForPlanning({

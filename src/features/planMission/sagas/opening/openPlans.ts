@@ -21,19 +21,19 @@ import { type Plan, toOpenPlan } from '../../rules/storedPlan';
 import { getIsPlanReviewed, getNewMissionDetails, getNewMissionLocation } from '../../selectors';
 import type { NewMissionLocation } from '../../types';
 
-/** It stays the open plan after its screen has been left, until another is begun or loaded. */
+/** Whether this mission's plan is the open one. It stays open after its screen, until another plan is opened. */
 export const getIsOpenPlan = (state: RootState, missionId?: MissionId | null) =>
   toPlanId(getNewMissionDetails(state)) === missionId;
 
 /**
- * Whether the form of a plan may still open after a wait, in which the server may have given it an id. Another organisation or
- * person begins another plan, and a notification may have led to a mission since `selectedId` was the selected one.
+ * Whether the form of a plan should still open after a wait. Not if another plan has been begun in the meantime, for
+ * example after a change of organisation, nor if a notification has led away from the mission `selectedId`.
  */
 export const getIsFormAwaited = (state: RootState, planId?: MissionId | null, selectedId?: MissionId | null) =>
   getIsOpenPlan(state, getPresentMissionId(state, planId)) &&
   getPresentMissionId(state, selectedId) === getCurrentMissionId(state);
 
-/** The selected organisation stands in where a plan names none. */
+/** Adds the selected organisation to a plan that has none. */
 export const withOrganisation = (state: RootState, { newMissionDetails, newMissionLocation }: Plan): Plan => {
   const selected = getSelectedOrg(state);
   const organisationId = newMissionDetails.organisationId || (typeof selected === 'number' ? selected : null);
@@ -43,7 +43,7 @@ export const withOrganisation = (state: RootState, { newMissionDetails, newMissi
   };
 };
 
-/** Fails for a draft that has been deleted meanwhile. */
+/** The plan in a mission's working copy. Fails if the draft has been deleted in the meantime. */
 export const getStoredPlan = (state: RootState, missionId: MissionId): Plan => {
   const result = getMissionResultById(state, missionId);
   if (!result?.draftDetails) throw new AerowyndError(`There is no plan of mission ${missionId}`);
@@ -55,7 +55,7 @@ export const getSurroundings = (state: RootState, missionId: MissionId): Surroun
   checkRadius: getIsOpenPlan(state, missionId) ? getAirspaceCheckParameters(state)?.radius : undefined,
 });
 
-/** A draft under review shows what its approvers see: edits that are held back wait until they have decided. */
+/** The draft as the form shows it. During a review it lacks the edits that wait on this device. */
 export const getShownDraft = (state: RootState, draft: MissionResult): MissionResult => {
   const listed = getMissionById(state, draft.id);
   return listed && draft.submittedElsewhere && getIsPlanReviewed(state, draft.id)
@@ -63,7 +63,7 @@ export const getShownDraft = (state: RootState, draft: MissionResult): MissionRe
     : draft;
 };
 
-/** Shows in the open plan what a refresh has brought, also where the reply to its start was lost. */
+/** Updates the open plan with what a refresh has brought. That includes a plan whose start got no reply. */
 export function* followOffice() {
   const id = toPlanId(yield* select(getNewMissionDetails));
   const held = yield* select(getMissionResultById, id);
@@ -73,10 +73,10 @@ export function* followOffice() {
 
 const toArea = (location: NewMissionLocation) => pick(location, ['features', 'centralCoordinate', 'derivedFromId']);
 
-/** What the server had of the plan before it gave its copy. */
+/** The time and place that the server had for the plan before it sent its copy. */
 type Known = { missionDate?: string; location?: NewMissionLocation };
 
-/** Ties the plan to the server's copy if it is the open one. A time or an area that the server has not seen stays. */
+/** Takes over the server's ids and data if the plan is open. A time or area that the server lacks is kept. */
 export function* tellOpenPlan(mission: DisplayableMission, known: Known) {
   if (!(yield* select(getIsOpenPlan, mission.id))) return;
   const { missionDate } = yield* select(getNewMissionDetails);

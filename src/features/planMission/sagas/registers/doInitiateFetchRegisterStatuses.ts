@@ -18,7 +18,7 @@ import {
   doGetRpaRegisterStatuses,
 } from './fetchStatuses';
 
-/** A burst of requests within it makes one fetch. */
+/** Milliseconds within which several requests lead to a single fetch. */
 const BURST = 450;
 
 function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
@@ -30,7 +30,8 @@ function* resolveRegisterFetchParams(options: RegisterFetchOptions) {
 }
 
 function* dispatchRegisterFetches(scope: RegisterFetchScope, params: RegisterFetchParams) {
-  // After hours in the background the open form asks before the token timer is done, and these calls are not repeated.
+  // These calls are not repeated with a new token. After hours in the background the open form may ask before the
+  // token has been renewed, so renew it first.
   yield* all([delay(BURST), call(renewWhatIsDue)]);
   const rpas = call(doGetRpaRegisterStatuses, { ...params, rpaIds: params.unfetchedRpaIds });
   const personnel = call(doGetPersonnelRegisterStatuses, params);
@@ -54,7 +55,7 @@ export function* doInitiateFetchRegisterStatuses({ payload }: ReturnType<typeof 
   yield* put(startPlanMissionLoadingRegisters());
   const params = yield* call(resolveRegisterFetchParams, payload);
   if (!params) return;
-  // What has been cleared must not come back with a late answer.
+  // Stops if the statuses are cleared, so that a late answer does not bring them back.
   yield* race([
     call(dispatchRegisterFetches, payload.scope ?? RegisterFetchScope.ALL, params),
     take(clearOrgRegisterStatuses),

@@ -24,7 +24,7 @@ type Query = { authorityId: number[]; at: string; managingOrganisationId: number
 type Routine = {
   name: string;
   late: string;
-  /** Who or what is asked about. */
+  /** The ids of the people or RPAs that are asked about. */
   ids: number[];
   request: (query: Query) => Promise<unknown>;
   store: (statuses: RegisterStatusEntry[], organisationId: number, state: RootState) => UnknownAction;
@@ -32,7 +32,7 @@ type Routine = {
   isLate?: (state: RootState) => boolean;
 };
 
-/** Stores the reply or the failure, and never fails itself: fetches that run side by side do not stop each other. */
+/** Stores the reply or the failure. Never fails itself, so that parallel fetches do not stop each other. */
 function* fetchStatuses({ authorityIds, managingOrganisationId }: Asking, routine: Routine) {
   if (routine.ids.length === 0 || authorityIds.length === 0) return;
   try {
@@ -73,7 +73,7 @@ export function* doGetPersonnelRegisterStatuses({ personIds, ...asking }: Asking
   });
 }
 
-/** `getAsked` gives the question of the screen that asks, as it is when the reply comes. */
+/** `getAsked` returns the question that the screen asks when the reply comes. The reply may be too late for it. */
 export function* doGetPersonnelMissionRegisterStatuses(
   asking: PilotQuestion,
   getAsked: (state: RootState) => PilotQuestion | undefined,

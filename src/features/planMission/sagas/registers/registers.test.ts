@@ -67,7 +67,7 @@ const start = async (draft: Partial<NewMissionDetails> = {}, isConnected = true)
 
 afterEach(() => jest.useRealTimers());
 
-test('a burst makes one fetch, for the pilots and known RPAs of its last request', async () => {
+test('several requests in a row lead to one fetch, for the pilots and known RPAs of the last request', async () => {
   const { ask, server, select } = await start();
   await ask({ scope: Scope.RPA }, 200);
   await ask({ scope: Scope.PERSONNEL_MISSION, missionCrew: [{ personId: 9, missionRoleId: PILOT.id }] }, 400);
@@ -85,7 +85,7 @@ test('a burst makes one fetch, for the pilots and known RPAs of its last request
   ]);
 });
 
-test('a plan that has lain open for hours does not ask with the token of that time', async () => {
+test('a plan that has been open for hours renews the token before it asks', async () => {
   const { ask, server, dispatch } = await start();
   await Promise.all([setAccessToken('old'), setRefreshToken('refresh')]);
   dispatch(updateAuthentications({ isAuthenticated: true, accessTokenExpirationDate: '2026-01-01T00:00:00Z' }));
@@ -97,7 +97,7 @@ test('a plan that has lain open for hours does not ask with the token of that ti
   expect(server.calls).toMatchObject([{ name: MISSION, end: 200 }]);
 });
 
-test("a request for RPAs takes over the pilots' statuses from the one it ends", async () => {
+test("a request for RPAs that cancels an earlier one also fetches the pilots' statuses", async () => {
   const { ask, server, select } = await start();
   server.on(MISSION, after(3000, [blocked(7)]));
   await ask({ forceRefetch: true }, 1000);
@@ -126,26 +126,29 @@ test('only unknown RPAs are asked about, and the others keep their statuses', as
   expect(select(getRpaRegisterStatuses)).toEqual([blocked(21), blocked(22)]);
 });
 
-test.each([refusal(500), { portal: true }, null])('a failed list keeps its statuses and is marked', async (reply) => {
-  const { ask, server, select } = await start();
-  await ask();
-  server.on(RPAS, reply);
-  await ask({ forceRefetch: true });
-  expect(select(getRegistersForSelectedOrg)).toMatchObject({
-    rpaRegisterStatuses: [blocked(21)],
-    rpaRegisterFetchError: true,
-    personnelRegisterFetchError: false,
-  });
-});
+test.each([refusal(500), { portal: true }, null])(
+  'a failed fetch keeps the old statuses and marks the error',
+  async (reply) => {
+    const { ask, server, select } = await start();
+    await ask();
+    server.on(RPAS, reply);
+    await ask({ forceRefetch: true });
+    expect(select(getRegistersForSelectedOrg)).toMatchObject({
+      rpaRegisterStatuses: [blocked(21)],
+      rpaRegisterFetchError: true,
+      personnelRegisterFetchError: false,
+    });
+  },
+);
 
 test.each([true, false])(
-  'under a workflow without registers no status of the last one stands; connected: %s',
+  'a workflow without registers removes the statuses of the previous one if the app is connected: %s',
   async (isConnected) => {
     const { ask, dispatch, select } = await start();
     await ask();
     dispatch(checkDeviceConnection(isConnected));
     dispatch(recalculateWorkflow(2));
-    // Nobody could give it back for the way back.
+    // Without a connection the statuses stay, since they could not be fetched again for the previous workflow.
     expect(select(getRpaRegisterStatuses)).toEqual(isConnected ? [] : [blocked(21)]);
   },
 );

@@ -15,7 +15,8 @@ export function* watchRegisters() {
   let last: { task: Task; options: RegisterFetchOptions } | undefined;
   while (true) {
     const { payload } = yield* take(initiateFetchRegisterStatuses);
-    // Opening the RPA picker must not leave the gate without the pilots' statuses: it would let a blocked one fly.
+    // If the RPA picker opens while the pilots' statuses are being fetched, these are fetched again too. Without them
+    // the gate would let a blocked pilot fly.
     const endsPilotFetch: boolean = isForRpas(payload) && last?.task.isRunning() === true && !isForRpas(last.options);
     const options: RegisterFetchOptions = endsPilotFetch
       ? { ...payload, scope: RegisterFetchScope.ALL, forceRefetch: true }

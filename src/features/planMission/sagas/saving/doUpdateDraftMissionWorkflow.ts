@@ -40,14 +40,14 @@ type Conflict = [title: string, reason: string];
 
 const findConflict = (serverCopy: DisplayableMission, known = serverCopy, userId = 0): Conflict | undefined => {
   if (!isMissionDraft(serverCopy.status)) return ['Mission Status Changed', `${getModalMessage(serverCopy.status)}.`];
-  // A draft that never had a pilot in command takes the user.
+  // If the draft never had a pilot in command, the user becomes that pilot, which is no conflict.
   const hadPilot = [serverCopy, known].some(({ missionCrewDetails }) => findPilotInCommand(missionCrewDetails));
   if (hadPilot && isRpicChanged(userId, serverCopy))
     return ['Mission RPIC Changed', 'You are no longer the Remote Pilot In Command of this mission'];
   return undefined;
 };
 
-/** The open plan as a new one, with its answers. */
+/** Turns the open plan into a new mission, and takes its answers along. */
 function* goOnAsNewMission({ id, notams, approvals }: DisplayableMission) {
   const answers = toAuthorityKeys(yield* select(getPresubmitResponses, id), approvals);
   yield* put(resetCurrentPlanningMissionId(notams && toNotamIds(notams)));
@@ -71,11 +71,11 @@ function* askAboutConflict([title, reason]: Conflict, mission: DisplayableMissio
   if (answer === 'Clone') return;
   yield* put(clearUpCurrentPlanningDetails(mission.organisationId ?? null));
   yield* put(selectMission(null));
-  // The form has taken its first steps, such as filling in the defaults, for the plan that is gone.
+  // Opens a new form: the present one has done its first steps, such as the defaults, for the old plan.
   if (yield* select(getScreenIsInPlanning)) backTo('planMission', { startedAt: Date.now() });
 }
 
-/** Before a saved draft is sent: another device may have taken it over. */
+/** Checks a saved draft before it is sent, because another device may have taken it over. */
 export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof updateDraftMissionWorkflow>) {
   const { startMission, workflowVersionId } = payload;
   const seen = yield* select(getShownFlight);
@@ -88,7 +88,7 @@ export function* doUpdateDraftMissionWorkflow({ payload }: ReturnType<typeof upd
 
   const held = yield* select(getMissionResultById, missionId);
   const isOwnStart = held?.requestedEnd === 'start' && serverCopy.status === MissionStatus.READY_TO_FLY;
-  // What was edited since would be cut off by the merge.
+  // Store the open plan first: the merge would overwrite what the crew has edited since.
   if (isOwnStart && (yield* select(getIsOpenPlan, missionId))) yield* call(storeOpenPlan, payload);
   const conflict = isOwnStart ? undefined : findConflict(serverCopy, known, (yield* select(getAuthUser))?.id);
   if (!conflict && isFetched) yield* call(doMergeMission, serverCopy, undefined, true);

@@ -6,6 +6,6 @@ import { sendOpenPlan } from './sendOpenPlan';
 export function* doUpdatePlanningMission({
   payload: { missionId, ...request },
 }: ReturnType<typeof updatePlanningMission>) {
-  // The user may have left it for another while the server's copy was fetched.
+  // The user may have opened another plan while the server's copy was fetched.
   if (yield* select(getIsOpenPlan, missionId)) yield* call(sendOpenPlan, request);
 }

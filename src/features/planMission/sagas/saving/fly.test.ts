@@ -75,7 +75,7 @@ describe('Fly', () => {
     },
   );
 
-  test('waits for a save that is under way, and makes no second mission', async () => {
+  test('waits for a running save, and creates no second mission', async () => {
     const { act, server, routes, missions } = await startPlanning();
     server.on(CREATE, after(6000, routes[CREATE]));
     await act(leave);
@@ -88,7 +88,7 @@ describe('Fly', () => {
     ["a portal's record", CREATE, () => ({ login: 'required' }), 0],
     ['no reply', CREATE, silence, 0],
     ['a failure after the id has come', READY, () => refusal(503), 1],
-  ])('%s is told and leaves the plan a draft', async (_, route, answer, count) => {
+  ])('%s is reported, and the plan stays a draft', async (_, route, answer, count) => {
     const { act, server, status, plan, planId, results, missions } = await startPlanning({ isOfflineReady: true });
     server.on(route, answer);
     await act(offline, leave, savePlanningForm(planId(), 'yes'));
@@ -100,7 +100,7 @@ describe('Fly', () => {
     expect(missions).toHaveLength(count);
   });
 
-  test('a server that fails to create it gets it as an offline mission', async () => {
+  test('if the server fails to create the draft, it is sent as an offline mission', async () => {
     const { act, server, writes, results } = await startPlanning({ isOfflineReady: true });
     server.on(CREATE, refusal(503));
     await act(fly);
@@ -108,7 +108,7 @@ describe('Fly', () => {
     expect(results()).toMatchObject([{ id: DRAFT_ID, status: READY_TO_FLY }]);
   });
 
-  test('without a connection and without offline planning it says so', async () => {
+  test('without a connection and without offline planning the user is told', async () => {
     const { act, status, writes } = await startPlanning();
     await act(offline, fly);
     expect(alert).toHaveBeenCalledWith('No Internet Connection', expect.any(String));
@@ -139,7 +139,7 @@ describe('Fly', () => {
     ['day', { missionDate: minute(24 * 60) }, true],
     ['contacts', { emergencyContacts: 'Site office' }, false],
     ['place', MOVED, true],
-    // The crew has chosen its own.
+    // The crew has chosen its own duration.
     ['duration', { missionEstimatedTime: 7200 }, false],
   ])('a saved draft started offline whose %s the office has changed', async (_, change, isAsked) => {
     const { act, missions, edit, results, plan } = await startPlanning({ isOfflineReady: true });
@@ -177,7 +177,7 @@ describe('Fly', () => {
     expect(select((state) => getMissionById(state, DRAFT_ID))).toMatchObject({ status: READY_TO_FLY, ...planned });
   });
 
-  test('a post that finds out that the office has changed a draft started offline does not make it ready', async () => {
+  test('a draft started offline is not made ready if the office has changed it', async () => {
     const { act, server, routes, missions, edit, results } = await startPlanning({ isOfflineReady: true });
     await act(leave);
     await act(offline, flySaved);
@@ -206,7 +206,7 @@ describe('Fly', () => {
     ['at once, after a gateway gave up waiting', proxyRefusal(504), []],
     ['after a refresh', lostReply, [refreshMissionList()]],
   ])(
-    'a start whose reply was lost is no work of others, and takes what is edited since: %s',
+    'a start whose reply was lost is not taken for the work of others, and later edits are sent: %s',
     async (_, heard, before) => {
       const { act, server, routes, missions, results } = await startPlanning();
       await act(leave);
@@ -223,7 +223,7 @@ describe('Fly', () => {
     },
   );
 
-  test('a mission whose start lost its reply opens only as the crew has seen it', async () => {
+  test('after a lost reply to the start, a mission that the office has changed needs another "Fly"', async () => {
     const { act, server, routes, missions, edit, plan } = await startPlanning();
     await act(leave);
     server.on(READY, takeAndLose(routes[READY]), 1);
@@ -237,7 +237,7 @@ describe('Fly', () => {
     expect(navigation.navigate).toHaveBeenCalledWith('missionDetail', { missionId: DRAFT_ID });
   });
 
-  test('the progress of a saved draft started offline waits for a plan that a gateway has turned down', async () => {
+  test('the progress of a draft started offline is not sent while a gateway refuses its plan', async () => {
     const { act, server } = await startPlanning({ isOfflineReady: true });
     await act(leave);
     await act(offline, writeNotes('Offline'), flySaved);
@@ -247,7 +247,7 @@ describe('Fly', () => {
     expect(server.asked('/flying')).toEqual([]);
   });
 
-  test('answers that failed follow with the next sync', async () => {
+  test('answers that could not be sent are sent with the next sync', async () => {
     const { act, server, answers, planId } = await startPlanning();
     await act(leave);
     server.on(ANSWERS, refusal(500));
@@ -256,7 +256,7 @@ describe('Fly', () => {
     expect(answers.get(DRAFT_ID)).toBe('yes');
   });
 
-  test('tells when the server copy cannot be fetched', async () => {
+  test("reports if the server's copy cannot be fetched", async () => {
     const { act, server, status } = await startPlanning();
     await act(leave);
     server.on(MISSION, refusal(500));
@@ -264,7 +264,7 @@ describe('Fly', () => {
     expect(status()).toMatchObject({ ...FREE, error: expect.stringContaining('500') });
   });
 
-  test('a draft taken over elsewhere goes on as a clone with its own area', async () => {
+  test('a draft that is flown elsewhere can be continued as a clone with its own area', async () => {
     const { act, missions, server, select } = await startPlanning();
     await act(leave);
     const notam = { id: 'C12/26', location: 'YSSY', fir: 'YMMM' };
@@ -283,7 +283,7 @@ describe('Fly', () => {
   });
 });
 
-test('a draft that the office has given to another pilot goes on as a clone under the user alone', async () => {
+test('a draft that the office has given to another pilot can go on as a clone with the user as its pilot', async () => {
   const { act, missions, edit, plan } = await startPlanning();
   await act(leave);
   for (const mission of missions) {

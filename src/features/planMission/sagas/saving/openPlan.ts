@@ -30,7 +30,7 @@ import { followOffice, withOrganisation } from '../opening/openPlans';
 
 export type Request = { startMission?: boolean; workflowVersionId?: number | null; isIncomplete?: boolean };
 
-/** As the actions that store it take it. */
+/** The open plan, as the arguments of the actions that store it. */
 const getOpenPlan = (state: RootState, takesFilledIn: boolean) => {
   const { newMissionDetails, newMissionLocation } = withOrganisation(state, getEditedPlan(state, takesFilledIn));
   return [
@@ -41,13 +41,13 @@ const getOpenPlan = (state: RootState, takesFilledIn: boolean) => {
   ] as const;
 };
 
-/** A plan may be left over from a mission that has been started, here or by the office. */
+/** Whether the mission has been started, here or by the office. Its plan may still be open. */
 export const getIsPastPlanning = (state: RootState, missionId: MissionId | null) => {
   const status = getMissionResultById(state, missionId)?.status;
   return status !== undefined && status !== MissionStatus.DRAFT;
 };
 
-/** Writes the open plan into its working copy, from which it is sent, and gives that copy's id. */
+/** Writes the open plan into its working copy, from which it is sent. Returns the id of that copy. */
 export function* storeOpenPlan({ workflowVersionId, startMission = false }: Request) {
   if (workflowVersionId !== undefined)
     yield* put(updateGeneralMissionDetails(PlanMissionTitles.TITLE_WORKFLOW, workflowVersionId));
@@ -58,7 +58,7 @@ export function* storeOpenPlan({ workflowVersionId, startMission = false }: Requ
   return id;
 }
 
-/** The draft lies before its approvers: what has been edited, if anything, waits on the device, and the user is told. */
+/** Keeps the crew's edits on the device while the draft is with its approvers. Returns false if there are none. */
 export function* holdOpenEdits() {
   if ((yield* select(getCurrentDraftLockStatus)) || (yield* select(getEditedFields)).length === 0) return false;
   const held = yield* select(getMissionResultById, yield* call(storeOpenPlan, {}));
@@ -68,7 +68,7 @@ export function* holdOpenEdits() {
   return true;
 }
 
-/** The user leaves the plan. */
+/** Saves the plan when the user leaves it. */
 export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<typeof initiateSaveDraftToMissionResult>) {
   const plan = yield* select(getOpenPlan, false);
   const id = toPlanId(plan[0]);
@@ -78,7 +78,7 @@ export function* doInitiateSaveDraftToMissionResult({ payload }: ReturnType<type
     return;
   }
   if (typeof id === 'string' && (yield* select(getHoldsNothing))) {
-    yield* put(deleteDraftByUnsavedMissionId(id)); // with what the form has stored of it
+    yield* put(deleteDraftByUnsavedMissionId(id)); // also removes what the form has stored for it
     return;
   }
   yield* put(payload.withSync ? saveDraftToMissionResult(...plan) : saveDraftToMissionResultWithoutSync(...plan));

@@ -10,10 +10,13 @@ import { getMissionPlanRequiresApproval, getNewMissionDetails, getNewMissionLoca
 import * as gate from '../../service/flyGate';
 import { followOffice } from '../opening/openPlans';
 
-/** What the crew has to be told of, the graver last. One that lets it fly may also come after the press. */
+/**
+ * Airspace results that the crew has to see before the flight, the more serious one last. A result that simply allows
+ * the flight may also come after "Fly" was pressed.
+ */
 const VERDICTS: (FlightStatus | undefined)[] = [FlightStatus.CAN_FLY_CONDITIONS, FlightStatus.CANNOT_FLY];
 
-/** What the crew has before its eyes as it presses. */
+/** The state of the plan that is on screen when "Fly" is pressed. */
 export const getShownFlight = (state: RootState) => ({
   blocking: gate.getFlyGate(state).blocking,
   flight: toFlight({ draftDetails: getNewMissionDetails(state), draftLocation: getNewMissionLocation(state) }),
@@ -34,8 +37,8 @@ function* waitForAnswers() {
 }
 
 /**
- * Whether the open plan, with what the office has made of it since, is still the flight that the crew has `seen`, and may
- * be flown: the open form asks what the changes bring up. Its documentation is looked at once the plan is saved.
+ * Whether the open plan, after a refresh, is still the flight that the crew has `seen`, and may be flown. The open
+ * form asks the server about any changes. The documentation is checked once the plan is saved.
  */
 export function* passesGateAgain(seen: ReturnType<typeof getShownFlight>) {
   yield* call(followOffice);

@@ -30,7 +30,7 @@ import { startOnDevice } from './startOnDevice';
 import { onlineMissionPlanningReady, startApprovalWithInternet } from './startOnServer';
 import { returnToMissionList } from './submitApprovals';
 
-/** Why the draft is still a draft. */
+/** The messages that say why the mission has not been started. */
 const OBSTACLES = {
   offline: ['No Internet Connection', 'Please check the network connection.'],
   noWorkflow: ['The mission workflow is not available', 'Please choose other workflows.'],
@@ -39,7 +39,7 @@ const OBSTACLES = {
 
 type Outcome = 'kept' | 'saved' | 'submitted' | 'started' | keyof typeof OBSTACLES;
 
-/** For a server that has just failed. */
+/** Milliseconds to wait after a failure of the server before it is asked again. */
 const RECOVERY_TIME = 500;
 
 const isServerFailure = (failure: unknown) => {
@@ -67,7 +67,7 @@ function* send(draftId: MissionId, request: Request, seen: Seen, hasWaited: bool
   const isToLook = hasWaited && isOnline && isServerId(draftId);
   if (isToLook) yield* call(takeServerCopy, draftId);
   if (yield* select(getIsPastPlanning, draftId)) return request.startMission ? 'started' : 'kept';
-  // Others have submitted it while it waited for its turn, and the user is told.
+  // Others have submitted the draft while it waited for its turn. The user is told, and nothing is sent.
   if ((yield* select(getMissionResultById, draftId))?.submittedElsewhere) return 'kept';
   const isShown = isToLook && request.startMission && (yield* select(getIsOpenPlan, draftId));
   if (isShown && !(yield* call(passesGateAgain, seen))) return 'changed';
@@ -82,7 +82,7 @@ function* send(draftId: MissionId, request: Request, seen: Seen, hasWaited: bool
   try {
     return yield* call(startOnServer, draftId, requiresApproval, request);
   } catch (failure) {
-    // Once the id has come, another attempt would make a second mission.
+    // If the draft has an id by now, the server has created the mission. Another attempt would make a second one.
     const hasId = isServerId(yield* select(getPresentId, draftId));
     if (hasId || !isOfflineReady || !isServerFailure(failure)) throw failure;
     return requiresApproval
@@ -91,7 +91,7 @@ function* send(draftId: MissionId, request: Request, seen: Seen, hasWaited: bool
   }
 }
 
-/** The server may take as an offline mission what it has failed to create. */
+/** Sends the mission as one planned offline, which the server may accept although it could not create the draft. */
 function* postAtOnce(unsavedId: MissionId, orgId: number) {
   yield* call(doFetchMissionPlanningDetailsForSpecificOrg, orgId, false);
   yield* delay(RECOVERY_TIME);
@@ -104,7 +104,7 @@ function* postAtOnce(unsavedId: MissionId, orgId: number) {
   yield* put(updateGlobalRenderKey());
 }
 
-/** The plan has ended, and the mission takes the place of its screen. */
+/** Closes the plan, and opens the started mission in its place. */
 function* openStartedMission(draftId: MissionId, orgId: number) {
   const isOnline = yield* select(getNetworkConnected);
   const wasOpen = yield* select(getIsOpenPlan, draftId);
@@ -112,16 +112,16 @@ function* openStartedMission(draftId: MissionId, orgId: number) {
   if (isOnline && !isServerId(draftId)) yield* call(postAtOnce, draftId, orgId);
   const id = yield* select(getPresentId, draftId);
   const documentation = isOnline && (yield* call(startFetchServerDocumentation, id, true));
-  // The opening then tries it itself.
+  // If the documentation has not come, opening the mission fetches it.
   if (!documentation) yield* put(setFromCreateNewMission(false));
   if (!wasOpen) return;
   yield* put(changeStatusFilter('NON_DRAFT'));
   yield* put(selectMission(id));
-  // Called, so that the form stays covered until the mission is open or has told why not.
+  // Called rather than dispatched, so that the form stays covered until the mission is open or an error is shown.
   yield* call(doShowMission, showMissionDetails(id, orgId, true));
 }
 
-/** Fly, Submit or the choice of a workflow, for a new draft or a saved one. Without `startMission` it stays a draft. */
+/** Sends the open plan after "Fly", "Submit" or the choice of a workflow. Without `startMission` it stays a draft. */
 export function* sendOpenPlan(request: Request) {
   const seen = yield* select(getShownFlight);
   const storedId = yield* call(storeOpenPlan, request);
@@ -134,7 +134,7 @@ export function* sendOpenPlan(request: Request) {
   }
   const id = yield* select(getPresentId, storedId);
   if (isServerId(id)) yield* spawn(withLogoutRace(uploadMissionPlanningAttachments), id);
-  // A form that is missing has just been fetched.
+  // If the start failed because of missing answers, the documentation has just been fetched.
   const isHeldBack = request.startMission && outcome === 'saved';
   if (outcome === 'started') yield* call(openStartedMission, id, orgId);
   else if (!(isHeldBack && (yield* select(getIsDocumentationKnown, id)))) yield* put(fetchServerDocumentation(id));

@@ -32,9 +32,9 @@ function* markStarted(missionId: MissionId, fields: Partial<MissionResult>) {
     yield* put(updateMissionResult({ ...result, ...fields, status: MissionStatus.READY_TO_FLY, dirty: true }));
 }
 
-/** The candidate carries the plan from here on. */
+/** Starts a mission that the server does not know. Its candidate, which will create it there, now holds the plan. */
 function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetails, orgId: number) {
-  // The location of a clone's source, which may lie elsewhere, is not its own.
+  // A clone must not use the id of its source's location, which may be elsewhere.
   const ids = { missionId: id, unsavedMissionId: id, locationId: null };
   const draft = { ...plan.newMissionDetails, ...ids };
   const location = toNewLocation(plan, yield* select(getSurroundings, id));
@@ -46,7 +46,7 @@ function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetail
   const mission = {
     ...completeOfflineMissionPlanning(details, location, draft, null),
     ...toPlannedFields(details, draft),
-    // A clone's: their texts stand with its source.
+    // A clone only has the ids of its NOTAMs. Their texts are in the list, with its source.
     notams: toNotamIds(draft.notams).map(
       (notam) => listed.find((one) => isSameNotam(one, notam)) ?? { ...notam, completeMessage: '' },
     ),
@@ -55,7 +55,10 @@ function* startNewMission(id: string, plan: Plan, details: MissionPlanningDetail
   yield* call(startRegisterMissionPrimaryDevice, id);
 }
 
-/** The listed workflow stays the server's: another would look like a change by the office. */
+/**
+ * Starts a draft that the server knows. The list record keeps the server's workflow, because another one would look
+ * like a change by the office.
+ */
 function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetails) {
   const { newMissionDetails: draft, newMissionLocation: planned } = plan;
   const listed = yield* select(getMissionById, id);
@@ -77,7 +80,7 @@ function* startSavedDraft(id: number, plan: Plan, details: MissionPlanningDetail
   );
 }
 
-/** Makes the draft ready to fly without the server, in its turn. False when the device lacks its workflow's forms. */
+/** Makes the draft ready to fly without the server, in its turn. Returns false if the device lacks its forms. */
 export function* startOnDevice(draftId: MissionId) {
   const plan = yield* select(getStoredPlan, draftId);
   const details = yield* select(getPlanningDetailsOfPlan, plan.newMissionDetails);

@@ -24,7 +24,7 @@ import { toAcknowledgementCommands } from '../../rules/commands';
 import { getStoredPlan } from '../opening/openPlans';
 import { doSubmitDraftApprovals } from './submitApprovals';
 
-/** One that fails stays in the working copy, and goes with the mission's progress. */
+/** Sends the user's acknowledgements of notices. One that fails is sent later, with the mission's progress. */
 export function* doSendNoticeAcknowledgements({ id, missionNoticeList }: ServerMission) {
   const userId = (yield* select(getAuthUser))?.id;
   for (const command of toAcknowledgementCommands(yield* select(getLocalNoticeAcknowledgementList, id), userId)) {
@@ -48,8 +48,8 @@ function* fetchPlanningForms(id: number, startsMission: boolean) {
 }
 
 /**
- * Whether what the saved draft asks for is filled in. The form has not shown yet what a default workflow or another RPA
- * brings: it does now, and the user is told. Approvals are not submitted while that is not known.
+ * Whether the planning forms of the saved draft are filled in. A default workflow or another RPA may have brought new
+ * forms: they are fetched now, and the user is told. Approvals are not submitted before the forms are known.
  */
 function* arePlanningFormsDone(id: number, startsMission: boolean) {
   yield* call(fetchPlanningForms, id, startsMission);
@@ -62,7 +62,7 @@ function* arePlanningFormsDone(id: number, startsMission: boolean) {
   return false;
 }
 
-/** Saves the draft and makes it ready to fly, in its turn. Tells whether it is. */
+/** Saves the draft and makes it ready to fly, in its turn. Returns whether it is ready. */
 export function* onlineMissionPlanningReady(draftId: MissionId) {
   const { mission, answersFailure } = yield* call(doSaveDraftToServer, draftId, { startsMission: true });
   if (mission.status !== MissionStatus.DRAFT) return true;
@@ -79,10 +79,10 @@ export function* onlineMissionPlanningReady(draftId: MissionId) {
   return true;
 }
 
-/** Saves the draft and submits its approvals, in its turn. Tells whether all have been submitted. */
+/** Saves the draft and submits its approvals, in its turn. Returns whether all have been submitted. */
 export function* startApprovalWithInternet(draftId: MissionId, isIncomplete: boolean) {
   const { organisationId } = (yield* select(getStoredPlan, draftId)).newMissionDetails;
-  // Where missions are planned offline, choosing a workflow has not told the server.
+  // With offline planning, the choice of a workflow was not sent to the server, so the approvals have to be renewed.
   const renewsApprovals = isServerId(draftId) && (yield* select(getOrgOfflineMissionPlanningReady, organisationId));
   const { mission } = yield* call(doSaveDraftToServer, draftId, { submits: true, renewsApprovals });
   yield* call(doSendNoticeAcknowledgements, mission);

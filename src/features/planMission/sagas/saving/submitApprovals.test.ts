@@ -19,7 +19,7 @@ import { isOpenApproval, PRE_SUBMIT } from '../../rules/presubmit';
 import { getMissionApprovalsRequireResubmit } from '../../selectors';
 import { ApprovalStatus } from '../../types';
 
-test('Submit moves the answers to the approvals, and sends again only what has not arrived', async () => {
+test('"Submit" sends the answers with the approvals, and "Resubmit" repeats only what has not arrived', async () => {
   const { act, server, routes, select, planId, status } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   server.on(SUBMIT, refusal(500), 1).on(SUBMIT, takeAndLose(routes[SUBMIT]), 1);
@@ -40,7 +40,7 @@ test('Submit moves the answers to the approvals, and sends again only what has n
 test.each<[string, (approval: Approval) => void]>([
   ['replaced', (approval) => (approval.id += 100)],
   ['cancelled', (approval) => (approval.status = ApprovalStatus.CANCELLED)],
-])('"Resubmit" does not count as done where the office has %s the approvals meanwhile', async (_, change) => {
+])('"Resubmit" does not count as done if the office has %s the approvals in the meantime', async (_, change) => {
   const { act, server, missions, planId, select } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   server.on(SUBMIT, refusal(500));
@@ -52,7 +52,7 @@ test.each<[string, (approval: Approval) => void]>([
   expect(navigation.navigate).not.toHaveBeenCalledWith('home');
 });
 
-test('a submission that ends while its person is elsewhere calls nobody back', async () => {
+test('a submission that ends while the user is on another screen does not lead back home', async () => {
   const { act, server, routes, select, planId } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   server.on(SUBMIT, (request) => {
@@ -79,7 +79,7 @@ describe('a form that an approval requires', () => {
   };
   const statuses = ([mission]: DisplayableMission[]) => mission?.approvals.map(({ status }) => status);
 
-  test('holds back a new plan that could not show it yet, until it is filled in', async () => {
+  test('keeps a new plan from being submitted until it has been shown and filled in', async () => {
     const { act, missions, status, plan, server } = await startNew();
     await act(fly);
     expect([statuses(missions), server.asked('/documentation')]).toEqual([['DRAFT', 'DRAFT'], [expect.anything()]]);
@@ -90,7 +90,7 @@ describe('a form that an approval requires', () => {
     expect(statuses(missions)).toEqual(['PENDING', 'PENDING']);
   });
 
-  test('holds it back also while nobody can tell, which is said', async () => {
+  test('keeps it from being submitted also while the forms cannot be fetched, and the user is told', async () => {
     const { act, server, missions, status } = await startNew();
     server.on(DOCUMENTATION, refusal(500));
     await act(fly);
@@ -99,7 +99,7 @@ describe('a form that an approval requires', () => {
   });
 });
 
-test('Submit asks again for an approval that has been cancelled beside one that stands', async () => {
+test('"Submit" asks again for an approval that was cancelled while another one is still open', async () => {
   const { act, missions } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   Object.assign(missions[0]?.approvals[0] ?? {}, { status: ApprovalStatus.CANCELLED });
@@ -107,7 +107,7 @@ test('Submit asks again for an approval that has been cancelled beside one that 
   expect(missions[0]?.approvals.map(({ status }) => status)).toEqual(['CANCELLED', 'PENDING', 'PENDING']);
 });
 
-test('after a rejection, Submit asks for new approvals and gives them the form as it was filled since', async () => {
+test('after a rejection "Submit" asks for new approvals and sends them the latest answers', async () => {
   const { act, server, missions } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   await act(savePlanningForm(DRAFT_ID, 'first'), flySaved);
@@ -124,7 +124,7 @@ test.each<[ApprovalStatus, string, UnknownAction[]]>([
   [ApprovalStatus.REJECTED, 'known', [refreshMissionList()]],
   [ApprovalStatus.REJECTED, 'not known', []],
 ])(
-  'after %s, %s here, the form opens with the text of the crew, which is submitted again',
+  "after %s, which is %s here, the form opens with the crew's answers, and they are submitted again",
   async (status, _, refresh) => {
     const { act, select, server, missions } = await startPlanning({ workflow: APPROVED_WORKFLOW });
     await act(leave);
@@ -168,7 +168,7 @@ test.each<[ApprovalStatus, string, UnknownAction[]]>([
   },
 );
 
-test('approvals that the app had not finished submitting when it ended are offered again', async () => {
+test('approvals whose submission was interrupted by the end of the app are offered again', async () => {
   const { act, server } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   server.on(SUBMIT, silence).on(SUBMIT, refusal(500), 1);
   await act(fly);

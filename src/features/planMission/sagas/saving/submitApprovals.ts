@@ -36,9 +36,9 @@ const SUBMITTED_FIELDS = [
 const toDraftIds = (approvals: Approval[]) =>
   approvals.filter(({ status }) => status === ApprovalStatus.DRAFT).map(({ id }) => id);
 
-/** Keeps those that fail for a resubmission. Tells whether all have arrived. */
+/** Submits the approvals, and keeps those that fail for another attempt. Returns whether all have arrived. */
 function* submit(missionId: number, approvalIds: number[], submission: Omit<Submission, 'resubmit'>) {
-  // The app may end between two of them.
+  // Stored first, because the app may be closed between two requests.
   yield* put(updateMissionApprovalsRequireResubmit({ [missionId]: { ...submission, resubmit: approvalIds } }));
   yield* call(writeState);
   const resubmit: number[] = [];
@@ -55,7 +55,7 @@ function* submit(missionId: number, approvalIds: number[], submission: Omit<Subm
   return isDone;
 }
 
-/** In the mission's turn, once its plan is on the server. */
+/** Submits the mission's approvals, in its turn, once its plan is on the server. */
 export function* doSubmitDraftApprovals(missionId: number, approvals: Approval[]) {
   const responses = yield* call(rekeyPresubmitResponses, missionId, approvals);
   const formResponses = responses.map((response) => pick(response, SUBMITTED_FIELDS) as FormResponse);
@@ -65,7 +65,7 @@ export function* doSubmitDraftApprovals(missionId: number, approvals: Approval[]
   });
 }
 
-/** Who has opened a mission meanwhile, as from a notification, stays with it. */
+/** Goes home, unless the user has left planning in the meantime, for example through a notification. */
 export function* returnToMissionList() {
   if (yield* select(getScreenIsInPlanning)) yield* call(() => navigate('home'));
   yield* put(refreshAfterPlanning());
@@ -76,7 +76,7 @@ function* findWaitingSubmission() {
   return first && { ...first[1], missionId: Number(first[0]) };
 }
 
-/** A submit that counted as failed may have arrived: only what the server still has as a draft goes again. */
+/** Submits again what the server still has as a draft. Requests that seemed to have failed may have arrived. */
 function* resubmitDrafts() {
   const waiting = yield* call(findWaitingSubmission);
   if (!waiting) return false;
@@ -86,7 +86,7 @@ function* resubmitDrafts() {
   const stands = (id: number) => approvals.some((one) => one.id === id && one.status !== ApprovalStatus.CANCELLED);
   if (difference(drafts, resubmit).length === 0 && resubmit.every(stands))
     return yield* call(submit, missionId, drafts, submission);
-  // With another workflow the office has put others in their place, for which nothing has been filled in, or none.
+  // The office has chosen another workflow, so the approvals are other ones, without answers, or there are none.
   yield* put(updateMissionApprovalsRequireResubmit(null));
   alerts.show(...MISSION_CHANGED);
   return false;

@@ -31,7 +31,7 @@ import { useGpsCheck } from './useGpsCheck';
 
 const colors = appColors.missionPlanning;
 
-/** `radius` is null for an area that is no single circle. */
+/** `radius` is null for an area that is not a single circle. */
 const RadiusLine = ({ radius, disabled }: { radius: number | null; disabled: boolean }) => {
   const store = useStore<RootState>();
   const [locationSetupIsOpen, setOpen] = useState(false);
@@ -59,7 +59,7 @@ const RadiusLine = ({ radius, disabled }: { radius: number | null; disabled: boo
   );
 };
 
-/** Also while a failed check is being repeated, so that the row does not jump. */
+/** Whether the last airspace check has failed. Stays true during a repetition, so that the row does not jump. */
 const useHasCheckFailed = () => {
   const isChecking = useSelector(getAirspaceCheckLoading);
   const hasFailed = Boolean(useSelector(getAirspaceErrorMessage));
@@ -68,7 +68,7 @@ const useHasCheckFailed = () => {
   return isFailed;
 };
 
-/** While the draft is locked the map still opens, for viewing. */
+/** While the draft is locked the map can still be opened to look at it. */
 export const LocationField = () => {
   const form = useFormState();
   const store = useStore<RootState>();

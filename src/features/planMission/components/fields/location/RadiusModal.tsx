@@ -11,9 +11,9 @@ const ACCENT = appColors.missionPlanning.activeIconBGColor;
 type Props = {
   /** Metres. */
   radius: number;
-  /** Null when the entry holds no number. */
+  /** Called with null if the entry is not a number. */
   onChange: (radius: number | null) => void;
-  /** Follows a change too. */
+  /** Also called after `onChange`. */
   onClose: () => void;
 };
 

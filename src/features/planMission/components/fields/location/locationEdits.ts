@@ -31,14 +31,14 @@ export const saveChangedLocation = ({ getState, dispatch }: FormStore) => {
   const ownerId = getOwnerId(state);
   const isEdited = getEditedFields(state).includes('location');
   if (ownerId === null || !isEdited || getCurrentDraftLockStatus(state)) return;
-  // A saved location has no drawn centre, and would be lost on this way: the next save of the draft sends it.
+  // A saved location of the organisation would be lost here. The next save of the draft sends it.
   if (location.backendLocationCenter) return;
   const radius = getPlannedLocationRadius(location) ?? 0;
   dispatch(updateMissionLocation(location.centralCoordinate, radius, location.featureCollection, ownerId, true));
 };
 
 export const onNavToMissionLocationView = (store: FormStore) => {
-  // The map shows a verdict as that of the place that it draws.
+  // The map shows the stored check result for the place it draws, so one for another place is removed.
   const state = store.getState();
   if (getAirspaceCheckResult(state) !== getPlannedCheckResult(state)) store.dispatch(updateAirspaceCheckResult());
   store.dispatch(
@@ -46,7 +46,7 @@ export const onNavToMissionLocationView = (store: FormStore) => {
   );
 };
 
-/** One circle becomes the flight area, beside the other `features`. */
+/** Makes one circle the flight area, and keeps the other `features`. */
 const setCircle = (
   { dispatch }: FormStore,
   centre: Coordinate,
@@ -59,19 +59,19 @@ const setCircle = (
   dispatch(updateAirspaceCheckSettingRadius(radius));
 };
 
-/** The location stays `dirty`, and goes to the server with the next save. */
+/** Changes the radius of the flight area. The location stays `dirty` and is sent with the next save. */
 export const changeFlightRadius = (store: FormStore, chosen: number | null) => {
   const location = getNewMissionLocation(store.getState());
   const centre = getPlannedCentre(location);
   if (!centre) return;
   const held = getPlannedLocationRadius(location);
   const radius = resolveFallbackFlightAreaRadius(chosen, held);
-  // Drawn anew, the area would go out as an edit, over a place that the office has chosen since.
+  // An unchanged radius would count as an edit, and replace a place that the office has chosen since.
   if (radius === held && location.features.length > 0) return;
   setCircle(store, centre, radius, location.featureCollection);
 };
 
-/** A fresh position, unless there is none or it tells no more than the stored one. */
+/** The device's position. A new one counts only if it differs from the stored one by more than their accuracy. */
 export const getCurrentDeviceCoordinate = async ({ getState, dispatch }: FormStore): Promise<Coordinate | null> => {
   const found = (await getLocationPromise().catch(() => null))?.position;
   const stored = getDeviceLocation(getState());
@@ -81,7 +81,7 @@ export const getCurrentDeviceCoordinate = async ({ getState, dispatch }: FormSto
   return { longitude: found.coords.longitude, latitude: found.coords.latitude };
 };
 
-/** The position can take twenty seconds: an area that was drawn meanwhile stays. */
+/** Puts the flight area around the device. An area that is drawn while the position is being found stays. */
 export const setDeviceLocationAsFlightArea = async (store: FormStore, isFormMounted: () => boolean) => {
   const centre = await getCurrentDeviceCoordinate(store);
   const state = store.getState();

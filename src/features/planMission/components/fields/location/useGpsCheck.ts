@@ -5,7 +5,7 @@ import { getHasUsableGpsFix, getLocationActiveStatus } from '@/features/device/s
 
 const GPS_CHECK_TIMEOUT = 5000;
 
-/** A form that opens without a usable fix watches the position until one comes, for five seconds at most. */
+/** If the form opens without a usable GPS fix, watches the position until there is one, for five seconds at most. */
 export const useGpsCheck = () => {
   const dispatch = useDispatch();
   const hasFix = useSelector(getHasUsableGpsFix);
@@ -22,7 +22,7 @@ export const useGpsCheck = () => {
     };
   }, [dispatch, isRunning]);
 
-  // Also when another screen has stopped the watch, which all share.
+  // Starts the watch again if another screen has stopped it: all screens share one watch.
   useEffect(() => {
     if (isRunning && !hasFix && !isWatching) dispatch(startLocation());
   }, [dispatch, isRunning, hasFix, isWatching]);

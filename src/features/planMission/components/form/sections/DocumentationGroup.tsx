@@ -11,7 +11,7 @@ import { TextWithLine } from '../../pickers/TextWithLine';
 import { useFormState } from '../formState';
 import { PlanAttachments } from './PlanAttachments';
 
-/** An organisation that plans offline files it under the draft's text id. */
+/** Whether the device has documentation for the plan. With offline planning it is under the draft's text id. */
 const getHasDocumentation = (state: RootState) =>
   Boolean(getServerDocumentation(state)[getPlanningMissionId(state) ?? '']);
 

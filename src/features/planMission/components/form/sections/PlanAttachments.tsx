@@ -21,7 +21,10 @@ import { useFormState } from '../formState';
 
 const colors = appColors.missionPlanning;
 
-/** A file added before the draft had an entry in the list holds the draft's id in the place of a description. */
+/**
+ * The attachments of the open plan. A file that was added before the draft was in the mission list has the draft's id
+ * instead of a description.
+ */
 const getPlanAttachments = createSelector(
   [getAttachmentList, getPlanningMissionId],
   (attachments, id) =>
@@ -63,7 +66,7 @@ const AddAttachment = () => {
         header="Attach Files"
         stepThemeColor={colors.activeIconColor}
         onRequestClose={() => setOffering(false)}
-        // Without a link the camera takes an on-site photo.
+        // Without an id the camera would take an on-site photo.
         onTakingPhoto={choose('take_a_photo', () => dispatch(navToCameraView(unsavedId ?? String(draftId))))}
         onAttachImage={choose('attach_a_photo', () =>
           afterDialog(() => dispatch(onAttachImage(unsavedId ?? undefined))),

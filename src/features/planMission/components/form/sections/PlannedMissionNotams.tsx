@@ -13,11 +13,11 @@ import { NotamsHeader, NotamsSlimBox } from '@/features/notams/components/Notams
 import { useNotamSectionAccess } from '@/features/notams/components/useNotamSectionAccess';
 import type { RootState } from '@/store/rootState';
 
-/** How long "Search" waits for its host to begin saving. */
+/** Milliseconds that "Search" waits for the parent to begin saving. */
 const SAVE_START_LIMIT = 5000;
 
 type Saving = {
-  /** Saves the mission so that it gets a server id. Without it the section only says `notSavedMessage`. */
+  /** Saves the mission so that it gets a server id. Without this handler the section only shows `notSavedMessage`. */
   onSave?: () => void;
   isSaving?: boolean;
   saveDisabledReason?: string | null;
@@ -34,7 +34,7 @@ type Props = Saving & {
   contentStyle?: StyleProp<ViewStyle>;
 };
 
-/** A press of "Search" that has to save the mission first. */
+/** Handles a press of "Search" while the mission still has to be saved. */
 const useSaveFirst = ({ onSave, isSaving = false, saveDisabledReason, saveError }: Saving, hasMission: boolean) => {
   const [opensSearch, setOpensSearch] = useState(false);
   const [isAwaitingSave, setAwaitingSave] = useState(false);

@@ -69,7 +69,7 @@ const useNoticeAnswer = () => {
   const [listed, setListed] = useState<typeof asked>();
   const known = isAwaited ? listed : asked;
   if (listed !== (hasFailed ? undefined : known)) setListed(hasFailed ? undefined : known);
-  // Not while what is known is only renewed, as after a return to the app.
+  // Notices that are only being renewed, for example after a return to the app, do not count as being fetched.
   return { isFetching: isAwaited && listed !== asked, hasFailed };
 };
 
@@ -89,7 +89,7 @@ export const NoticesSection = () => {
           The notices could not be fetched. Some may be missing.
         </Text>
       )}
-      {/* Rows that the device holds stay under the crew's finger while others may come. */}
+      {/* Notices that are already on the device stay in place while new ones are fetched. */}
       {(notices.length > 0 || !(isFetching || hasFailed)) && <Notices planMissionNotices={notices} />}
       {isFetching && (notices.length === 0 || isSlow) && (
         <View accessible accessibilityRole="progressbar" accessibilityLabel="Loading notices">
