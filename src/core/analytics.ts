@@ -5,7 +5,7 @@ type Client = AnalyticsClient | null | undefined;
 
 export const isProdRelease = () => config.BUILD_ENVIRONMENT === 'prod' || config.BUILD_ENVIRONMENT === 'slp';
 
-/** Analytics never disturbs the app: without a client nothing happens, and its failures are nobody's concern. */
+/** Makes a function that never disturbs the app: without a client it does nothing, and its failures are ignored. */
 const quietly =
   <Args extends unknown[]>(send: (client: AnalyticsClient, ...args: Args) => unknown) =>
   async (client: Client, ...args: Args): Promise<void> => {

@@ -1,8 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 
 /**
- * What the store hands in at start, so that nothing below it imports it: alert buttons, message handlers and the
- * server clients dispatch here.
+ * The functions of the store, set when the app starts. Alert buttons, message handlers and the server clients use them
+ * here, because they must not import the store.
  */
 type App = {
   dispatch: <A extends UnknownAction>(action: A) => A;

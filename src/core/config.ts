@@ -5,7 +5,7 @@ export const { BASE_URL, SSO_ISSUER, BUILD_ENVIRONMENT } = config;
 export const WEBVIEW_BASE_URL = config.WEBVIEW_BASE_URL || BASE_URL;
 export const isSideLoadedVersion = BUILD_ENVIRONMENT === 'sld' || BUILD_ENVIRONMENT === 'slp';
 
-/** Goes with every request, crash record and debug report. */
+/** Sent with every request, crash record and debug report. */
 export const ReadableVersionWithPlatform = `Orvane-${deviceInfo.os} ${deviceInfo.readableVersion}`;
 
 export const positionOptions = {

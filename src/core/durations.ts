@@ -15,7 +15,7 @@ export const renderFormattedTime = (duration: number | null | undefined): string
   return (hours ? [hours, minutes, seconds] : [minutes, seconds]).map(twoDigits).join(':');
 };
 
-/** Whole seconds between two ISO 8601 texts; none where the clock was set back to before the start. */
+/** Whole seconds between two ISO 8601 texts; 0 if the clock was set back to before the start. */
 export const calcFlightTime = (startTime: Moment, endTime: Moment): number =>
   startTime && endTime ? Math.max(Math.floor((Date.parse(endTime) - Date.parse(startTime)) / 1000), 0) || 0 : 0;
 

@@ -7,7 +7,10 @@ export class AerowyndError extends Error {}
 type ApiErrorType = 'response' | 'request' | 'other' | 'upload';
 type FieldErrors = Record<string, unknown>;
 
-/** A call to a server that failed; `response`: it answered so, `request`: no reply came, `other`: it was never sent. */
+/**
+ * A failed call to a server. `response`: the server has answered with a failure. `request`: no reply came. `other`:
+ * the request was never sent.
+ */
 export class ApiError extends AerowyndError {
   constructor(
     message: string,
@@ -19,9 +22,11 @@ export class ApiError extends AerowyndError {
   }
 }
 
-/** The platform has refused the user's token, or the issuer its renewal. Another service's 401 is a plain `ApiError`. */
+/**
+ * The platform has refused the user's token, or the issuer its renewal. Another service's 401 is a plain `ApiError`.
+ */
 export class SessionRefusedError extends ApiError {
-  /** The app had asked by itself. */
+  /** The request was made by the app itself, not by the user. */
   isBackground?: boolean;
 
   constructor(message: string, data?: unknown) {
@@ -85,7 +90,7 @@ const fieldErrorsOf = (body: Fields | undefined): FieldErrors | undefined => {
   return fields && Object.keys(fields).length > 0 ? fields : undefined;
 };
 
-/** What a reply from `url` with a failure status becomes; `body` as it was read, `whole` stands in for a missing one. */
+/** Converts a reply with a failure status into an error. `whole` is used if the reply has no `body`. */
 const convertReply = (message: string, url: string, status: number, body: unknown, whole: unknown = body) => {
   if (status === 401 && isPlatformApiUrl(url)) return new SessionRefusedError(message, body);
   if (status !== 400 && status !== 422) return new ApiError(message, 'response', body, status);
@@ -123,7 +128,9 @@ export const getResponseStatus = (value: unknown): number | undefined => {
   return typeof status === 'number' ? status : undefined;
 };
 
-/** Anything can be thrown; `otherwise` stands for what is no error. */
+/**
+ * Returns the message of an error. Anything can be thrown: `otherwise` is returned for a value that is not an error.
+ */
 export const messageOf = (failure: unknown, otherwise?: string): string =>
   failure instanceof Error ? failure.message : (otherwise ?? String(failure));
 

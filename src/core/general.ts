@@ -6,11 +6,11 @@ const URI_PREFIX = 'file://';
 export const stripUriPrefix = (path: string) => (path.startsWith(URI_PREFIX) ? path.slice(URI_PREFIX.length) : path);
 export const ensureUriPrefix = (path: string) => (path.startsWith(URI_PREFIX) ? path : URI_PREFIX + path);
 
-/** Both ends are part of it. */
+/** Both ends are included. */
 export const range = (first: number, last: number): number[] =>
   Array.from({ length: Math.max(last - first + 1, 0) }, (_, i) => first + i);
 
-/** Without the empty entries: a server may send null for a list, or in one. */
+/** Returns the entries that are not null. A server may send null for a whole list, or inside one. */
 export const entriesOf = <T>(list?: (T | null)[] | null): T[] =>
   Array.isArray(list) ? (list.filter(Boolean) as T[]) : [];
 
@@ -24,6 +24,6 @@ export const isValidCoordinate = <P extends Point>(
 ): point is P & { longitude: number; latitude: number } =>
   Number.isFinite(point?.longitude) && Number.isFinite(point?.latitude);
 
-/** A missing part is left out, the blank stays. */
+/** A missing part is left out, but the space between the two stays. */
 export const fullNameOf = (person?: { firstName?: string; lastName?: string } | null): string =>
   `${person?.firstName ?? ''} ${person?.lastName ?? ''}`;

@@ -33,7 +33,7 @@ it('writes durations', () => {
   expect([-1, 7, 10].map((value) => numberToString(value, false))).toEqual(['0', '7', '10']);
 });
 
-it('counts whole seconds of flight, what was typed in first', () => {
+it('gives the duration of a flight in whole seconds, and prefers one that was typed in', () => {
   const flight = { startTime: '2026-01-01T10:00:00.900Z', endTime: '2026-01-01T10:01:00.000Z' };
   expect(calcFlightTime(flight.startTime, null)).toBe(0);
   expect(calcFlightTime(flight.endTime, '2026-01-01T10:00:50Z')).toBe(0);

@@ -5,7 +5,7 @@ export const generateUnsavedId = (): string => randomId();
 
 export const isServerRegisteredId = (id: unknown): id is number => typeof id === 'number';
 
-/** Stored beside records, so it must never change. */
+/** The hash is stored with records, so this function must always give the same result for a text. */
 export const stringHashCode = (text: string): number => {
   let hash = 0;
   for (let i = 0; i < text.length; i++) hash = (Math.imul(31, hash) + text.charCodeAt(i)) | 0;

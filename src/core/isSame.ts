@@ -1,4 +1,4 @@
-/** Equal in value, for plain data. A refresh compares every mission: `isEqual` takes three times as long. */
+/** Whether plain data is deeply equal. A refresh compares every mission: `isEqual` takes three times as long. */
 export const isSame = (a: unknown, b: unknown): boolean => {
   if (a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;

@@ -18,7 +18,7 @@ const asText = (value: unknown): string => {
   try {
     return String(JSON.stringify(value));
   } catch {
-    return String(value); // it holds itself
+    return String(value); // the value contains itself
   }
 };
 
@@ -49,7 +49,7 @@ const capture = (error: Error, context: string) =>
     extra: { ...serializeError(error), OV_context: context },
   });
 
-/** Reports a failure. One that had no reply because the device is offline is only noted beside later reports. */
+/** Reports a failure. Without a reply because the device is offline, it is only noted beside later reports. */
 export const logException = (failure: unknown, context: string) => {
   const error =
     failure instanceof Error ? failure : new AerowyndError(typeof failure === 'string' ? failure : asText(failure));

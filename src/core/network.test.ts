@@ -3,7 +3,7 @@ import { evaluateNetworkState, getNetworkStateDescription } from './network';
 
 const report = { isConnected: true, type: 'ethernet', details: null, isInternetReachable: true };
 
-it('counts a wired connection of a side-loaded app only with Wi-Fi on', () => {
+it('in a side-loaded app a wired connection counts only while Wi-Fi is on', () => {
   const isConnected = (change: object, isSideLoaded?: boolean) =>
     evaluateNetworkState({ ...report, ...change }, { isSideLoaded }).isConnected;
   expect([isConnected({}), isConnected({ type: 'unknown' }), isConnected({ isConnected: null })]).toEqual([

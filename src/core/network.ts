@@ -10,7 +10,7 @@ export type NetworkState = {
   isInternetReachable: boolean | null;
 };
 
-/** A side-loaded app flies beside a controller's own link: there only Wi-Fi and the mobile network count. */
+/** In a side-loaded app only Wi-Fi and the mobile network count, not the link to a drone's controller. */
 export const evaluateNetworkState = (
   { isConnected, type, details, isInternetReachable, isWifiEnabled }: NetworkReport,
   { isSideLoaded = false }: { isSideLoaded?: boolean } = {},

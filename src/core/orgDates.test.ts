@@ -51,14 +51,14 @@ it.each([
   ['Asia/Dubai', 'UTC+4', 'UTC+4', 'UTC+4'],
   ['Asia/Kathmandu', 'UTC+5:45', 'UTC+5:45', 'UTC+5:45'],
   ['America/St_Johns', 'NST', 'NDT', 'UTC-3:30'],
-])('names %s as it is at the time that is written', (zone, january, july, offset) => {
+])('labels the time zone %s as it is at the time that is shown', (zone, january, july, offset) => {
   const [winter, summer] = ['2027-01-10T12:00:00Z', '2027-07-10T12:00:00Z'];
   expect(formatOrgTime(winter, iso, zone)).toContain(` ${january}`);
   expect(formatOrgTime(summer, iso, zone)).toContain(` ${july}`);
   expect(getTimezoneLabel(zone, 'utc-offset')).toBe(` ${offset}`); // now, where no time is given
 });
 
-it('names both zones of a range over a change of the clocks', () => {
+it('shows both labels if the clocks change within a range', () => {
   expect(formatOrgDateTimeRange('2027-04-03T15:30Z', '2027-04-03T16:30Z', iso, 'Australia/Sydney')).toBe(
     '2027-04-04 02:30 AEDT - 2027-04-04 02:30 AEST',
   );
@@ -68,7 +68,7 @@ it('leaves the label out, or gives the full name of the zone', () => {
   expect([getTimezoneLabel('UTC', 'none'), getTimezoneLabel('UTC', 'iana-name')]).toEqual(['', ' UTC']);
 });
 
-it('derives patterns from the device locale, once it could', () => {
+it('derives patterns from the device locale, and keeps them only once that has worked', () => {
   const tags = jest.spyOn(locale, 'languageTags');
   tags.mockReturnValue(['not a tag']);
   expect(getDeviceLocaleDateFormats()).toBe(iso);

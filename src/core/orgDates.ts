@@ -12,7 +12,7 @@ type LabelStrategy = 'none' | 'iana-name' | 'utc-offset' | 'abbreviation';
 export const FORMAT_FALLBACK_STRATEGY = 'iso-neutral' as 'iso-neutral' | 'device-locale';
 export const TIMEZONE_ABBR_STRATEGY = 'abbreviation' as LabelStrategy;
 
-/** Stands for what cannot be shown. */
+/** Shown in place of a missing or invalid value. */
 export const NOT_AVAILABLE = '—';
 
 export const ISO_NEUTRAL_DATE_FORMATS: Readonly<DateFormats> = Object.freeze({
@@ -23,7 +23,7 @@ export const ISO_NEUTRAL_DATE_FORMATS: Readonly<DateFormats> = Object.freeze({
 
 const deriveFromLocale = (): Readonly<DateFormats> => {
   const tag = locale.languageTags()[0] ?? 'en';
-  // Read off a sample in which no two numbers are alike: phones do not name the parts of a date reliably.
+  // Read from a sample date whose numbers all differ: phones do not name the parts of a date reliably.
   const writeSample = (options: Intl.DateTimeFormatOptions) =>
     new Intl.DateTimeFormat(tag, { ...options, calendar: 'gregory', numberingSystem: 'latn' }).format(
       new Date(2033, 10, 22, 15),
@@ -55,7 +55,7 @@ const utcOffsetLabel = (offset: number): string => {
   return `UTC${offset < 0 ? '-' : '+'}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
 };
 
-// Looking a zone up is slow, and a list asks for the same one in every row.
+// The latest result is kept: looking up a time zone is slow, and a list asks for the same one in every row.
 let latest = { key: '', standard: 0 };
 
 const standardOffset = (timeZone: string, year: number): number => {
@@ -67,7 +67,7 @@ const standardOffset = (timeZone: string, year: number): number => {
   return latest.standard;
 };
 
-/** Names the zone as it is at that time, with a blank in front. */
+/** The label of the time zone at that instant, with a space in front. */
 export const getTimezoneLabel = (
   timeZone: string,
   strategy = TIMEZONE_ABBR_STRATEGY,
@@ -94,7 +94,7 @@ const write = (
   const labels = instants.map((instant) =>
     format === 'dateFormat' ? '' : getTimezoneLabel(timeZone, TIMEZONE_ABBR_STRATEGY, instant),
   );
-  // A range over a change of the clocks names both.
+  // If the clocks change within the range, both labels are shown.
   return clocks
     .map((clock, place) => clock.format(pattern) + (labels[place] === labels[place + 1] ? '' : labels[place]))
     .join(' - ');

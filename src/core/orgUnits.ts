@@ -13,7 +13,7 @@ export const getDistanceUnitLabel = labels(
   'm',
 );
 
-/** Aviation gives heights in feet where nobody says otherwise. */
+/** Heights are in feet by default, as is usual in aviation. */
 export const getHeightUnitLabel = labels({ [HeightUnit.METRE]: 'm', [HeightUnit.FEET]: 'ft' }, 'ft');
 
 /** @public */
@@ -37,7 +37,7 @@ export const getTemperatureUnitLabel = labels(
 /** @public */
 export const getWeightUnitLabel = labels({ [WeightUnit.POUND]: 'lb', [WeightUnit.GRAM]: 'g' }, 'g');
 
-// Values are shown as stored; the organisation's unit only names them.
+// Values are shown as they are stored. The organisation's unit is only the label behind them.
 export const formatOrgDistance = (value: unknown, distanceUnit?: Unit): string =>
   Number.isFinite(value) ? `${value} ${getDistanceUnitLabel(distanceUnit)}` : NOT_AVAILABLE;
 

@@ -9,8 +9,8 @@ type Cases<R> = <C extends Creator>(
 ) => void;
 
 /**
- * A reducer over a list in which each action changes the records with the payload's `missionId`. The cost of an action does
- * not grow with what the records hold, and an action that changes nothing returns the same list.
+ * A reducer over a list in which each action changes the records with the payload's `missionId`. The cost of an action
+ * does not grow with what the records hold, and an action that changes nothing returns the same list.
  */
 export const recordReducer = <R extends { id: Id }>(define: (on: Cases<R>) => void) => {
   const table = new Map<string, (record: Draft<R>, payload: never, action: never) => void>();

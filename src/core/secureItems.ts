@@ -6,10 +6,13 @@ import { secureStorage } from '@/platform/secureStorage';
 export const CLIENT_ID = 'aerowynd-orvane';
 const options = { service: CLIENT_ID };
 
-/** The secure storage of this maker's devices may lose what it was given; the key-value store then holds the tokens. */
+/** Whether secure storage may lose the tokens, as on this maker's devices. The key-value store then holds them. */
 const mayForget = () => deviceInfo.manufacturer === 'DJI';
 
-/** There a text may move between the two stores while it is read, which must not undo a change made meanwhile. */
+/**
+ * Where secure storage may forget, reads and writes run one after the other. A read may move a text between the two
+ * stores, which must not undo a change made in the meantime.
+ */
 const moving = createQueue();
 
 const remembers = async (key: string, text: string): Promise<boolean> => {
@@ -32,7 +35,7 @@ export const setSecureItem = async (key: string, text: string): Promise<void> =>
 export const getSecureItem = async (key: string): Promise<string | null> => {
   if (!mayForget()) return secureStorage.get(key, options);
   return moving(async () => {
-    // What lies in the key-value store is newer: it is only there when the secure storage did not take it.
+    // A text in the key-value store is the newer one: it is there only if the secure storage has lost it.
     const plain = await keyValue.get(key);
     if (plain === null) return secureStorage.get(key, options);
     if (await remembers(key, plain)) await keyValue.remove(key);

@@ -1,21 +1,21 @@
 import { isEqual } from 'es-toolkit';
 
-// A screen is drawn again when a selector gives another object, so equal answers have to be the same one.
+// A screen is drawn again when a selector returns another object. So equal results have to be the same object.
 
-/** The answer wherever there is no list. */
+/** The result of a selector if there is no list. */
 export const EMPTY_LIST = Object.freeze([]) as unknown as never[];
 
 /**
- * Options of `createSelector` for what is chosen from many records: the old answer stays while the new one is equal, so
- * that a change of one record does not draw anew what is about others.
+ * Options for a `createSelector` that chooses from many records. The old result stays as long as the new one is equal,
+ * so that a change of one record does not redraw what is about others.
  */
 export const KEEP_EQUAL = { memoizeOptions: { resultEqualityCheck: isEqual } };
 
 type Id = number | string;
 
-/** Finds a record without a walk through the list. */
+/** Makes an index by id, which finds a record without a search through the list. */
 export const indexById = <R extends { id: Id }>(records: R[]): ReadonlyMap<Id | null | undefined, R> => {
-  // Runs after every change of a mission: a list of pairs would be made only to be thrown away.
+  // This runs after every change of a mission, so it does without a temporary list of pairs.
   const index = new Map<Id, R>();
   for (const record of records) index.set(record.id, record);
   return index;

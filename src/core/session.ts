@@ -1,6 +1,6 @@
 /**
- * What lives in memory beside the store: launch flags, single-flight marks, counters. Features declare their part with
- * `sessionPart` and read it through the function they get back; `resetSession` returns every part to its beginning.
+ * State that is kept in memory outside the store, such as launch flags and counters. A feature declares its part with
+ * `sessionPart` and reads it through the function that this returns.
  */
 const parts: { reset: () => void }[] = [];
 

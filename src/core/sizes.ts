@@ -9,7 +9,7 @@ export const getCurrentScreenStatus = () => {
   return { deviceLandscape: width > height, tabletFactor: Math.min(width, height) >= 600, width, height };
 };
 
-/** Sizes are drawn for a screen 350 points wide; phones take half of the difference, tablets less. */
+/** Adapts a size designed for a screen 350 points wide. Phones take half of the difference, tablets less. */
 export const moderateScale = (size: number): number => {
   if (typeof size !== 'number') return 0;
   const { tabletFactor, width, height } = getCurrentScreenStatus();
@@ -43,6 +43,9 @@ export const elevationShadowStyle = (elevation: number): ViewStyle => {
   }
 };
 
-/** A browser lays out what another screen covers with no size. Who counts with sizes keeps the last, as on a phone. */
+/**
+ * Whether a layout event tells a real size. In a browser, a screen that is covered by another gets the size 0. Such an
+ * event has to be ignored, so that the last size stays, as on a phone.
+ */
 export const isLaidOut = ({ nativeEvent: { layout } }: LayoutChangeEvent): boolean =>
   layout.width > 0 || layout.height > 0;

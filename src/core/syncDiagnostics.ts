@@ -4,7 +4,7 @@ const counters = { inFlight: 0, started: 0, settled: 0, aborted: 0 };
 const trail: string[] = [];
 let isInstalled = false;
 
-/** Gives a function that tells the milliseconds since this call. */
+/** Returns a function that tells the milliseconds since this call. */
 export const startSyncTimer = () => {
   const began = Date.now();
   return () => Date.now() - began;
@@ -22,7 +22,7 @@ export const noteRequestAborted = (_label: string, _detail?: unknown) => {
   counters.aborted += 1;
 };
 
-// Hooks of a build with diagnostics; in this one they record nothing.
+// Hooks for a build with diagnostics. In this build they do nothing.
 export const logSyncEvent = (_event: string, _detail?: unknown) => {};
 /** @public */
 export const sampleSyncMemory = (_label: string) => {};
@@ -41,7 +41,7 @@ type ErrorHandler = (error: unknown, isFatal?: boolean) => void;
 type ErrorUtils = { getGlobalHandler?: () => ErrorHandler; setGlobalHandler?: (handler: ErrorHandler) => void };
 
 /**
- * Tells the console how the sync stood when the app died, before the handler that was there does its work.
+ * Writes the state of the sync to the console when the app crashes, and then calls the previous handler.
  * @public Only a build with diagnostics installs it.
  */
 export const installSyncCrashReporter = () => {

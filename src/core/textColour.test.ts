@@ -27,7 +27,7 @@ it.each([
   [7, '#AF0000', white],
   [7, undefined, black],
   ['', 'no colour', black],
-])('writes on %p over %p in %p', (fill, background, expected) => {
+])('text on %p over %p is %p', (fill, background, expected) => {
   expect(getTextColorOnFill(fill, background)).toBe(expected);
 });
 

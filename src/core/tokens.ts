@@ -44,17 +44,17 @@ export const getExternalAirspaceAuthorisationAccessTokenExpiry = reader(
 export const setExternalAirspaceAuthorisationAccessTokenExpiry = writer(
   'externalAirspaceAuthorisationAccessTokenExpiry',
 );
-/** The one mission for which the authorisation token holds. */
+/** The only mission for which the authorisation token is valid. */
 export const getExternalAirspaceAuthorisationMissionId = reader('externalAirspaceAuthorisationMissionId');
 export const setExternalAirspaceAuthorisationMissionId = writer('externalAirspaceAuthorisationMissionId');
 
-// Never goes back, not even at a logout: who compares it must see every deletion.
+// Never reset, not even at a logout, so that a session notices every deletion.
 let deletions = 0;
 
-/** Lasts until its tokens are deleted or give way to those of a sign-in; a renewal does not end it. */
+/** A session ends when its tokens are deleted or replaced by a new sign-in, but not when they are renewed. */
 export type Session = { hasEnded: () => boolean };
 
-/** The session of this moment. Note it before reading a token, never after. */
+/** Notes the present session. To be called before a token is read, never after. */
 export const noteSession = (): Session => {
   const began = deletions;
   return { hasEnded: () => deletions !== began };
@@ -67,7 +67,10 @@ export const deleteExternalTokens = async () => {
   for (const key of EXTERNAL_ITEMS) await deleteSecureItem(key);
 };
 
-/** Counted at its end too: a token that was read meanwhile may still be the old one. */
+/**
+ * Changes the tokens and ends the session. The change is counted at its start and at its end, because a token that is
+ * read in between may still be the old one.
+ */
 const endSessionBy = (change: () => Promise<unknown>) => {
   deletions += 1;
   return changeTokens(async () => {
@@ -85,6 +88,6 @@ export const deleteAuthTokens = () =>
     await deleteExternalTokens();
   });
 
-/** Stores what a sign-in brought, which may be another person's than what was stored. */
+/** Stores the tokens of a sign-in. They may belong to another person than the stored ones. */
 export const replaceAuthTokens = (tokens: Record<(typeof OWN_ITEMS)[number], string>) =>
   endSessionBy(() => Promise.all(OWN_ITEMS.map((key) => setSecureItem(key, tokens[key]))));

@@ -5,9 +5,8 @@ const THOUSANDS = { ',': /^[+-]?[1-9]\d{0,2}\.\d{3}$/, '.': /^[+-]?[1-9]\d{0,2},
 const getDecimalMark = () => (locale.decimalSeparator() === ',' ? ',' : '.');
 
 /**
- * The number that a text says, with a point before its fraction. Empty where it says none, or may say two: a comma and a
- * point both begin a fraction, but the one that the device's language does not use for it also parts thousands, as in
- * 5,200.
+ * Reads a typed number and returns it with a decimal point. Returns an empty text for anything else, also for an
+ * ambiguous number: where a point is the decimal mark, "5,200" may mean 5200 or 5.2.
  */
 export const readNumber = (typed: string): string => {
   const text = typed.trim();
@@ -17,5 +16,5 @@ export const readNumber = (typed: string): string => {
 
 export const readWholeNumber = (typed: string): string => (/^\d+$/.test(typed.trim()) ? typed.trim() : '');
 
-/** As the device's language writes it. */
+/** Writes a number with the decimal mark of the device's language. */
 export const writeNumber = (number: string): string => number.replace('.', getDecimalMark());

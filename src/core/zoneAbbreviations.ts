@@ -63,6 +63,6 @@ const ABBREVIATIONS = new Map(
   Object.entries(ZONES).flatMap(([names, zones]) => zones.split(' ').map((zone) => [zone, names.split(' ')] as const)),
 );
 
-/** Nothing for a zone that is known by its offset alone. */
+/** Undefined for a zone that has no abbreviation, only an offset. */
 export const zoneAbbreviation = (timeZone: string, isSummerTime: boolean): string | undefined =>
   ABBREVIATIONS.get(timeZone)?.at(isSummerTime ? -1 : 0);

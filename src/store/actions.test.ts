@@ -3,8 +3,8 @@ import { CrashLogActions } from '@/features/crashLog/actions';
 import * as actions from './actions';
 
 /**
- * The text of a type is the identity of its action, in stored state and for every feature that answers it. By table:
- * the path before its texts, and the texts that are not their key in lower case. An ordinary new action needs no entry.
+ * The text of a type identifies its action, also in stored state, so it must not change. Each table names the prefix
+ * of its texts, and the texts that are not their key in lower case. Ordinary new actions need no entry.
  */
 const TABLES: { [table: string]: [string, { [key: string]: string }] } = {
   AirspaceActions: ['', {}],

@@ -19,12 +19,12 @@ import {
 import { fieldsOf, refresh, rootKey, type Slices, type StoredKey, sliceKeys, slicesOf } from './storedKeys';
 
 /**
- * In front, the app opens without what has not been loaded by then. In the background nobody waits, and the system may have started
- * it on a phone that has not been unlocked yet, and hands out no file.
+ * Milliseconds after which the app opens even if some files are not loaded. They count from its first moment in the
+ * foreground: in the background nobody waits, and a phone that is still locked hands out no files.
  */
 const LOAD_LIMIT = 30000;
 
-/** By key, once its file has been read. */
+/** The files that have been read so far, by key. */
 export type Files = Map<StoredKey, StoredFile>;
 
 const storedStateLoaded = createAction<Slices>('stored_state_loaded');
@@ -42,13 +42,13 @@ export const withStoredState =
     return { ...state, ...Object.fromEntries(loaded) };
   };
 
-/** `migrated` is what has become of the file, or of an older place where there is none. */
+/** Reads the file of a key, or its older place. `migrated` is the state after all migrations. */
 const read = async (key: StoredKey, rootRecord: Promise<StoredState | null>) => {
   const file = await readStoredFile(key);
   return { file, migrated: await key.migrate(file.stored, rootRecord) };
 };
 
-/** The app may have ended between the files that a mission's new id, or its deletion, changes. */
+/** Repeats moves to new ids and the last deletion, in case the app has ended before all files had them. */
 const finishMoves = (store: Store<RootState, UnknownAction>) => {
   const state = store.getState();
   const deviceId = getNativeCapabilitiesState(state).deviceInfo.uniqueId ?? '';
@@ -64,7 +64,10 @@ const finishMoves = (store: Store<RootState, UnknownAction>) => {
   }
 };
 
-/** Resolves when everything has been loaded or the limit has passed; what comes later is still taken. */
+/**
+ * Loads all state files into the store. Resolves when everything has been loaded or the limit has passed. Files that
+ * come later are still loaded.
+ */
 export const loadState = async (store: Store<RootState, UnknownAction>, files: Files): Promise<void> => {
   const migratedOf = async (reading?: ReturnType<typeof read>) => (await reading?.catch(() => {}))?.migrated ?? null;
   const root = read(rootKey, Promise.resolve(null));
@@ -80,7 +83,7 @@ export const loadState = async (store: Store<RootState, UnknownAction>, files: F
 
   const take = async (key: StoredKey) => {
     const { file, migrated } = await (reads.get(key.name) ?? root);
-    // The app has been opened without it, and someone else may have signed in.
+    // The app has opened without this file, and another user may have signed in since.
     if (migrated && isLate && (await belongsToAnother())) {
       files.set(key, keepStoredFile(key));
       return;

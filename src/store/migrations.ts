@@ -5,13 +5,13 @@ import { keyValue } from '@/platform/keyValue';
 
 export type Fields = { [name: string]: unknown };
 
-/** What is stored under a key: the fields of its slice, or the slices of the root record. */
+/** The content of a state file: the fields of its slice, or the slices of the root record. */
 export type StoredState = {
-  /** Of the migrations that it has been through; the oldest states have none. */
+  /** The number of the latest migration that the state has been through; missing in the oldest states. */
   version?: number;
-  /** It comes from the older key-value store, which is not asked again. */
+  /** The state comes from the older key-value store, which is not read again. */
   isMoved?: boolean;
-  /** Of a large file, and of the changes that belong to it. */
+  /** The same in a large file and in the changes that belong to it. */
   stamp?: string;
   state: Fields;
 };
@@ -24,7 +24,7 @@ export const parseStoredState = (text: string): StoredState => {
 
 type Change = (state: Fields) => Fields;
 
-/** The changes of all versions, each at the place of its number; those that a state has not been through are made. */
+/** Makes a function that applies the migrations which a state still lacks. Their index is the version. */
 export const migrateThrough =
   (changes: Change[]) =>
   (stored: StoredState | null): StoredState | null => {
@@ -34,15 +34,12 @@ export const migrateThrough =
       : stored;
   };
 
-/**
- * Takes a state over from the older key-value store, where the file has none, or from the root record, which once held
- * every slice.
- */
+/** Takes a state without a file from the older key-value store, or from the root record that once held all slices. */
 export const migrateFromKeyValueStorage =
   (migrate: (stored: StoredState | null) => StoredState | null, key: string, isEmpty: (state: Fields) => boolean) =>
   async (stored: StoredState | null, rootRecord: Promise<StoredState | null>): Promise<StoredState | null> => {
     if (stored?.isMoved) {
-      keyValue.remove(key).catch(() => {}); // the file can be read: the older copy has served
+      keyValue.remove(key).catch(() => {}); // the file is readable, so the older copy is not needed any more
       return migrate(stored);
     }
     if (stored && !isEmpty(stored.state)) return migrate(stored);
@@ -76,7 +73,7 @@ export const withNotamAccess = (state: Fields): Fields => {
   };
 };
 
-/** Of an open plan whose edits were not noted, any field may be one. */
+/** For an open plan from before edits were noted: any of its fields may have been edited. */
 export const withEditedFields = (state: Fields): Fields => ({
   isTimeZoneGiven: true,
   editedFields: [...Object.keys(state.newMissionDetails ?? {}), 'location'],
@@ -90,11 +87,11 @@ const changeEach =
 
 const withoutMark = (plan: unknown): Fields => omit(plan as Fields, ['dirty']);
 
-/** The details of a plan once had a mark of their own, which told that they were edited. */
+/** Removes a mark that the details of a plan once had to say that they were edited. */
 export const withoutDetailsMark = (state: Fields): Fields =>
   state.newMissionDetails ? { ...state, newMissionDetails: withoutMark(state.newMissionDetails) } : state;
 
-/** At first nothing else told which fields were edited: then any may be. */
+/** Lists the edited fields. The oldest copies have only one mark for all fields, so all are listed. */
 const listEdits = (copy: Fields): Fields => {
   const [details, location] = [copy.draftDetails, copy.draftLocation] as (Fields | undefined)[];
   const ofLocation = location?.dirty ? ['location'] : [];

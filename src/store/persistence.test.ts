@@ -20,11 +20,11 @@ type Texts = Map<string, string>;
 const LIMITS = { ...fileLimits };
 const RESULTS = 'MissionResultsReducer';
 
-/** Starts the app on these files. */
+/** Starts the app with these files. */
 const start = async (texts: Texts = new Map()) => {
   jest.clearAllTimers();
   const { folder } = createFolder(texts);
-  /** The files after each step that changes them: what an app that is ended there leaves behind. */
+  /** The files after each step that changes them, as an app that ends at that moment leaves them. */
   let moments: Texts[] = [];
   let written = 0;
   const note = () => void moments.push(new Map(texts));
@@ -85,7 +85,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('with 1,000 missions, what is written is about what has changed, also after a restart', async () => {
+test('with 1,000 missions, little more is written than what has changed, even after a restart', async () => {
   Object.assign(fileLimits, LIMITS);
   const refresh = (at: number) => [
     listing(1000, 'Survey'),
@@ -147,7 +147,7 @@ describe('damage', () => {
     return phone.texts;
   };
 
-  test('to a large file loses nothing, time and again', async () => {
+  test('to a large file loses nothing, even if it happens again', async () => {
     const texts = await fly();
     for (let i = 0; i < 3; i++) {
       const cut = damage(texts, newestOf(texts, RESULTS));
@@ -156,7 +156,7 @@ describe('damage', () => {
     }
   });
 
-  test('to a large file loses nothing after an end between its two copies', async () => {
+  test('to a large file loses nothing if the app has ended between writing its two copies', async () => {
     const { moments } = await (await start()).work(listing(12, 'Survey'));
     const texts = moments[0] as Texts;
     await (await start(texts)).work(updateMissionDirty(1, true));
@@ -260,13 +260,13 @@ describe('a mission that gets its id', () => {
     state.OfflineModeReducer.offlineMissionPlanningDetailsList[0]?.offlineMissionCandidates[0]?.missionId,
   ];
 
-  test('has it everywhere, wherever the app ends after the first file', async () => {
+  test('has it everywhere, whenever the app ends after the first file', async () => {
     const { moments } = await (await startWithPlan()).work(...move);
     expect(moments.length).toBeGreaterThan(3);
     for (const files of moments) expect(idsOf((await start(files)).state())).toEqual([77, 77, 77, 77]);
   });
 
-  test('has it nowhere while the results cannot be written', async () => {
+  test('has it nowhere as long as the working copies cannot be written', async () => {
     const { work, texts } = await startWithPlan();
     const { write } = stateFiles;
     stateFiles.write = (key, text) => (key.startsWith(RESULTS) ? Promise.reject(new Error('full')) : write(key, text));

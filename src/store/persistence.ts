@@ -8,7 +8,7 @@ import { type Files, loadState } from './loadState';
 import { getAuthState, type RootState } from './rootState';
 import { fieldsOf, rootKey, type StoredKey, sliceKeys } from './storedKeys';
 
-/** All changes within this time make one write. */
+/** Milliseconds. All changes within this time are written together. */
 const WRITE_DELAY = 200;
 const WRITE_AGAIN_AFTER = 5000;
 
@@ -16,9 +16,9 @@ const keyOf = (slice: keyof RootState) => sliceKeys.find(({ name }) => name === 
 const resultsKey = keyOf('MissionResultsReducer');
 const authKey = keyOf('AuthReducer');
 
-/** The app may end between any two files, so their order matters. */
+/** Writes all state files. Their order matters, because the app may end between any two of them. */
 const writeAll = async (files: Files, state: RootState) => {
-  // A file that is read while this runs holds more than `state` does.
+  // A file that is read only while this runs holds more than `state`, so it must not be overwritten.
   const read = new Map(files);
   const write = async (key: StoredKey) => {
     const file = read.get(key);
@@ -28,25 +28,26 @@ const writeAll = async (files: Files, state: RootState) => {
   const failures: unknown[] = [];
   const tryToWrite = (key: StoredKey) => write(key).catch((failure) => failures.push(failure));
 
-  // No file gets ahead of the results: from them a start can finish the move to a mission's new id, and from no other.
+  // The working copies come first: only from them can a start finish the move to a mission's new id.
   await (read.has(resultsKey) ? write : tryToWrite)(resultsKey);
-  // Who leaves stays signed in on the device until nothing of theirs is there.
+  // If the user has left, the sign-in is written last, after all their other data has been removed.
   const isLeaving = read.get(authKey)?.isLeft;
   await Promise.all(sliceKeys.filter((key) => key !== resultsKey && !(isLeaving && key === authKey)).map(tryToWrite));
-  // As it was loaded, the root record may hold the only copy of a slice that now has a file of its own.
+  // An old root record may hold the only copy of a slice that now has a file of its own. So it is replaced only after
+  // that file has been written.
   const root = read.get(rootKey);
   if (failures.length === 0 || root?.written || root?.isLeft) await tryToWrite(rootKey);
   if (isLeaving && [...read].every(([key, file]) => key === authKey || !file.isLeft)) await tryToWrite(authKey);
   if (failures.length > 0) throw failures[0];
 };
 
-/** By a logout, or because another person has signed in. */
+/** Whether the user has logged out, or another one has signed in. */
 const hasPersonLeft = (before: AuthState, now: AuthState) =>
   (['user', 'lastLoginUser'] as const).some((who) => before[who] && before[who].id !== now[who]?.id);
 
 /**
- * Loads the stored state into the store and keeps the files like the store from then on. A file is written only after it
- * has been read, however long that takes.
+ * Loads the stored state into the store, and from then on writes each change to the files. A file is written only
+ * after it has been read, however long that takes.
  */
 export const persistStore = (store: Store<RootState, UnknownAction>) => {
   const files: Files = new Map();
@@ -61,10 +62,13 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
   const oneByOne = createQueue();
   let isPlanned = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
-  /** Not those that were still unread when the person left: nobody was warned of what they hold. */
+  /**
+   * The files of a user who has left. Files that had not been read by then are left out, because the user was not
+   * warned of the unsent work in them.
+   */
   const left: StoredFile[] = [];
 
-  /** Resolves when the state as it is now is in the files. */
+  /** Writes the present state. Resolves when it is in the files. */
   const flush = async () => {
     await opened;
     await oneByOne(async () => {
@@ -104,7 +108,7 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
     if (name !== 'active') save();
   });
 
-  /** For `useSyncExternalStore`: the app is drawn once its state is there. */
+  /** For `useSyncExternalStore`: the app is drawn as soon as its state is loaded. */
   const persistor = {
     isLoaded: () => isOpen,
     subscribe: (listener: () => void) => {
@@ -114,7 +118,7 @@ export const persistStore = (store: Store<RootState, UnknownAction>) => {
       };
     },
   };
-  /** For the watchers. It comes before the listeners' drawing, whose first actions they must hear. */
+  /** For the watchers. It resolves before the app is drawn, so that they do not miss the app's first actions. */
   const whenLoaded = () => loaded;
   return { persistor, flush, whenLoaded };
 };

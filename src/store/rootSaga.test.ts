@@ -25,14 +25,14 @@ test('the features begin to listen when the stored state is there, before anythi
   startMiddleware();
   expect(persistor.isLoaded()).toBe(false);
   signIn(); // ends the wait for authentication
-  signIn(); // comes too early still
+  signIn(); // still comes too early
   await getEnhancedHelp(await getRequestHeaders());
   expect(asked).toHaveLength(1); // the test's own
   await waitFor(() => expect(asked).toHaveLength(2));
   expect(persistor.isLoaded()).toBe(true);
 });
 
-test('a person who is signed in is heard while the sign-on renews the session', async () => {
+test('the app answers a signed-in user while the session is still being renewed', async () => {
   await Promise.all([setAccessToken('access'), setRefreshToken('refresh')]);
   const renewal = jest.spyOn(oidc, 'refresh').mockImplementation(silence);
   const server = startFakeServer({ 'GET /mobileapi/user/missions': [] });

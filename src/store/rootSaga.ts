@@ -58,9 +58,8 @@ const onceAuthenticationIsReady = {
 };
 
 /**
- * What the watchers after the wait handle finds nobody before: until then only the device and the sign-in are served. Some
- * begin with what is stored, such as a flight in the air, and would take a state that is not there yet for an empty one.
- * Whoever is signed in uses the app as soon as it is drawn, however long the sign-on takes to renew the session.
+ * Starts all watchers. Most wait until the stored state is loaded, because some begin with it, for example with a
+ * flight in the air. Without a signed-in user they also wait for the authentication.
  */
 export function* root(whenLoaded: () => Promise<void>) {
   yield* startWatchers(atOnce);

@@ -24,14 +24,14 @@ const inUse: RootState = {
   MissionSelectionReducer: { currentMissionId: 1 },
 };
 
-/** Slices and makers of selectors are no answers. */
+/** Leaves out the selectors that return a whole slice or make another selector. */
 const { getRootState: _, ...others } = selectors;
 const answering = Object.entries(others).filter(([name]) => !/^make|^selectedOrgHasFeature$|^get\w+State$/.test(name));
 
 test.each([
   ['after the start', initial],
   ['with a mission open', inUse],
-])('%s, an action on something else changes no answer', (_name, state) => {
+])('%s, an unrelated action changes no selected value', (_name, state) => {
   const later = Object.fromEntries(Object.entries(state).map(([name, slice]) => [name, { ...slice }])) as RootState;
   const changed = answering.filter(([, selector]) => {
     const select = selector as (given: RootState, id: number) => unknown;

@@ -11,7 +11,7 @@ import { pass } from '@/testing/pass';
 import type { StoredState } from './migrations';
 import type * as storeModule from './store';
 
-// Expo sets a trap under this name where there is nothing, and falls into it when it is loaded again.
+// If this global is missing, Expo defines one that throws when read, and reads it when loaded again.
 Object.assign(globalThis, { __fbBatchedBridgeConfig: {} });
 
 type Files = typeof filesModule.stateFiles;
@@ -21,7 +21,7 @@ const loadFiles = (): Files => {
   return (require('@/platform/stateFiles') as typeof filesModule).stateFiles;
 };
 
-/** What an earlier run of the app has left behind. */
+/** Writes the state files that an earlier run of the app has left. */
 const leave = async (states: { [key: string]: StoredState }) => {
   const files = loadFiles();
   for (const [key, stored] of Object.entries(states)) await files.write(key, JSON.stringify(stored));
@@ -57,7 +57,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('the state survives a restart; what ran was interrupted, what is not stored begins anew', async () => {
+test('the state survives a restart, but for marks of running work and fields that are not stored', async () => {
   const running = buildMissionResult({
     dirty: true,
     syncing: true,
@@ -79,7 +79,7 @@ test('the state survives a restart; what ran was interrupted, what is not stored
   ]);
 });
 
-test('only changes are written, a burst of them once, and at once in the background', async () => {
+test('only changes are written, several of them together, and at once when the app goes to the background', async () => {
   jest.useFakeTimers();
   await start();
   let write = jest.fn();
@@ -177,7 +177,7 @@ describe('a file that takes longer than the app waits', () => {
   });
 });
 
-test('a locked device is asked again', async () => {
+test('a file that a locked device does not hand out is read again', async () => {
   await leave({ root: { version: 4, state: { MissionListReducer: { statusFilter: 'DRAFT' } } } });
   jest.useFakeTimers();
   const { app, store } = begin((files) => {
@@ -304,7 +304,7 @@ test('a slice leaves the root record only when it has a file of its own', async 
   expect((await start()).state.OfflineModeReducer).toEqual(crew);
 });
 
-test('the older store is left once, so that what was signed out stays so', async () => {
+test('the older store is read only once, so that a logout stays one', async () => {
   await keyValue.set('root', JSON.stringify({ version: 4, state: { MissionListReducer: { orgSelected: 5 } } }));
   const { app, store, state } = await start();
   expect(state.MissionListReducer.orgSelected).toBe(5);

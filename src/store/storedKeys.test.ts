@@ -4,7 +4,7 @@ import type { RootState } from './rootState';
 
 type Fate = 'a restart' | 'a logout' | 'both' | 'neither';
 
-/** What each slice survives. A new slice has to be entered here. */
+/** Whether each slice survives a restart, a logout, both or neither. A new slice has to be entered here. */
 const SURVIVES: { [Slice in keyof RootState]: Fate } = {
   AttachmentReducer: 'a restart',
   AuthReducer: 'both',

@@ -20,13 +20,13 @@ import type { RootState } from './rootState';
 
 export type Slices = { [slice: string]: Fields };
 
-/** One file of the device. */
+/** One state file on the device. */
 export type StoredKey = {
   name: string;
-  /** Of the migrations; most files have none. */
+  /** The number of the latest migration; most files have no migrations. */
   version?: number;
   migrate(stored: StoredState | null, rootRecord: Promise<StoredState | null>): Promise<StoredState | null>;
-  /** What is stored of a slice, or of all slices in the root record. */
+  /** Picks what is stored: the fields of a slice, or the slices of the root record. */
   select(state: Fields): Fields;
 };
 
@@ -38,7 +38,7 @@ type OwnKey<State> = {
   changes?: ((state: Fields) => Fields)[];
 };
 
-/** Nothing runs after a start: by slice, the fields that say so in place of those that were stored. */
+/** The fields of each slice that are reset after a start, because no work runs then. */
 const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Partial<RootState[Slice]> } = {
   AttachmentReducer: clearInterruptedTransfers,
   AuthReducer: () => ({ isSameUser: true, onNetworkError: false }), // how the last verification ended
@@ -56,13 +56,15 @@ const refreshes: { [Slice in keyof RootState]?: (state: RootState[Slice]) => Par
   PlanMissionReducer: () => ({ fromCreateNewMission: false }),
 };
 
-/** The stored fields of a slice as they hold after a start. Fails for fields of the wrong shape. */
+/** Returns the stored fields of a slice, without marks of running work. Fails for fields of the wrong shape. */
 export const refresh = (slice: string, stored: Fields, held: Fields): Fields => {
   const clear = refreshes[slice as keyof RootState] as ((state: Fields) => Fields) | undefined;
   return { ...stored, ...clear?.({ ...held, ...stored }) };
 };
 
-/** The slices with a file of their own; nothing is moved into that of the crash log. */
+/**
+ * The slices with a file of their own. Only the crash log has never been stored anywhere else, so it needs no marker.
+ */
 const ownKeys: { [Slice in keyof RootState]?: OwnKey<RootState[Slice]> } = {
   AuthReducer: {
     marker: 'user',
@@ -106,7 +108,7 @@ const rootSlices: (keyof RootState)[] = [
   'EnhancedHelpReducer',
   'MapboxReducer',
   'InstantMissionReducer',
-  'LotamStoreReducer', // it has its own file as well: either brings the notices back
+  'LotamStoreReducer', // also has its own file: the notices can come back from either
 ];
 
 export const rootKey: StoredKey = {

@@ -2,7 +2,7 @@ export const MISSION_DETAILS_PROCESS = 'mission_details_process';
 export const MISSION_DETAILS_DOCUMENTATION_PROCESS = 'mission_details_documentation_process';
 export const NEW_MISSION_PROCESS = 'new_mission_process';
 export const NEW_MISSION_DOCUMENTATION_PROCESS = 'new_mission_documentation_process';
-/** @public Reserved, with its two actions: the plan screen asks nothing when the server's copy has changed. */
+/** @public Reserved, like the next two: the plan screen asks nothing when the server's copy has changed. */
 export const MISSION_PLANNING_CONFLICT = 'mission_planning_conflict';
 /** @public */
 export const MISSION_PLANNING_CONFLICT_REVERT = 'mission_planning_conflict_revert';

@@ -1,6 +1,9 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 
-/** What the stacks give every screen. No `statusBarStyle`: it would overrule `ContainerLayout`, which knows the colour. */
+/**
+ * The default options of every screen. `statusBarStyle` is left out, because it would override `ContainerLayout`,
+ * which knows the right colour.
+ */
 export const NAVIGATION_OPTIONS: NativeStackNavigationOptions = {
   gestureEnabled: false,
   headerShown: false,

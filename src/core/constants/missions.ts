@@ -1,6 +1,6 @@
-/** Also how long a mission or an airspace check lasts that has no duration. */
+/** Also the default duration of a mission or an airspace check. */
 export const SECONDS_IN_AN_HOUR = 3600;
-/** The mission list says so while more missions than this are being cloned. */
+/** The mission list shows a notice while more missions than this are being cloned. */
 export const CLONING_MISSION_LIMIT = 2;
 /** Missions of a higher feature level need a newer app. */
 export const SUPPORTED_MISSION_FEATURE_LEVEL = 2;

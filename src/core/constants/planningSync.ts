@@ -28,7 +28,7 @@ export const planningSyncFlags = {
   diagnostics: true,
 };
 
-// To try the switches out; the app leaves them as they are.
+// These functions are for trying out the switches. The app itself never calls them.
 
 /** @public */
 export const setPlanningFetchStrategy = (strategy: PlanningFetchStrategy) => {
@@ -59,7 +59,7 @@ export const setPlanningSyncDiagnosticsEnabled = (isOn: boolean) => {
   setSyncDiagnosticsEnabled(isOn);
 };
 
-/** The steps of a planning sync in the order in which failures are told, with the words for them. */
+/** The steps of a planning sync, in the order in which their failures are listed, with their names for the user. */
 export const PLAN_MISSION_STEP_LABELS = {
   planningDetails: 'planning details',
   notices: 'LOTAMs',
@@ -69,6 +69,6 @@ export const PLAN_MISSION_STEP_LABELS = {
 
 export type PlanMissionStep = keyof typeof PLAN_MISSION_STEP_LABELS;
 
-/** The known steps of the list, each once, in the order of the labels. */
+/** Returns the known steps of the list, without repeats and in the order of the labels. */
 export const orderSyncSteps = (steps?: readonly string[] | null): PlanMissionStep[] =>
   (Object.keys(PLAN_MISSION_STEP_LABELS) as PlanMissionStep[]).filter((step) => steps?.includes(step));

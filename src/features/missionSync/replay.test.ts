@@ -33,11 +33,11 @@ const WATCHERS = [missionSyncRoot, attachmentsRoot, maintenanceRoot];
 const MISSION = 1;
 const LIMITS = { ...fileLimits };
 
-/** One mission between the app and the server: what is done, sent, lost, edited and ended is drawn from the seed. */
+/** Plays one mission between the app and the server. The seed decides what is done, sent, lost, edited and ended. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   jest.spyOn(alerts, 'show').mockResolvedValue('OK');
-  // With every other seed the files count as large ones, whose changes are written beside them.
+  // With every other seed the state files count as large, so that their changes are written to a second file.
   Object.assign(fileLimits, seed % 2 ? { whole: 500 } : LIMITS);
   const random = createRandom(seed);
   const { chance } = random;
@@ -96,7 +96,8 @@ const replay = async (seed: number) => {
     const result = held();
     // With every third seed the office cancels early, which leaves time for a backup and for flying on in it.
     if (i === 30 && seed % 3 === 0) office.cancel();
-    // Given back between a refused post and the look after it, the access shows only once the mission has changed.
+    // Access changes only while no request runs. If it came back between a refused post and the fetch after it, the
+    // device would not notice before the mission had changed.
     if (losesAccess && chance(0.05) && (!isDenied || phone.network.isIdle())) isDenied = !isDenied;
     if (result?.forBackup && !losesAccess && chance(0.2)) backUp();
     else if (drawn < 0.15) {
@@ -143,6 +144,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('whatever gets lost, late or cut off, the server ends with all that the crew did, once', async () => {
+test('whatever is lost, late or interrupted, the server ends up with all that the crew did, exactly once', async () => {
   expect(await playSeeds(20, replay)).toEqual({});
 }, 10_000_000);

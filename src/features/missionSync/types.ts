@@ -19,7 +19,7 @@ export type MissionSyncOutcome = {
   error?: unknown;
 };
 
-/** Who holds a mission's primary role. */
+/** Whether this device has a mission's primary role, another one, or none. */
 export type PrimaryDeviceRole = 'NO_PRIMARY' | 'PRIMARY' | 'NOT_PRIMARY';
 
 export type DeviceRoleClaim = Pick<DeviceEntry, 'deviceIdentifier' | 'deviceName' | 'role'>;
@@ -46,7 +46,9 @@ export type WireSortie = Omit<Sortie, 'formResponses' | 'takeOff'> & { formRespo
 
 export type ApprovalAcceptance = { acceptTime: string | null; missionApprovalId: number | null };
 
-/** A working copy made ready to be sent: only the answers that the server lacks, in the form in which they are sent. */
+/**
+ * A working copy made ready to be sent: only the answers that the server lacks, in the form in which they are sent.
+ */
 export type PostingCopy = Omit<MissionResult, 'formResponses' | 'sorties' | 'noticeAcknowledgementList'> & {
   formResponses: WireFormResponsesByStep;
   sorties: WireSortie[];

@@ -35,7 +35,7 @@ const empty = after(reduce(undefined, { type: 'start' }), offline.updateOfflineM
 
 const answers = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse({ needsSync: true })] };
 
-/** Puts the id into every place that can hold one. */
+/** Makes the actions that put the id into every field that can hold one. */
 const make = (id: string, status = MissionStatus.DRAFT): UnknownAction[] => {
   const noticeAcknowledgementList = [
     {
@@ -93,7 +93,7 @@ const asId = (path: string) => !path.endsWith('/unsavedMissionId');
 const resultIds = (state: RootState) => getMissionResultList(state).map(({ id }) => id);
 
 describe('when the id arrives', () => {
-  test('it takes the place of the unsaved one in every slice', () => {
+  test('it replaces the unsaved one in every slice', () => {
     expect(placesOf(U, moved).filter(asId)).toEqual([]);
     expect(placesOf(S.id, moved).sort()).toEqual(
       [...placesOf(U, before).filter(asId), '/MissionDetailsReducer/dummyFlightLogging/missionId'].sort(),
@@ -192,7 +192,7 @@ describe('deleting', () => {
     expect(after(other, deletion)).toBe(other);
   });
 
-  test("by the unsaved id spares the mission that has got the server's since", () => {
+  test("by the unsaved id spares a mission that has got the server's id since", () => {
     expect(after(moved, deleteDraftByUnsavedMissionId(U))).toBe(moved);
   });
 
@@ -203,7 +203,7 @@ describe('deleting', () => {
     expect(state.MissionListReducer).toBe(moved.MissionListReducer);
   });
 
-  test('is not what a refresh does to a mission that the server does not know', () => {
+  test('does not happen in a refresh to a mission that the server does not know', () => {
     const refreshed = after(before, list.updateMissions([], DEVICE_ID));
     expect(placesOf(U, refreshed)).toEqual(placesOf(U, before));
     expect(getAdditionalDataMissionListByMissionId(refreshed, U)?.batterySets).toEqual([]);

@@ -48,14 +48,14 @@ type Task = {
   reply?: { value: unknown };
 };
 
-/** One exchange with the server. Undefined when the request or its reply got lost. */
+/** Makes one exchange with the server. Undefined if the request or its reply got lost. */
 function* ask<T>(exchange: () => T): Generator<Exchange, T | undefined, unknown> {
   return (yield exchange) as T | undefined;
 }
 
 const toCopy = (result: MissionResult) => toPostingCopy(result, false);
 
-/** One mission between a device and the server: what is done, sent, lost, edited and ended is drawn from the seed. */
+/** Plays one mission between a device and the server. The seed decides what is done, sent, lost, edited and ended. */
 const replay = (seed: number) => {
   const random = createRandom(seed);
   const { chance, pick } = random;
@@ -152,7 +152,7 @@ const replay = (seed: number) => {
     const failed = waiting();
     if (failed.length) {
       if (!(yield* fetchMessages())) return;
-      // Only this list tells which have to go again: one that waits for another now may have arrived.
+      // Only this list shows which messages have to be sent again. One that now waits for another may have arrived.
       for (const message of waiting().filter(areIn(failed))) if (areIn(waiting())(message)) yield* upload(message);
     }
     yield* fetchMessages();
@@ -215,6 +215,6 @@ const replay = (seed: number) => {
   return judge({ diary, server, result: held(), office });
 };
 
-test('whatever gets lost, late or cut off, the server ends with all that the crew did, once', async () => {
+test('whatever is lost, late or interrupted, the server ends up with all that the crew did, exactly once', async () => {
   expect(await playSeeds(300, replay)).toEqual({});
 }, 10_000_000);

@@ -128,9 +128,9 @@ export type MissionDiscussion = {
   body: string;
   issuedAt: string;
   sender: Person;
-  /** On messages written on this device until the server has answered. */
+  /** Only on messages written on this device, until the server has accepted them. */
   status?: MissionMessageType;
-  /** On the server's messages. */
+  /** Only on messages from the server. */
   updatedAt?: string;
 };
 
@@ -180,9 +180,9 @@ export type SortieMetaData = {
 
 /** One flight of a mission. */
 export type Sortie = {
-  /** Once the server holds the flight. */
+  /** The server's id; missing until the server has the flight. */
   id?: number | null;
-  /** Of a flight made on the device. It stays beside `id`: photos and logs know their flight by it. */
+  /** The text id of a flight made on the device. It stays beside `id`, because photos and logs refer to it. */
   unsavedId?: string;
   /** From 1. */
   number: number;
@@ -199,13 +199,15 @@ export type Sortie = {
   formResponses: FormResponsesByStep;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
-  /** Which fields these are. Without a list, a `dirty` flight is the crew's as a whole. Never sent. */
+  /** The fields that were changed in a `dirty` flight; undefined if all of it is unsent. Never sent. */
   editedFields?: (keyof Sortie)[];
-  /** What an edit of `notes` has replaced here: first the server's last text, then the crew's earlier ones. Never sent. */
+  /**
+   * The earlier texts of `notes` that were replaced here: first the server's last one, then the crew's. Never sent.
+   */
   seenNotes?: string[];
-  /** Flown with this device, or added to the records on it: whether the server has accepted that. Never sent. */
+  /** Only for a flight flown or added on this device: whether the server has accepted that. Never sent. */
   takeOff?: 'unsent' | 'sent';
-  /** What its files know it by, until they have followed it to its new ids. Never sent. */
+  /** The flight's old ids, until its files have moved to the new ones. Never sent. */
   movedFrom?: Pick<Sortie, 'id' | 'unsavedId'>;
   metaData?: SortieMetaData[];
   startTime?: string | null;
@@ -222,7 +224,7 @@ export type Sortie = {
   modificationTime?: string;
 };
 
-/** The server gives the unlisted entries as whole records and knows nothing of the device's marks. */
+/** A flight as the server sends it: with whole records of unlisted entries, and without the device's own marks. */
 export type ServerSortie = Omit<
   Sortie,
   | 'id'
@@ -252,7 +254,7 @@ export type ServerSortie = Omit<
 
 // ---- the server's record
 
-/** Person and role are empty records where a mission planned offline names one that the device does not know. */
+/** Person and role are empty records if a mission planned offline names one that the device does not know. */
 export type MissionCrewDetails = { role: Partial<MissionRole>; person: Partial<Person> };
 
 export type MissionLocation = {
@@ -294,12 +296,12 @@ export type DisplayableMission = {
   outcome?: MissionOutcome | null;
   organisationId?: number | null;
   organisationName?: string;
-  /** Above the level that the app supports the mission is shown and not opened. */
+  /** A mission above the level that the app supports is listed, but can't be opened. */
   featureLevel: number;
   modelVersion: number;
   isDummy: boolean;
   creationTime?: string;
-  /** Decides merges, compared as an instant. */
+  /** Tells merges which copy is newer. Compared as an instant, not as text. */
   modificationTime?: string;
   checksumModificationTime?: string | null;
   readyTime?: string | null;
@@ -381,15 +383,15 @@ export type MissionSyncStatus = 'idle' | 'syncing' | 'failed';
 /** The device's working copy of a mission. */
 export type MissionResult = {
   id: MissionId;
-  /** Kept after the server has given the mission an id. */
+  /** The device's text id, kept after the server has given the mission a number. */
   unsavedMissionId?: string | null;
   status: MissionStatus;
   outcome?: MissionOutcome | null;
-  /** By number. */
+  /** By number, except that the crew's current flight is the last. */
   sorties: Sortie[];
   /** Flights removed on the device that the server may still list. */
   skippedSorties?: { id?: number | null; unsavedId?: string }[];
-  /** Another device flew on after the end that was given here, which does not count. The crew has not been told yet. */
+  /** Others have flown on after the end given here, which does not count. The crew has not been told yet. */
   isFlownOn?: boolean;
   formResponses: FormResponsesByStep;
   /** The step of the answers stored last. */
@@ -397,9 +399,9 @@ export type MissionResult = {
   missionStep?: MissionStep;
   /** The crew has begun to fill the forms of a landed flight here, and has not gone on from them yet. */
   isReportBegun?: boolean;
-  /** The RPA, listed or not, with which a flight's set-up was last confirmed: the checks that followed are its own. */
+  /** The RPA, listed or not, with which a flight was last set up. The checks answered since are about this RPA. */
   confirmedRpa?: number | string | null;
-  /** A post runs. */
+  /** A post of the mission is queued or runs. */
   syncing: boolean;
   /** Holds changes that the server has not accepted. */
   dirty: boolean;
@@ -423,31 +425,33 @@ export type MissionResult = {
   draftDetails?: NewMissionDetails;
   draftLocation?: NewMissionLocation;
   /**
-   * The fields of this plan that are still to be sent. An empty list says that only the start of the draft is, an absent one that
-   * nothing is. A draft that the server does not know has no list, and is sent whole.
+   * The fields of the plan that are still to be sent; undefined if there are none. An empty list means that only the
+   * start of the draft is still to be sent. A draft that the server does not know has no list and is sent whole.
    */
   editedFields?: PlanField[];
-  /** The draft lies before its approvers without the edits that are held here: these wait until the user saves them. */
+  /** Others have submitted the draft without the edits held here, which wait. Says whether the user was told. */
   submittedElsewhere?: 'untold' | 'told';
-  /** What this device has asked the server to do with the draft. The reply may be lost. */
+  /** Set if this device has asked the server to start or to delete the draft, because the reply may be lost. */
   requestedEnd?: 'start' | 'removal';
-  /** The draft with the crew's edits, as it was when others ended its planning: the user decides what becomes of it. */
+  /**
+   * The draft with the crew's edits, as it was when others ended its planning: the user decides what becomes of it.
+   */
   cutOffDraft?: MissionResult;
   noticeAcknowledgementList?: MissionNoticeAcknowledgement[];
-  /** Of the server's copy last merged or uploaded. */
+  /** The time of the server's copy that was last merged, or that came as the reply to an upload. */
   modificationTime?: string;
   actualStartTime?: string | null;
   actualEndTime?: string | null;
   /**
-   * An end that the server may hold without the work that still waits here. As long as it equals `actualEndTime`, that end does not
-   * prove that this work has arrived.
+   * An end that the server may have got before the work that still waits here. As long as it equals `actualEndTime`,
+   * finding that end on the server does not prove that this work has arrived.
    */
   knownEndTime?: string | null;
-  /** The end of an instant mission by the duration that the crew has told here, until the server has accepted it. */
+  /** The end of an instant mission that follows from a duration entered here, until the server has accepted it. */
   correctedEnd?: string;
   /**
-   * The crew has gone on with its instant mission after a completion that had failed. Whatever the server says of that: only its
-   * next press ends the mission here.
+   * The crew has gone on with its instant mission after a failed completion. Even if the server calls it completed,
+   * the mission ends here only when the crew completes it again.
    */
   isReopened?: boolean;
   /** The crew went back from post-flight to flying. */
@@ -457,17 +461,20 @@ export type MissionResult = {
   forBackupMessage?: string;
   /** Server id that the copy had when it was marked for backup. */
   originalMissionId?: number;
-  /** `modificationTime` of a server copy that gave no cause for the mark: a post was refused all the same. */
+  /**
+   * The `modificationTime` of a mission that looked open although the server had refused a post. The mark for backup
+   * stays until the mission has changed.
+   */
   refusedVersion?: string;
   knownPlan?: KnownPlan;
-  /** Of a new backup, until the other slices have followed it and been written. */
+  /** Only for a new backup: the ids in its source, until all slices have moved and been written. */
   movingFrom?: { missionId: number; flights: { id: number; unsavedId: string }[] };
   jurisdiction?: string;
   ruleset?: string;
   offlineCandidateDetails?: OfflineMissionCandidate;
   /** The record as it was before the last step of an instant mission. */
   previousCopy?: MissionResult | null;
-  // Of instant missions:
+  // Only for instant missions:
   step?: InstantMissionStep;
   nextStep?: InstantMissionStep;
   /** "" while flying has not finished. */
@@ -478,20 +485,20 @@ export type MissionResult = {
   forDelete?: boolean;
   /** This device has asked the server to cancel the mission before its flight. */
   cancelRequested?: boolean;
-  /** The mission's screen is drawn anew when it changes. Nothing sets it today. */
+  /** The mission's screen is redrawn when this changes. Nothing sets it at present. */
   renderKey?: string;
 };
 
-/** What the crew's work hangs on in the server's copy last merged: the plan, and the times that the server has had. */
+/** The plan and times in the server's last merged copy. If they differ later, the office has changed them. */
 export type KnownPlan = Pick<DisplayableMission, 'readyTime' | 'missionWorkflowVersionId'> & {
   actualStartTime?: string | null;
   actualEndTime?: string | null;
   missionId: MissionId;
-  /** Of the pilot in command. */
+  /** The pilot in command. */
   pilotId: number | null;
 };
 
-/** A copy on its way to become a new draft; it has only its own fields when the device held no result. */
+/** A working copy on its way to a new draft. If the device had no copy, it has only the fields below. */
 export type ClonedMissionResult = Partial<Omit<MissionResult, 'id'>> & {
   id: string;
   clonedFromMissionId: MissionId;
@@ -509,7 +516,7 @@ export type MissionError = {
   isCleared?: boolean;
 };
 
-/** How the flights of a copy have ended that the crew has backed up or given up. The server may not have heard of it. */
+/** The landings of a working copy that the crew has backed up or deleted. The server may not know of them yet. */
 export type LeftLandings = Pick<MissionResult, 'id' | 'actualStartTime' | 'actualEndTime'> & {
   sorties: Pick<Sortie, 'id' | 'unsavedId' | 'takeOff' | 'status' | 'startTime' | 'endTime'>[];
 };
@@ -531,9 +538,12 @@ export type MissionResultsState = {
   backupIsFlying: boolean;
   clonedMissionResults: ClonedMissionResult[];
   instantMissionResult?: InstantMissionResult;
-  /** The mission that was last deleted under its unsaved id: a start lets the other slices follow again. */
+  /**
+   * The text id of the mission that was deleted last. The next start repeats the deletion in the other slices, in case
+   * they were not written.
+   */
   lastDeletedId?: string;
-  /** For the server's copies of their missions, as soon as the device gets these. */
+  /** Landings that are sent as soon as the device gets the server's copy of their mission again. */
   leftLandings: LeftLandings[];
 };
 
@@ -551,7 +561,7 @@ export const initialMissionResultsState: MissionResultsState = {
 
 export type MissionStatusFilter = 'DRAFT' | 'NON_DRAFT';
 
-/** What is fetched for a mission apart from the list. */
+/** Data of a mission that is fetched separately from the list. */
 export type AdditionalDataMission = {
   id: MissionId;
   /** Found by a location search. */
@@ -567,9 +577,9 @@ export type MissionListState = {
   organisationList: Organisation[];
   statusFilter: MissionStatusFilter;
   orgSelected: SelectedOrganisation;
-  /** Beside "INVALID": the organisation that the user may switch to. */
+  /** Only if `orgSelected` is "INVALID": the organisation that the user may switch to. */
   fallbackOrganisationId?: number;
-  /** Beside "INVALID": the organisation that was selected. */
+  /** Only if `orgSelected` is "INVALID": the organisation that was selected before. */
   withdrawnOrganisationId?: number;
   additionalDataMissionList: AdditionalDataMission[];
   pullRefreshStatus: boolean;

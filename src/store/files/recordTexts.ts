@@ -13,8 +13,8 @@ const keptText = (record: unknown): string | undefined => {
 };
 
 /**
- * The text of `JSON.stringify`, faster for a state in which little has changed: what lies `depth` levels down is turned
- * into text once and remembered for as long as it is the same record.
+ * Returns the same text as `JSON.stringify`, but faster if little of the state has changed. Each value that lies
+ * `depth` levels down is converted once, and its text is kept as long as it is the same object.
  */
 export const toText = (value: unknown, depth: number): string | undefined => {
   if (depth === 0) return keptText(value);

@@ -1,22 +1,25 @@
 import { isEqual, isPlainObject, omit } from 'es-toolkit';
 import type { Fields } from '../migrations';
 
-/** How a value comes from an older one: it is new, or made from that one field by field or entry by entry. */
+/** The difference between an older and a newer value: a new value, changed fields or changed entries. */
 export type Changes =
   { value: unknown } | { fields: { [name: string]: Changes }; gone?: string[] } | { entries: Entry[] };
 
-/** Entries of the older list as they are, one of them with changes, or a new one. */
+/** A part of the newer list: entries of the older one as they are, one of them with changes, or a new one. */
 type Entry = [first: number, count: number] | { from: number; changes: Changes } | { value: unknown };
 
 export const NO_CHANGES: Changes = { fields: {} };
 
 const isObject = (value: unknown) => typeof value === 'object' && value !== null;
-/** What an entry is known by in an older list. */
+/** The id by which an entry is found in the older list. An entry without an id is its own. */
 const nameOf = (entry: unknown) => (isPlainObject(entry) && entry.id) || entry;
 
 const found = new WeakMap<object, { old: object; changes: Changes | undefined }>();
 
-/** Every write asks for all changes since the large file: each record is compared only once. */
+/**
+ * Compares two versions of a record, and remembers the result. Each write asks for all changes since the large file
+ * was written, so most records have been compared before.
+ */
 const findInRecord = (old: object, record: object) => {
   const known = found.get(record);
   if (known?.old === old) return known.changes;
@@ -34,7 +37,7 @@ const findInList = (old: unknown[], next: unknown[]): Changes | undefined => {
     else entries.push([place, 1]);
   };
   for (const [i, value] of next.entries()) {
-    // Any older entry would do; the one that it was made from gives the fewest changes.
+    // Any older entry would do, but the one from which this was made gives the fewest changes.
     const from = old[i] === value ? i : (places.get(nameOf(value)) ?? i);
     const source = old[from];
     if (from < old.length && source === value) keep(from);
@@ -47,7 +50,10 @@ const findInList = (old: unknown[], next: unknown[]): Changes | undefined => {
   return isEqual(entries, old.length > 0 ? [[0, old.length]] : []) ? undefined : { entries };
 };
 
-/** Undefined where both would be stored alike. Quick for what is the same record, as the reducers leave it. */
+/**
+ * Finds the changes between two values; undefined if both would be stored alike. Parts that are the same object are
+ * skipped, which makes this fast for a state that the reducers have mostly left alone.
+ */
 export const findChanges = (old: unknown, next: unknown): Changes | undefined => {
   if (old === next) return undefined;
   if (Array.isArray(old) && Array.isArray(next)) return findInList(old, next);
@@ -67,7 +73,10 @@ const withEntries = (old: unknown[], entries: Entry[]) =>
     return ['from' in entry ? withChanges(old[entry.from], entry.changes) : entry.value];
   });
 
-/** What has not changed stays the same record, so that later changes can be found against `old` again. */
+/**
+ * Applies changes to an older value. Unchanged parts stay the same objects, so that later changes can again be found
+ * by a comparison with `old`.
+ */
 export const withChanges = (old: unknown, changes: Changes): unknown => {
   if ('entries' in changes) return withEntries(old as unknown[], changes.entries);
   if (!('fields' in changes)) return changes.value;

@@ -1,7 +1,6 @@
 /*
- * The file of one key. A small one is written whole each time. A large one is written once, and a second file beside it
- * holds all that has changed since; a stamp in both says that they belong together, so that the app may end between any
- * two writes.
+ * Reads and writes the state file of one key. A small file is always written whole. A large one is written once, with
+ * all later changes in a second file. A stamp in both shows that they fit, as the app may end between two writes.
  */
 import { delay } from 'es-toolkit';
 import { shallowEqual } from 'react-redux';
@@ -18,9 +17,12 @@ import { type Changes, findChanges, NO_CHANGES, withChanges } from './stateChang
 export const fileLimits = {
   /** A longer file is a large one. */
   whole: 32_000,
-  /** When its changes have grown to this, or to half its own length, it is written anew. */
+  /** If the changes reach this length, or half the length of the file, the whole file is written again. */
   changes: 256_000,
-  /** So it is when they grow by this at once, as in a large refresh: every later write would carry that along. */
+  /**
+   * The whole file is also written again if the changes grow by this much at once, as after a large refresh: every
+   * later write would have to repeat them.
+   */
   growth: 64_000,
 };
 
@@ -28,25 +30,25 @@ const READ_AGAIN_AFTER = 1000;
 
 export const changesFileOf = (name: string) => `${name}-changes`;
 
-/** A large file. The length of its changes is that of their last write. */
+/** A large file as it was last written. `changesLength` is the length of the changes at their last write. */
 type Base = { stamp: string; state: Fields; length: number; changesLength: number };
 
-/** What the app knows of a file that it has read. */
+/** The state of a file that the app has read. */
 export type StoredFile = {
-  /** What the device holds; absent where the file must be written anew. */
+  /** The fields as they are on the device; undefined if the file has to be written again. */
   written?: Fields;
   /** The large file, while changes may be written beside it. */
   base?: Base;
   isMoved?: boolean;
-  /** Its older versions belong to a person who has left. */
+  /** The older versions of the file belong to a user who has left, and have to be removed. */
   isLeft?: boolean;
-  /** Its changes wait to be set aside with it. */
+  /** The changes beside the file are not used. The next write has to replace them too. */
   hasUnusedChanges?: boolean;
 };
 
 /**
- * A file that the device does not hand out, as while it is locked, is asked for again. For a damaged one the version
- * before it counts, or none; the next write sets it aside.
+ * Reads a file. If the device does not hand it out, for example while it is locked, this tries again. If the file is
+ * damaged, its previous version is used, or none.
  */
 const read = async (name: string) => {
   let isDamaged = false;
@@ -57,7 +59,7 @@ const read = async (name: string) => {
       length = text.length;
       return stored;
     } catch (failure) {
-      // The parser's own message quotes the text.
+      // The parser's own message is not reported, because it quotes the stored text.
       if (!isDamaged) logException(new SyntaxError('The stored state is damaged.'), `loadState:${name}`);
       isDamaged = true;
       throw failure;
@@ -74,7 +76,10 @@ const read = async (name: string) => {
   }
 };
 
-/** `isDamaged`: what was read is the last sound copy. Fails for changes that do not fit their file. */
+/**
+ * Reads a file and applies the changes beside it. `isDamaged` means that an older, sound version was read instead.
+ * Fails if the changes do not fit the file.
+ */
 export const readStoredFile = async ({ name }: StoredKey) => {
   const [{ stored, isDamaged, length }, beside] = await Promise.all([read(name), read(changesFileOf(name))]);
   if (!stored?.stamp || beside.stored?.stamp !== stored.stamp) return { stored, isDamaged, base: undefined };
@@ -83,7 +88,7 @@ export const readStoredFile = async ({ name }: StoredKey) => {
   return { stored: { ...stored, state }, isDamaged, base };
 };
 
-/** For a file that was read and is not used: the next write sets it aside. */
+/** Keeps a file that was read but can't be used: the next write sets it aside instead of replacing it. */
 export const keepStoredFile = ({ name }: StoredKey): StoredFile => {
   stateFiles.keep(name);
   stateFiles.keep(changesFileOf(name));
@@ -100,15 +105,15 @@ const writeWhole = async (key: StoredKey, file: StoredFile, stored: StoredState)
   const stamp = plain.length > fileLimits.whole ? randomId() : undefined;
   const text = stamp ? `{"stamp":"${stamp}",${plain.slice(1)}` : plain;
   await stateFiles.write(key.name, text);
-  // The changes fit no older version: what stands in for a large file that gets damaged must be a copy of it.
+  // Written twice, so that the previous version is an exact copy, which the changes fit if this one is damaged.
   if (stamp) await stateFiles.write(key.name, text);
-  // By these a start knows that both copies are there.
+  // The changes are written last. They show the next start that both copies exist.
   if (stamp || file.hasUnusedChanges) await stateFiles.write(changesFileOf(key.name), changesText(stamp));
   file.hasUnusedChanges = false;
   if (stamp) file.base = { stamp, state: stored.state, length: text.length, changesLength: 0 };
 };
 
-/** False when they have become too many. */
+/** Writes the changes beside a large file. False if there are too many: the whole file has to be written. */
 const writeChanges = async (key: StoredKey, base: Base, fields: Fields) => {
   const text = changesText(base.stamp, findChanges(base.state, fields));
   if (text.length >= Math.min(fileLimits.changes, base.length / 2, base.changesLength + fileLimits.growth))
@@ -118,7 +123,7 @@ const writeChanges = async (key: StoredKey, base: Base, fields: Fields) => {
   return true;
 };
 
-/** First the state goes into a file that needs no other; then all others can go. */
+/** Removes a former user's data: all other files can go once the state is in one that needs no other. */
 const removeWhatWasLeft = async (key: StoredKey, file: StoredFile, stored: StoredState) => {
   file.base = undefined;
   await stateFiles.write(key.name, wholeText(key, stored));

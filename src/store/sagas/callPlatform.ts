@@ -2,7 +2,7 @@ import { call } from 'typed-redux-saga';
 import { getRequestHeaders, type RequestHeaders } from '@/api/headers';
 import { callServer } from './callServer';
 
-/** A `callServer` in the name of whoever is signed in now. */
+/** Like `callServer`, but with the request headers of the user who is signed in now. */
 export function* callPlatform<T>(
   request: (headers: RequestHeaders) => Promise<T>,
   options?: Parameters<typeof callServer>[1],

@@ -10,7 +10,7 @@ type Options = {
   late?: string;
 };
 
-/** One server call against its time limit, and aborted when that has passed. */
+/** Makes a server call with a time limit. When that has passed, the call is aborted. */
 export function* callServer<T>(
   request: () => Promise<T>,
   { limit = API_REQUEST_TIMEOUT, late = CustomErrorName.TIMEOUT }: Options = {},

@@ -5,7 +5,10 @@ import { updateGlobalErrorCode } from '@/features/device/actions';
 import { navToInteractionView, setOnVerify } from '@/features/login/actions';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 
-/** The common end of a failed handler: a refused session is put to the user once. */
+/**
+ * To be called after every failure in a saga. If the server has refused the session, the user is taken once to the
+ * screen for signing in again.
+ */
 export function* handleErrorCode(failure: unknown) {
   if (!(failure instanceof SessionRefusedError)) return;
   if (getCurrentRoute()?.name === 'verification') return;

@@ -5,11 +5,8 @@ import { sessionPart } from '@/core/session';
 const getRunning = sessionPart(() => new Map<string, Task>());
 
 /**
- * Runs work that never throws once at a time: who asks for the same `name` meanwhile waits for that run and gets its result.
- * The run goes on when the one who asked for it is cancelled.
- *
- * A run that was joined may have begun on a connection that is gone. Where it `leavesWork`, one more follows, which all who
- * had joined share.
+ * Runs `work`, which must not throw, once at a time. A caller with the same `name` waits for that run and gets its
+ * result. The run goes on if its caller is cancelled. If a joined run `leavesWork`, as when offline, one more follows.
  */
 export function* runOnce<Result>(
   name: string,
@@ -18,7 +15,7 @@ export function* runOnce<Result>(
 ): SagaGenerator<Result> {
   const running = getRunning();
   const known = running.get(name);
-  // A run that ended with nobody waiting for it is still noted.
+  // The noted run may already have ended.
   const task = known?.isRunning() ? known : yield* spawn(work);
   running.set(name, task);
   const result = (yield* join(task)) as Result;

@@ -3,10 +3,10 @@ import { logException } from '@/core/logging';
 
 export type Watcher = () => Generator;
 
-/** A watcher that fails at once must not keep the device busy. */
+/** Milliseconds before a watcher that has failed at once is restarted, so that it does not keep the device busy. */
 const RESTART_DELAY = 1000;
 
-/** Runs one watcher on its own: a failure that escapes it is reported, and it starts again. */
+/** Runs one watcher. If it fails, the failure is reported and the watcher starts again. */
 function* keepRunning(name: string, watcher: Watcher) {
   while (true) {
     const began = Date.now();
@@ -20,7 +20,7 @@ function* keepRunning(name: string, watcher: Watcher) {
   }
 }
 
-/** In the order of the record; a failure is reported under the watcher's name. */
+/** Starts the watchers in the given order. A failure is reported under the watcher's name. */
 export function* startWatchers(watchers: { [name: string]: Watcher }) {
   for (const [name, watcher] of Object.entries(watchers)) yield* fork(keepRunning, name, watcher);
 }

@@ -6,8 +6,8 @@ import { logException } from '@/core/logging';
 type Worker<A, Extra extends unknown[]> = (action: A, ...extra: Extra) => Generator;
 
 /**
- * Handles matching actions strictly one at a time, in the order in which they arrived. None is dropped, also when the one
- * before it fails.
+ * Handles matching actions strictly one at a time, in the order in which they arrived. None is dropped, also when the
+ * one before it fails.
  */
 export const takeInSequence = <A extends Action = UnknownAction, Extra extends unknown[] = []>(
   pattern: string | string[],

@@ -70,7 +70,7 @@ test('takeInSequence handles one after the other and loses none, also after a fa
   expect(log).toHaveLength(5);
 });
 
-test('work that gives up when the user leaves begins nothing after it', () => {
+test('work that stops when the user leaves takes no further step', () => {
   const next = jest.fn();
   const { send } = run(
     withLogoutRace(function* () {
@@ -82,7 +82,7 @@ test('work that gives up when the user leaves begins nothing after it', () => {
   expect(next).not.toHaveBeenCalled();
 });
 
-test('who has joined work that ends with the user begins nothing after it', async () => {
+test('a saga that has joined such work takes no further step either', async () => {
   const next = jest.fn();
   const { send } = run(function* () {
     const hang = withLogoutRace(function* () {

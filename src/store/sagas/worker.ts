@@ -4,20 +4,22 @@ import { logException } from '@/core/logging';
 import { handleErrorCode } from './handleErrorCode';
 
 type Options = {
-  /** What its failures are reported under, where that is not its name. */
+  /** The name under which failures are reported, if it is not the handler's own. */
   context?: string;
-  /** Put when the handler ends, however it ends: clears its loading flag. */
+  /** Dispatched when the handler has ended or failed, to remove its loading flag. */
   done?: UnknownAction;
-  /** What else a failure asks for, such as a mark that the user sees. */
+  /** Runs after a failure, for example to set a mark that the user sees. */
   failed?: (failure: unknown) => Generator;
 };
 
-/** One handler, as in `{ doShowMission }`: a release build keeps this name, but not the function's own. */
+/**
+ * One handler with its name as the key, as in `{ doShowMission }`. Release builds do not keep the names of functions.
+ */
 type Named<Args extends unknown[]> = { [name: string]: (...args: Args) => Generator };
 
 /**
- * A handler of a watcher that keeps its failures to itself: they are reported under its name and never reach the
- * watcher, where they would silence every other handler.
+ * Makes a handler for a watcher. Its failures are reported under its name and never reach the watcher, where they
+ * would stop every other handler.
  */
 export const worker = <Args extends unknown[]>(named: Named<Args>, options: Options = {}) => {
   const [[name, handler]] = Object.entries(named) as [[string, Named<Args>[string]]];

@@ -9,10 +9,10 @@ import { updateMissionForBackUpError } from '@/features/missions/actions/copies'
 
 type Shown = { isVisible: boolean; body: string; onClose: () => void };
 
-/** What becomes of a mission that the server no longer takes. */
+/** Asks whether to delete or to back up a mission that the server no longer accepts. */
 export const BackupQuestion = (props: Shown & { onDelete: () => void; onBackUp: () => void }) => {
   const isVisible = !useSelector(getIsCrewAsked) && props.isVisible;
-  // It may take the place of another question in the instant in which that is answered.
+  // The question may replace another one just as the user taps a button, so "Delete" has to wait a moment.
   const isSettled = useIsSettled(String(isVisible));
   return (
     <ConnectedAdvancedModal
@@ -56,7 +56,7 @@ export const BackupFailure = ({ isVisible, body, onOk, onClose }: Shown & { onOk
   />
 );
 
-/** Takes away the state that shows `BackupProgress` or `BackupFailure`. */
+/** Returns a function that closes `BackupProgress` and `BackupFailure`. */
 export const useGiveUpBackup = () => {
   const dispatch = useDispatch();
   return () => {

@@ -16,7 +16,7 @@ import {
   type Sortie,
 } from '@/features/missions/types';
 
-/** All that says something about the mission which the server no longer takes. */
+/** The fields that concern only the original mission. Its backup starts without them. */
 const OF_THE_SOURCE = [
   'forBackup',
   'forBackupMessage',
@@ -39,11 +39,14 @@ const OF_THE_SOURCE = [
   'syncRetryCount',
 ] as const;
 
-/** Its files follow with the mission's. */
+/** Makes a new flight for the backup. It needs no `movedFrom`, because its files move together with the mission's. */
 const asNewFlight = (sortie: Sortie, unsavedId: string): Sortie =>
   omit(asNew(sortie, unsavedId), ['modificationTime', 'movedFrom']);
 
-/** The source's plan as the backup's list entry, where the reply is gone. The next refresh replaces it. */
+/**
+ * Makes a list record for the backup from that of its source. Needed if the app ended before the server's reply was
+ * stored. The next refresh replaces it.
+ */
 export const toBackupEntry = (source: DisplayableMission, backup: MissionResult): DisplayableMission => ({
   ...omit(source, ['unsavedMissionId']),
   id: backup.id,
@@ -59,8 +62,8 @@ export const toBackupEntry = (source: DisplayableMission, backup: MissionResult)
 });
 
 /**
- * The marked copy of mission `sourceId` as the working copy of its backup, which has none of it yet. `answers` are those that
- * the source has.
+ * Turns the marked copy of mission `sourceId` into the working copy of its backup, all of which is still to be sent.
+ * `answers` are those that the server has for the source.
  */
 export const toBackupCopy = (
   copy: MissionResult,
@@ -87,9 +90,9 @@ export const toBackupCopy = (
     syncing: false,
     formResponses: setAllNeedsSync(withCorrections(copy.formResponses, answers), true),
     sorties: flights.map(({ sortie, unsavedId }) => asNewFlight(sortie, unsavedId)),
-    // The next merge claims the role on the server; the crew flies on without a takeover.
+    // The next merge claims the primary role on the server, so the crew flies on without a takeover.
     localPrimaryDeviceInfo: claim && { ...claim, status: 'REQUIRE_UPDATE' },
-    // Another device may have had the source, but nobody has the backup.
+    // Another device may have taken over the source, but nobody has the backup, so there is nothing to take over.
     missionStep: missionStep?.missionSubStep === TAKEOVER_STEP.missionSubStep ? undefined : missionStep,
     discussions: waitingMessages?.map(follow) ?? [],
     noticeAcknowledgementList: copy.noticeAcknowledgementList?.map(follow),

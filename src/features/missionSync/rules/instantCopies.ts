@@ -2,7 +2,9 @@ import { statusHere, stepsOf } from '@/features/instantMission/rules/steps';
 import type { InstantMissionResult } from '@/features/instantMission/types';
 import type { MissionResult } from '@/features/missions/types';
 
-/** The running instant mission with what its working copy holds now. */
+/**
+ * Updates the running instant mission from its working copy. The listed fields exist only in the running one and stay.
+ */
 export const withWorkingCopy = (
   {
     step,

@@ -3,7 +3,7 @@ import { sessionPart } from '@/core/session';
 const initial = { isDone: false, isInstantDone: false };
 const getFlags = sessionPart(() => ({ ...initial }));
 
-// After the first full sync of a login the screens ask for the mission list alone.
+// After a login the first sync is a full one. Once it is done, the screens only fetch the mission list.
 
 export const isLaunchSyncDone = () => getFlags().isDone;
 export const isInstantLaunchSyncDone = () => getFlags().isInstantDone;

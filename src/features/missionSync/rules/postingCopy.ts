@@ -6,14 +6,16 @@ import type { PostingCopy, WireFormResponsesByStep } from '../types';
 import { cleanFormResponse } from './cleanFormResponse';
 import { cleanResponses } from './cleanResponses';
 
-/** The device holds the newest answer of a form first; of two the server keeps the one that it reads last. */
+/**
+ * Puts the newest answer last, because the server keeps the last one that it reads. The device lists the newest first.
+ */
 const toSend = (responses: FormResponsesByStep): WireFormResponsesByStep =>
   mapValues(
     cleanResponses(filterFormResponsesForSync(responses), cleanFormResponse),
     (list) => list && [...list].reverse(),
   );
 
-/** For a working copy that has no conditions of its own. */
+/** Makes the approval conditions from the server's record, for a working copy that has none. */
 export const conditionsOfApprovals = ({ approvals }: DisplayableMission): ApprovalCondition[] =>
   approvals.map(({ id, acceptTime }) => ({
     id,
@@ -22,7 +24,10 @@ export const conditionsOfApprovals = ({ approvals }: DisplayableMission): Approv
     acceptApproval: { acceptTime, missionApprovalId: id },
   }));
 
-/** What leaves the device of a working copy. An instant mission's acknowledgements went with its creation. */
+/**
+ * The form in which a working copy is sent. The acknowledgements of an instant mission are left out, because they were
+ * sent when it was created.
+ */
 export const toPostingCopy = (result: MissionResult, isInstantMission: boolean): PostingCopy => {
   const acknowledged = result.noticeAcknowledgementList?.filter((entry) => entry.acknowledged);
   return {
@@ -30,7 +35,7 @@ export const toPostingCopy = (result: MissionResult, isInstantMission: boolean):
     syncing: false,
     formResponses: toSend(result.formResponses),
     sorties: result.sorties.map((sortie) => ({
-      // By the server's id alone, where it has one: a text id tells of a new flight.
+      // A flight with a server id is sent without its text id, which would make it a new flight.
       ...omit(sortie, [
         'editedFields',
         'seenNotes',

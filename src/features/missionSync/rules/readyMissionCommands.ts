@@ -11,9 +11,9 @@ const PLANNED = [...PLAN_FIELDS, 'equipmentIds', 'missionObjectiveTypeId', 'miss
 const ANY_TYPE = 0;
 
 type Resources = {
-  /** What the mission's organisation keeps for offline use of its workflow. */
+  /** The data that the mission's organisation keeps on the device to plan with this workflow offline. */
   workflow?: WorkflowRequiredDocumentation;
-  /** The register of the mission's organisation. */
+  /** All RPAs of the mission's organisation. */
   aircrafts?: Craft[];
 };
 
@@ -43,7 +43,7 @@ const toReadyMission = (plan: NewMissionDetails, resources: Resources) => ({
   declareNoRelevantNotam: false,
 });
 
-/** Asks for the mission that the crew has planned without the server. */
+/** The request that creates a mission which the crew has planned without a connection. */
 export const toOfflineCommand = (candidate: OfflineMissionCandidate, resources: Resources) => ({
   mission: { ...toReadyMission(candidate, resources), readyTime: candidate.readyTime },
   location: {
@@ -53,7 +53,7 @@ export const toOfflineCommand = (candidate: OfflineMissionCandidate, resources: 
   },
 });
 
-/** Asks for a new mission with the plan that the crew has flown. */
+/** The request that creates a backup, with the plan that the crew has flown. */
 export const toBackupCommand = ({ originalMissionId, plan, location, ...resources }: Source) => ({
   mission: { ...toReadyMission(plan, resources), readyTime: plan.missionDate, originalMissionId },
   location: {

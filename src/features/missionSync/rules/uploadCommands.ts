@@ -18,7 +18,7 @@ const FLOWN = [
   'unlistedEquipment',
 ] as const;
 
-/** Those of the user that the server lacks. The list also holds what others of the crew have acknowledged. */
+/** The user's acknowledgements that the server lacks. The list also holds those of other crew members. */
 const toNewAcknowledgements = (
   { noticeAcknowledgementList = [] }: PostingCopy,
   mission: DisplayableMission | undefined,
@@ -52,7 +52,10 @@ export const toCompletionCommand = (copy: PostingCopy): CompleteMissionCommand =
 const isNewDefect = ({ serviceability, signoffTime }: ServiceabilitySignoff) =>
   serviceability === Serviceability.UNSERVICEABLE && !signoffTime;
 
-/** Only a completion carries sign-offs. So a mission that was aborted after a defect goes as an incomplete one. */
+/**
+ * Whether the mission is sent as a completion. Only completions carry sign-offs, so a mission that was aborted after a
+ * defect is sent as one too, with the outcome INCOMPLETE.
+ */
 export const isSentAsCompletion = ({
   status,
   outcome,
@@ -63,7 +66,7 @@ export const isSentAsCompletion = ({
     outcome === MissionOutcome.INCOMPLETE &&
     Boolean(serviceabilitySignoff?.some(isNewDefect)));
 
-/** Whether a completed mission holds what only the upload of its progress carries: that has to go first. */
+/** Whether acceptances or acknowledgements have to be sent before the completion, which does not carry them. */
 export const hasProgressToSend = (
   copy: PostingCopy,
   mission: DisplayableMission | undefined,

@@ -2,7 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import { startAskingCrew, stopAskingCrew } from '@/features/asyncState/actions';
 import { alerts } from '@/platform/alerts';
 
-/** Asks about a mission. The question for a backup, which may be about another one, gives way meanwhile. */
+/** Asks the crew about a mission. Meanwhile any question about a backup is hidden. */
 export function* askCrew(title: string, question: string, answers: string[]) {
   yield* put(startAskingCrew());
   try {

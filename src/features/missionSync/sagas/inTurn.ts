@@ -7,14 +7,13 @@ import type { RootState } from '@/store/rootState';
 import { runOnce } from '@/store/sagas/runOnce';
 import { untilUserLeaves } from '@/store/sagas/withLogoutRace';
 
-/** The same before and after the server has given the mission its id. */
+/** A name that does not change when the server gives the mission its id. */
 const getRunName = (state: RootState, missionId: MissionId) =>
   `plan ${getMissionResultById(state, missionId)?.unsavedMissionId ?? missionId}`;
 
 /**
- * Runs work on a planned mission once all work on it that came before has ended, with the id that it has by then. Once
- * begun it ends only with the user's leaving. Work in turn never asks for another turn of the same mission. Where it has
- * waited, what was looked at before may be out of date.
+ * Runs work on a planned mission after all earlier work on it. Only the user's leaving interrupts it. The work must
+ * not call `inTurn` for the same mission, or it waits for itself. If it `hasWaited`, earlier reads may be outdated.
  */
 export function* inTurn<Result>(
   missionId: MissionId,

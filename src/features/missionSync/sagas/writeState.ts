@@ -3,8 +3,8 @@ import { app } from '@/core/app';
 import { logException } from '@/core/logging';
 
 /**
- * What leaves the device has been written to it first, so that an app that is ended meanwhile knows what it may have sent.
- * A device that cannot write sends all the same.
+ * Writes the state to the device before a request is sent. If the app ends in the meantime, it still knows what it may
+ * have sent. If the write fails, the request is sent all the same.
  */
 export function* writeState() {
   try {

@@ -20,8 +20,8 @@ import { alerts } from '@/platform/alerts';
 import type { RootState } from '@/store/rootState';
 
 /**
- * Without its flight a photo would go to the mission. An instant mission is a flight itself, and the server's may be another
- * crew's: the log of the one made here then belongs to the organisation alone.
+ * Removes the unsent photos of flights that are lost with the copy, or they would go to the mission. The logs of a
+ * lost instant flight are kept without their mission, because its record may hold another crew's flight.
  */
 const dropFilesOfLostFlights = (
   { dispatch, getState }: Pick<Store<RootState>, 'dispatch' | 'getState'>,
@@ -40,8 +40,8 @@ const dropFilesOfLostFlights = (
 };
 
 /**
- * Gives up a copy that is marked for backup. Where a flight would be lost with it, the crew is asked once more. `finish`
- * follows the deletion.
+ * Deletes a copy that is marked for backup. If a flight would be lost with it, the crew is asked once more. `finish`
+ * runs after the deletion.
  */
 export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: MissionId, finish?: () => void) => {
   const look = () => {
@@ -64,7 +64,7 @@ export const deleteMarkedCopy = ({ dispatch, getState }: Store<RootState>, id: M
   }
   alerts.show('Delete Mission', 'Do you want to delete your flight? The server does not have all of it.', [
     { text: 'No', style: 'cancel' },
-    // The server may take the mission again while the question stands open.
+    // If the server accepts the mission again while the question is open, nothing is deleted.
     { text: 'Yes', style: 'destructive', onPress: () => look().marked?.forBackup && remove() },
   ]);
 };

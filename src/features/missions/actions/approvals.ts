@@ -7,7 +7,7 @@ export const acceptApprovalConditions = createAction(
     payload: { missionId, approvalId, acceptTime },
   }),
 );
-/** `flag`: that approval's conditions are shown read-only. */
+/** `flag` says whether the approval's conditions are shown read-only. */
 export const updateApprovalConditionsOnly = createAction(
   'update_approval_conditions_only',
   (missionId: MissionId, approvalId: number, flag: boolean) => ({ payload: { missionId, approvalId, flag } }),
@@ -22,7 +22,7 @@ export const acceptAirspaceAuthorisationApproval = createAction(
     payload: { missionId, airspaceAuthorisationId, acceptTime },
   }),
 );
-/** `flag`: the authorisation is shown read-only. */
+/** `flag` says whether the authorisation is shown read-only. */
 export const updateAirspaceAuthorisationApproval = createAction(
   'update_airspace_authorisation_approval',
   (missionId: MissionId, flag: boolean) => ({ payload: { missionId, flag } }),

@@ -9,21 +9,21 @@ export const insertMission = createAction(
 export const updateMissionResult = createAction('update_mission_result', (missionResult: MissionResult) => ({
   payload: { missionResult },
 }));
-/** The new record may carry another id. */
+/** `missionResult` replaces the working copy stored under `missionId`, and may have another id. */
 export const updateMissionResultById = createAction(
   'update_mission_result_by_id',
   (missionId: MissionId, missionResult: MissionResult) => ({ payload: { missionId, missionResult } }),
 );
 
-// The mission open in planning was deleted or finalised on the server: its two records are set aside, then kept under
-// a new local id or forgotten.
+// For a mission that is open in planning and that the server has lost. Its list record and its working copy are set
+// aside until the user saves them as a new draft or clears them.
 export const setHasMissingMission = createAction(
   'set_has_missing_mission',
   (hasMissingMission: boolean, missionResult?: MissionResult, mission?: DisplayableMission) => ({
     payload: { hasMissingMission, missionResult, mission },
   }),
 );
-/** What other slices hold of the plan under `lostId` follows it. */
+/** Keeps the plan as a new draft. The other slices move to it what they hold for the lost mission, `lostId`. */
 export const preserveMissingMission = createAction(
   'preserve_missing_mission',
   (missionResult: MissionResult, mission: DisplayableMission, lostId?: MissionId | null) => ({
@@ -32,7 +32,7 @@ export const preserveMissingMission = createAction(
 );
 export const clearMissingMission = createAction('clear_missing_mission');
 
-// A copy that the server no longer accepts, named by its server id.
+// For a working copy that is marked for backup. `originalMissionId` is its server id.
 export const updateMissionResultForBackup = createAction(
   'update_mission_result_for_backup',
   (originalMissionId: number, forBackup: boolean, forBackupMessage?: string, refusedVersion?: string) => ({
@@ -56,14 +56,14 @@ export const updateMissionForBackUpIsFlying = createAction(
 );
 
 export const cloneMission = createAction('clone_mission', (missionId: MissionId) => ({ payload: { missionId } }));
-// From here on `missionId` is the clone's.
+// In the next two actions `missionId` is the id of the clone.
 export const cloneMissionFailed = createAction('clone_mission_failed', (missionId: MissionId, error: string) => ({
   payload: { missionId, error },
 }));
 export const cloneMissionSucceed = createAction('clone_mission_succeed', (missionId: MissionId) => ({
   payload: { missionId },
 }));
-/** Clones are named by their own id or by that of their original; without ids all go. */
+/** Removes the clones with these ids, or with an original that has one of them. Without ids all clones go. */
 export const clearClonedMissions = createAction('clear_cloned_missions', (ids: MissionId[] = []) => ({
   payload: { ids },
 }));

@@ -3,10 +3,10 @@ import { deleteDraftByMissionId, deleteDraftByUnsavedMissionId } from '@/feature
 import type { MissionId } from '../types';
 import { deleteMissionByMissionId } from './list';
 
-/** With each of these every slice drops what it holds under the mission's id. */
+/** The actions that delete a mission. Each slice that holds something for the mission answers them. */
 export const missionDeletions = [deleteDraftByUnsavedMissionId, deleteDraftByMissionId, deleteMissionByMissionId];
 export const isMissionDeletion = isAnyOf(...missionDeletions);
 
-/** An unsaved id names no mission that has got the server's id since. */
+/** The id of the deleted mission. A text id does not match a mission that has got its number in the meantime. */
 export const toDeletedId = (payload: ReturnType<(typeof missionDeletions)[number]>['payload']): MissionId =>
   'missionId' in payload ? payload.missionId : payload.unsavedMissionId;

@@ -39,7 +39,7 @@ export const pilotChangesOrganisation = createAction(
   'change_organisation',
   (newOrgId: number, prevOrgId: SelectedOrganisation) => changedOrganisation(newOrgId, prevOrgId, true),
 );
-/** No organisation can stay selected; the user may switch to the fallback. */
+/** Used when the user no longer has access to the selected organisation. The user may switch to the fallback. */
 export const invalidOrganisation = createAction(
   'change_organisation',
   (
@@ -54,9 +54,9 @@ export const changeStatusFilter = createAction('change_status_filter', (status: 
   payload: { status },
 }));
 
-// `manual`: the user asked for it.
+// `manual` is true if the user has asked for the refresh.
 export const refreshMissions = createAction('refresh_missions', (manual: boolean = false) => ({ payload: { manual } }));
-/** With `onlyIfPending` it may be skipped when nothing waits for it. */
+/** With `onlyIfPending` the refresh may be skipped if the last one succeeded and nothing waits to be sent. */
 export const refreshMissionList = createAction('refresh_mission_list', (onlyIfPending: boolean = false) => ({
   payload: { onlyIfPending },
 }));
@@ -86,12 +86,12 @@ export const clearUpOrganisationList = createAction('clear_up_organisation_list'
 export const updateSingleMission = createAction('update_single_mission', (mission: DisplayableMission) => ({
   payload: { mission },
 }));
-/** The new record may carry another id. */
+/** `mission` replaces the list record stored under `missionId`, and may have another id. */
 export const updateMissionByMissionId = createAction(
   'update_mission_by_mission_id',
   (missionId: MissionId, mission: DisplayableMission) => ({ payload: { missionId, mission } }),
 );
-/** An instant mission has ended on the device. The mark stays until the server's record takes the entry's place. */
+/** Marks an instant mission that has ended on this device, until the server's record replaces the one in the list. */
 export const markMissionAwaitingSync = createAction('mark_mission_awaiting_sync', (missionId: MissionId) => ({
   payload: { missionId },
 }));

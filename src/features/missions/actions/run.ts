@@ -78,7 +78,7 @@ const completedMission = (
 });
 
 export const completeMission = createAction('store_mission', completedMission);
-/** For an instant mission, which its own task posts. */
+/** Like `completeMission`, but for an instant mission, which is posted by the saga of its own step. */
 export const storeCompletedMission = createAction('store_completed_mission', completedMission);
 
 export const completePlanningDocumentation = createAction(
@@ -105,7 +105,7 @@ export const calibrateMissionResultsStatus = createAction(
   'calibrate_mission_results_status',
   (missionId: MissionId, status: MissionStatus) => ({ payload: { missionId, status } }),
 );
-/** Without a sign-off the mission's list is emptied; null leaves it as it is. */
+/** Adds or replaces the sign-off of an RPA. Undefined removes all sign-offs except defects; null changes nothing. */
 export const updateRpaServiceabilitySignoff = createAction(
   'update_rpa_serviceability_signoff',
   (missionId: MissionId, serviceabilitySignoff?: ServiceabilitySignoff | null) => ({

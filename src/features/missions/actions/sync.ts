@@ -24,7 +24,7 @@ export const postCompletedMission = createAction(
 export const postMissionDataNoChange = createAction('post_mission_data_no_change', (missionId: MissionId) => ({
   payload: { missionId },
 }));
-/** `sent` is the working copy as it was when the body was built; without it everything counts as sent. */
+/** `sent` is the working copy from which the request was built. Without it all of the present copy counts as sent. */
 export const uploadMissionDone = createAction(
   'upload_mission_done',
   (displayableMission: DisplayableMission, sent?: MissionResult) => ({ payload: { displayableMission, sent } }),
@@ -37,7 +37,7 @@ export const postMissionDataFailed = createAction(
   }),
 );
 type FlightIds = Pick<Sortie, 'id' | 'unsavedId'>;
-/** What hangs on a flight follows it to other ids. */
+/** Moves the files and logs of a flight to the flight's new ids. */
 export const moveFlightFiles = createAction(
   'move_flight_files',
   (missionId: MissionId, from: FlightIds, to: FlightIds) => ({ payload: { missionId, from, to } }),
@@ -59,7 +59,7 @@ export const updateMissionSyncStatus = createAction(
     syncRetryCount?: number,
   ) => ({ payload: { missionId, syncStatus, syncError, syncFailedAt, syncRetryCount } }),
 );
-/** Without a time, now. */
+/** Without `lastSyncDateTime` the present time is stored. */
 export const updateLastSyncDateTime = createAction('last_sync_date_time', (lastSyncDateTime?: string) => ({
   payload: { lastSyncDateTime },
 }));
@@ -75,13 +75,13 @@ export const onSiteAttachmentUploadCheck = createAction('onsite_attachment_uploa
   payload: { missionId },
 }));
 
-/** The slide on the page `subStep`, which begins a mission on this device or takes it over from another. */
+/** The slider on the page `subStep` begins a mission on this device or takes it over from another. */
 export const takeUpMission = createAction('take_up_mission', (missionId: MissionId, subStep: MissionSubStep) => ({
   payload: { missionId, subStep },
 }));
 /**
- * With `waits` the next merge sends the claim: until then nobody knows what other devices do with the mission. It yields to
- * theirs, unless this one `takesOver`.
+ * Claims the mission's primary role for this device. With `waits` the claim is sent only by the next merge, which
+ * shows what other devices have done. It then gives way to their claims, unless `takesOver` is set.
  */
 export const registerMissionPrimaryDevice = createAction(
   'register_mission_primary_device',

@@ -2,7 +2,7 @@ import { recordReducer } from '@/core/recordReducer';
 import * as actions from '../actions/approvals';
 import type { MissionResult } from '../types';
 
-/** Acceptances travel with the next upload; they do not ask for one. */
+/** Stores what the crew has accepted. An acceptance starts no upload of its own, but is sent with the next one. */
 export const reduceApprovals = recordReducer<MissionResult>((on) => {
   on([actions.acceptApprovalConditions], (result, { approvalId, acceptTime }) => {
     for (const condition of result.approvalConditions ?? []) {

@@ -21,7 +21,7 @@ const hasId =
   (result: Pick<MissionResult, 'id'>): boolean =>
     result.id === id;
 
-/** The copy of this mission leaves the device. */
+/** Keeps the unsent landings of a working copy that is removed from the device, so that they can be sent later. */
 const leaveLandings = (
   { missionResults, leftLandings }: MissionResultsState,
   id: MissionId,
@@ -47,10 +47,10 @@ const mergeInstantMission = (
   if (!mission) return held;
   const isOver = hasMissionEnded(mission.status);
   const running = followMark(held, results);
-  // A marked one keeps the status that it has here: a backup goes on with it.
+  // A copy marked for backup keeps its own status, because the backup continues from there.
   const merged = running.forBackup ? running : missionSyncing(mission, running, deviceIdentifier);
   const status = statusHere(merged);
-  // An end that only the device knows is still to be sent.
+  // If the mission has ended only on this device, it stays: its end is still to be sent.
   return withFields(merged, {
     status,
     ...stepsOf(status),
@@ -73,7 +73,7 @@ const updateStateForChangedMissions = (
   }
   const added = [...missions.values()]
     .filter(({ id }) => !held.has(id))
-    // Merged at once: else the next list changes every copy, though it brings nothing new.
+    // Merge a new copy right away. Otherwise the next refresh would change every copy, even if it brings nothing new.
     .map((mission) => {
       const copy = newRemoteMissionToMissionResult(mission, deviceIdentifier);
       return withLandings(mission, missionSyncing(mission, copy, deviceIdentifier), leftLandings, deviceIdentifier);
@@ -85,7 +85,10 @@ const updateStateForChangedMissions = (
   };
 };
 
-/** The server has accepted what the device posted, so that its copy replaces the local one. */
+/**
+ * Stores the server's copy of a mission. If the device already has a working copy, the unsent edits, the answers, the
+ * acknowledgements and the messages in it stay.
+ */
 const updateStateForInsertMission = (
   { missionResults: results, leftLandings }: MissionResultsState,
   { mission, deviceIdentifier }: ReturnType<typeof actions.insertMission>['payload'],
@@ -105,12 +108,12 @@ const updateStateForInsertMission = (
 };
 
 /**
- * Replaces the result with this id by one that may have another. A refresh during the post may have brought a copy under
- * the new id: it gives way.
+ * Replaces the working copy stored under `id` with `changed`, which may have another id. If a refresh has already
+ * brought a copy under that id, it is removed, unless it holds unsent work.
  */
 const replaceById = (results: MissionResult[], id: MissionId, changed: MissionResult) => {
   if (!results.some(hasId(id))) return results;
-  // Messages could not be sent before.
+  // No message can be sent before the mission has a number, so those marked as "uploading" wait again.
   const isNowKnown = !isServerId(id) && isServerId(changed.id);
   const next = isNowKnown ? { ...changed, discussions: interruptUploads(changed.discussions) } : changed;
   return changeEntries(

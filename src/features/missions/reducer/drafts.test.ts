@@ -46,7 +46,7 @@ test.each<[string, boolean, MissionResultsState, UnknownAction[]]>([
   expect(only(state, ...actions)).toMatchObject({ dirty });
 });
 
-test('a clone is unsent from its second storing on', () => {
+test('a clone counts as unsent once it is stored for the second time', () => {
   const state = after(initial, cloneMission(42));
   const id = state.clonedMissionResults[0]?.id;
   const store = save({ missionId: id, unsavedMissionId: id });
@@ -78,7 +78,7 @@ test.each<[string, UnknownAction[], boolean]>([
   });
 });
 
-test('the office changes all of an edited plan but the edits; one without a copy of its own keeps all', () => {
+test("the office's changes replace all but the edits in a plan; without the server's copy all of the plan stays", () => {
   const refresh = updateMissions([{ ...served, modificationTime: minute(5), crewNotes: 'Gate code 4711' }], DEVICE_ID);
   expect(only(onServer, rename, refresh)).toMatchObject({
     draftDetails: { name: 'Pier', crewNotes: 'Gate code 4711' },

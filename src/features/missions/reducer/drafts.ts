@@ -46,7 +46,10 @@ export const keepUnsentPlan = (held: MissionResult, inserted: MissionResult): Mi
       )
     : inserted;
 
-/** What the crew has entered stays. So does a draft that has been posted meanwhile. */
+/**
+ * Takes the new record of an offline mission, but keeps what the crew has entered. A draft that the server has
+ * accepted in the meantime stays as it is.
+ */
 export const keepPlan = (held: MissionResult, blank: MissionResult): MissionResult =>
   isServerId(held.id) && !isServerId(blank.id)
     ? held
@@ -61,7 +64,7 @@ const toSavedFields = (plan: SavedDraft, isUnsent: boolean) => {
   return { jurisdiction, ruleset, draftDetails, draftLocation, dirty: isUnsent };
 };
 
-/** Of a plan whose server copy has left the device, any field may be an edit. */
+/** Lists all fields as edited. Without the server's copy of the plan nothing shows what the crew has changed. */
 const listAllFields = ({ newMissionDetails, newMissionLocation }: SavedDraft) => {
   const fields = Object.keys(newMissionDetails) as PlanField[];
   return newMissionLocation.dirty ? [...fields, 'location' as const] : fields;
@@ -78,7 +81,7 @@ const saveInto = (result: MissionResult, plan: SavedDraft): MissionResult => {
   if (!isServerId(id)) return withFields(result, saved);
   const changes = listDifferences(result, saved);
   const editedFields = union(getUnsentPlanFields(result), changes);
-  // The plan may have been read before the id arrived.
+  // The form may have read the plan before the draft got its number, so the ids are set again.
   const ids = { missionId: id, unsavedMissionId: null, locationId: stored?.locationId };
   const next = { ...saved, draftDetails: { ...saved.draftDetails, ...ids }, dirty: dirty || editedFields.length > 0 };
   const requestedEnd = changes.length > 0 ? afterEdit(result) : result.requestedEnd;
@@ -118,8 +121,8 @@ const saveDraft = (
 };
 
 /**
- * What the server did not have yet stays; all other answers are the server's. A draft holds those itself. A begun mission
- * keeps its own beside them: a backup takes them along.
+ * Merges the server's answers into the working copy. A draft takes them over and keeps its own unsent ones. A mission
+ * that has begun keeps all its own answers, because a backup would take them along.
  */
 const takeAnswers = (
   { status, dirty, formResponses }: MissionResult,
@@ -221,7 +224,7 @@ export const reduceDrafts = sliceReducer<MissionResultsState>((on) => {
   on([cloneMission], ({ missionResults, clonedMissionResults }, { missionId }) => ({
     clonedMissionResults: [...clonedMissionResults, cloneMissionResult(missionResults, missionId)],
   }));
-  // From here on `missionId` is the clone's.
+  // In the next two cases `missionId` is the id of the clone.
   on([cloneMissionSucceed], ({ clonedMissionResults }, { missionId }) => ({
     clonedMissionResults: changeEntries(
       clonedMissionResults,

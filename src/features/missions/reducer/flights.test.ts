@@ -55,18 +55,18 @@ describe('a flight that the office adds', () => {
     expect(flightsOf(changed(fields, refresh([10, 1], [11, 2])))).toEqual(expected);
   });
 
-  test('is not ended in the place of the crew’s, also after an upload', () => {
+  test('is not landed in place of the crew’s own, not even after an upload', () => {
     const reply = uploadMissionDone(withFlights([10, 1], [11, 2]));
     const result = changed({ sorties: [own] }, refresh([10, 1], [11, 2]), reply, flights.endSortie(1, own, minute(9)));
     expect(result?.sorties.filter(({ endTime }) => endTime)).toMatchObject([{ id: 10, endTime: minute(9) }]);
   });
 
-  test('shares its number with no other, and is not skipped for the one that had it', () => {
+  test('has a number of its own, and is not skipped in place of the flight that had it before', () => {
     const second = { ...own, id: 12, number: 2, status: SortieStatus.NOT_STARTED };
     const merged = changed({ dirty: true, sorties: [landed, second] }, refresh([11, 1], [10, 2], [12, 3]));
     expect(flightsOf(merged)).toEqual(['11 #1', '10 #2', '12 #3']);
     expect(flightsOf(changed({ ...merged }, flights.skipSortie(1, second)))).toEqual(['11 #1', '10 #2']);
-    // Others may have removed it while the page stood open.
+    // Others may have removed the flight while the page was open.
     expect(changed({ ...merged }, flights.skipSortie(1, buildSortie({ id: 13 })))?.sorties).toHaveLength(3);
   });
 });
@@ -79,7 +79,7 @@ test.each([
   expect(changed({ sorties: [flown] }, action)?.sorties).toEqual([flown]);
 });
 
-/** It has answered one of two forms when another crew takes the mission back, and completes it. */
+/** The crew has filled one of two forms when another crew takes the mission back and completes it. */
 test.each([
   ['is asked for the rest', [], FLIGHT_FORMS],
   [

@@ -16,7 +16,7 @@ import { noteAnswerAfterEnd } from '../rules/missionData';
 import { at, FLIGHT_FORMS, FLIGHT_RECORDS } from '../rules/missionStep';
 import type { MissionResult, Sortie } from '../types';
 
-/** A skipped flight or the server's numbering may leave gaps. */
+/** The highest number plus one, not the count: skipped flights and the server's numbering may leave gaps. */
 const nextNumber = (sorties: Sortie[]) => Math.max(0, ...sorties.map(({ number }) => number)) + 1;
 
 const newFlight = (deviceIdentifier: string) => ({
@@ -46,7 +46,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     result.dirty = true;
     result.missionStep = FLIGHT_RECORDS;
   });
-  // The server keeps a flight's answers, and the next merge would bring them back. So another flight takes its place.
+  // A new flight replaces this one, because the next merge would bring cleared answers back from the server.
   on([actions.clearSortieResponses], (result) => {
     result.dirty = true;
     const flight = result.sorties.at(-1);
@@ -74,7 +74,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
       unlistedRpaId: details.unlistedRpa?.id || null,
       unlistedBatterySetId: details.unlistedBatterySet?.id || null,
       unlistedEquipmentIds: details.unlistedEquipmentIds ?? [],
-      // A merge may have taken the number since the form was opened.
+      // A merge may have given this number to another flight since the form was opened.
       number: result.sorties.some((sortie) => sortie.number === number) ? nextNumber(result.sorties) : number,
       manualDuration: details.duration,
       durationSource: DurationSource.MANUAL,
@@ -84,7 +84,7 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     });
   });
 
-  // The rest changes the current flight, or the one that an amendment names.
+  // The actions below change the current flight, or the one that an amendment names.
   const update = (result: MissionResult, action: Parameters<typeof updateCurrentSortie>[1]) => {
     result.dirty = true;
     result.sorties = updateCurrentSortie(result.sorties, action);
@@ -120,11 +120,12 @@ export const reduceFlights = recordReducer<MissionResult>((on) => {
     update(result, action);
     result.missionStep = at(MissionMainStep.IN_FLIGHT, MissionSubStep.END_FLIGHT);
   });
-  // Whether the server takes the mission's posts is for the look after the landing to tell, not for one from before it.
+  // A landing removes the mark for backup. The next merge decides again whether a backup is needed.
   const land = (result: MissionResult, action: Parameters<typeof update>[1]) => {
     update(result, action);
     Object.assign(result, NO_BACKUP_MARK);
-    // Another crew's flight may have taken the place of one that was being prepared: no step leads back to that now.
+    // The crew may have landed a flight that another device had left in the air. No step leads back to the flight that
+    // it was preparing before, so that one is removed.
     if (result.localPrimaryDeviceInfo?.endTime !== null) return;
     for (const flight of result.sorties.filter((one) => !hasTakenOff(one)))
       Object.assign(result, skipSorties(result, flight));

@@ -16,7 +16,9 @@ import { at } from '../rules/missionStep';
 import { type MissionId, type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { changeEntries, sliceReducer, withFields } from './slice';
 
-/** The running instant mission is marked for backup as its working copy is. Some users see no other copy. */
+/**
+ * Copies the mark for backup from the working copy to the running instant mission, the only copy that some users see.
+ */
 export const followMark = (running: InstantMissionResult, results: MissionResult[]): InstantMissionResult => {
   const stored = results.find(({ id }) => id === running.id);
   if (!stored) return running;
@@ -28,7 +30,10 @@ export const followMark = (running: InstantMissionResult, results: MissionResult
   });
 };
 
-/** Moves the working copy on and keeps it as it was: a refused step takes the mission back to it. */
+/**
+ * Changes the working copy and keeps its previous state in `previousCopy`. If the server refuses the step, the mission
+ * goes back to that state.
+ */
 const stepOn = (
   { missionResults, instantMissionResult }: MissionResultsState,
   missionId: MissionId,
@@ -76,7 +81,7 @@ export const reduceInstantMission = sliceReducer<MissionResultsState>((on) => {
   on([correctInstantDuration], ({ missionResults, instantMissionResult }, { missionId, duration }) => {
     const stored = missionResults.find(({ id }) => id === missionId);
     if (!stored) return {};
-    // A completion that has failed waits for another press: the crew is not through with the mission.
+    // If the completion has failed, the crew has to repeat it. Until then the mission counts as DONE_FLYING.
     const status = MissionStatus.DONE_FLYING;
     const standing = { ...stored, status, isReopened: isReopenedBy(status, stored) };
     const corrected = withDuration(standing, instantMissionResult?.actualStartTime, duration);

@@ -34,7 +34,7 @@ test('a refresh keeps missions that only the device has, and what was fetched fo
   expect(state.failed).toBe(false);
 });
 
-test('a reply that says nothing new leaves the state the same, one changed mission the others', () => {
+test('a reply without news does not change the state, and one changed mission does not change the others', () => {
   const missions = buildMissions(4);
   const state = after(initial, actions.updateMissions(missions, DEVICE_ID));
   expect(reduce(state, actions.updateMissions(structuredClone(missions), DEVICE_ID))).toBe(state);
@@ -68,7 +68,7 @@ test.each<[string, MissionId[], UnknownAction, MissionId[]]>([
   expect(ids(reduce(withMissions(...before), action).missionList)).toEqual(expected);
 });
 
-test('what is fetched for a mission goes to its entry; only battery sets make one', () => {
+test('data fetched for a mission goes to its entry, but only battery sets make a new one', () => {
   const state = after(
     withMissions(1),
     actions.updateAdditionalDataMissionNotams(2, []),
@@ -94,7 +94,7 @@ test('a mission gone from the server is set aside until the user has decided', (
   expect(kept.temporaryMission).toBeUndefined();
 });
 
-test('a failure stands until a refresh that is not optional', () => {
+test('a failure is noted until the next refresh that is not optional', () => {
   const failed = after(initial, actions.missionsUpdateFailed(), actions.refreshMissionList(true));
   expect(failed.failed).toBe(true);
   expect(after(failed, actions.refreshMissionList()).failed).toBe(false);

@@ -35,7 +35,9 @@ const replaceOrAppend = <T extends WithId>(list: T[], record: T): T[] =>
 
 const withEntry = (list: AdditionalDataMission[], id: MissionId) => (list.some(hasId(id)) ? list : [...list, { id }]);
 
-/** Moves a mission's record to the server's id. A refresh may have brought the server's own record before. */
+/**
+ * Moves a mission's record to the server's id. If a refresh has already brought a record under that id, it is removed.
+ */
 const moveToId = <T extends WithId>(list: T[], from: MissionId, to: WithId & Partial<T>): T[] =>
   list.some(hasId(from))
     ? removeEntries(list, hasId(to.id)).map((entry) => (entry.id === from ? { ...entry, ...to } : entry))
@@ -121,7 +123,7 @@ const reduce = sliceReducer<MissionListState>((on) => {
   on([postSingleInFieldMaintenanceSuccess], ({ missionList }, { missionId, response }) => ({
     missionList: changeEntries(missionList, hasId(missionId), (mission) => ({
       ...mission,
-      // A refresh may have brought it already.
+      // A refresh may already have brought this log: `withLog` does not add it twice.
       maintenanceLogs: withLog(mission.maintenanceLogs, response),
     })),
   }));

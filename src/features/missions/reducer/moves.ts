@@ -6,7 +6,7 @@ import { isReplyLost, type MissionMove, moveResult } from '../rules/moves';
 import { type MissionResult, type MissionResultsState, MissionStatus } from '../types';
 import { removeEntries, sliceReducer } from './slice';
 
-/** The server has the plan as it was sent. What differs has been edited since. */
+/** Gives a draft its number. Fields that differ from the reply were edited since, and are marked as unsent. */
 const moveDraft = (result: MissionResult, move: MissionMove): MissionResult => {
   const moved = moveResult(result, move);
   if (moved.status !== MissionStatus.DRAFT || !moved.draftDetails) return moved;
@@ -17,7 +17,7 @@ const moveDraft = (result: MissionResult, move: MissionMove): MissionResult => {
   );
 };
 
-/** `held` is a copy that a refresh has brought under the server's id: it gives way to the device's own. */
+/** `held` is a copy that a refresh has already brought under the server's id. The device's own copy replaces it. */
 const moveInList = (results: MissionResult[], held: MissionResult | undefined, move: MissionMove): MissionResult[] => {
   const { unsavedMissionId, postedOfflineMission, deviceIdentifier } = move;
   const others = results.filter((result) => result !== held);
@@ -27,7 +27,7 @@ const moveInList = (results: MissionResult[], held: MissionResult | undefined, m
   return [...others, { ...result, unsavedMissionId }];
 };
 
-/** A mission's working copies get the server's id, or go. */
+/** Changes the working copies when a mission gets its number from the server, and when it is deleted. */
 export const reduceMoves = sliceReducer<MissionResultsState>((on) => {
   on([updatePostedOfflineMissionCandidate], ({ missionResults, instantMissionResult: running }, move) => {
     const { unsavedMissionId, postedOfflineMission } = move;

@@ -52,7 +52,7 @@ const { COMPLETED, DONE_FLYING, DRAFT, FLYING, ON_SITE, READY_TO_FLY } = Mission
 
 const withResults = (...missionResults: MissionResult[]): MissionResultsState => ({ ...initial, missionResults });
 const after = (state: MissionResultsState, ...actions: UnknownAction[]) => actions.reduce(reduce, state);
-/** The one result that the actions have made of it. */
+/** The working copy after these actions. */
 const changed = (fields: Partial<MissionResult>, ...actions: UnknownAction[]) => {
   const [result] = after(withResults(buildMissionResult(fields)), ...actions).missionResults;
   if (!result) throw new Error('no result');
@@ -104,7 +104,7 @@ describe('whole copies', () => {
     expect(instantMissionResult).toEqual({ ...running, forDelete: false });
   });
 
-  test('an inserted mission replaces the copy but for what the server does not have', () => {
+  test('an inserted mission replaces the copy, except for what the server does not have', () => {
     const waiting = buildMessage({ status: MissionMessageType.REQUIRES_UPLOADING, body: 'Late' });
     const answers = { [WorkflowStep.WFS_PRE_SUBMIT]: [buildFormResponse()] };
     const result = changed(
@@ -455,7 +455,7 @@ describe('drafts and clones', () => {
     expect(reduce(initial, updateNoticeAcknowledgement({ ...acknowledgement, missionId: 42 }))).toBe(initial);
   });
 
-  test('a clone ends or fails under its own id and goes by either id', () => {
+  test('a clone succeeds or fails under its own id, and can be removed by either id', () => {
     const state = after(withResults(buildMissionResult({ id: 42, dirty: true })), copies.cloneMission(42));
     const [clone] = state.clonedMissionResults;
     expect(clone).toMatchObject({ clonedFromMissionId: 42, isCloningMission: true, error: '', dirty: true });

@@ -40,7 +40,7 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
   on([actions.calibrateMissionResultsStatus], (result, { status }) => setStatus(result, status));
   on([actions.updateNextStep], (result, { nextMainStep, nextSubStep }) => {
     const next = at(nextMainStep, nextSubStep);
-    // A takeover by others only comes between.
+    // After a takeover by another device the crew comes back to the forms, so it has not left them.
     const isLeft = !isReporting(next) && nextSubStep !== MissionSubStep.TAKEOVER_PRIMARY_ROLE;
     if (isReporting(result.missionStep) && isLeft) delete result.isReportBegun;
     result.missionStep = next;
@@ -55,22 +55,22 @@ export const reduceMissionRun = recordReducer<MissionResult>((on) => {
     }
     const { step } = payload;
     const cutOffDraft = reduceMissionData(toCutOffDraft(result), { ...payload, status: MissionStatus.DRAFT });
-    // The plan that is still open shows them; only the user's decision sends them.
+    // The plan that is still open shows these answers. They are sent only if the user decides to keep the edits.
     result.formResponses[step] = cutOffDraft.formResponses[step]?.map((one) => ({ ...one, needsSync: false }));
     result.cutOffDraft = cutOffDraft;
   });
   on([actions.updateRpaServiceabilitySignoff], (result, { serviceabilitySignoff: signoff }) => {
     const signoffs = result.serviceabilitySignoff ?? [];
-    // The crew flies on and signs off anew at the end. Until then an RPA with a defect must not look serviceable.
+    // The crew signs off again at the end. Until then an RPA with a defect must not look serviceable.
     if (signoff === undefined) result.serviceabilitySignoff = signoffs.filter(isDefect);
     else if (signoff) result.serviceabilitySignoff = updateServiceabilitySignoff(signoffs, signoff);
-    // The completion, which takes sign-offs along, has to be sent again.
+    // Only a completion carries sign-offs, so a completed mission has to be sent again.
     if (signoff && isMissionCompleted(result.status))
       Object.assign(result, noteAnswerAfterEnd(result), { dirty: true });
   });
 });
 
-/** One sign-off per RPA, listed or not. */
+/** Keeps one sign-off for each RPA, whether it is listed or unlisted. */
 const updateServiceabilitySignoff = (
   signoffs: ServiceabilitySignoff[],
   signoff: ServiceabilitySignoff,

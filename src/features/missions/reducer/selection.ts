@@ -21,7 +21,7 @@ export const missionSelectionReducer = createReducer(initialMissionSelectionStat
       state.currentMissionId = payload.offlineMission.unsavedMissionId;
     })
     .addCase(updatePostedOfflineMissionCandidate, (state, { payload }) => {
-      // It is posted in the background, while the user may work on another mission.
+      // The mission is posted in the background, and the user may have opened another one in the meantime.
       if (state.currentMissionId === payload.unsavedMissionId) state.currentMissionId = payload.postedOfflineMission.id;
     })
     .addCase(resetCurrentPlanningMissionId, () => initialMissionSelectionState)

@@ -1,13 +1,13 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isSame } from '@/core/isSame';
 
-/** The record with these fields set, or the same record where they say nothing new. */
+/** Returns the record with these fields set, or the same object if nothing has changed. */
 export const withFields = <R extends object>(record: R, fields: Partial<R>): R =>
   Object.entries(fields).every(([name, value]) => isSame(value, record[name as keyof R]))
     ? record
     : { ...record, ...fields };
 
-/** The old list where the new one holds the same entries in the same order. */
+/** Returns the old list if the new one holds the same entries in the same order. */
 export const keepList = <T>(old: T[], next: T[]): T[] =>
   old.length === next.length && next.every((entry, i) => entry === old[i]) ? old : next;
 
@@ -30,8 +30,8 @@ type Cases<S> = <C extends Creator>(
 ) => void;
 
 /**
- * A reducer for a slice that holds every mission; each case gives the fields that it sets. It works without drafts, which
- * would walk through all missions and freeze them.
+ * Makes a reducer for a slice that holds all missions. Each case returns the fields that it changes. It does not use
+ * Immer, which would walk through all missions and freeze them.
  */
 export const sliceReducer = <S extends object>(define: (on: Cases<S>) => void) => {
   const table = new Map<string, (state: S, payload: never) => Partial<S>>();

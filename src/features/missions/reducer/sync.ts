@@ -12,7 +12,7 @@ import { changeEntries, sliceReducer, withFields } from './slice';
 
 const MAX_ERRORS = 30;
 
-/** The marks and claims of one mission. */
+/** Changes the sync marks, the device's claim and the messages of a single mission. */
 export const reduceSyncState = recordReducer<MissionResult>((on) => {
   on([actions.postMissionData, actions.postCompletedMission], (result) => {
     result.syncing = true;
@@ -57,7 +57,6 @@ const changeResult = (
   ),
 });
 
-/** What the server has answered. */
 export const reduceReplies = sliceReducer<MissionResultsState>((on) => {
   on([actions.uploadMissionDone], ({ missionResults, missionErrors }, { displayableMission, sent }) => ({
     missionResults: changeEntries(
@@ -99,7 +98,7 @@ export const reduceReplies = sliceReducer<MissionResultsState>((on) => {
     })),
   );
 
-  // The discussion of a mission that the server does not know is left alone.
+  // A mission without a number has no messages on the server, so its discussion stays as it is.
   on([actions.updateMissionDiscussionsUploadingStatus], (state, upload) =>
     isServerId(upload.missionId)
       ? changeResult(state, upload.missionId, ({ discussions }) => ({

@@ -43,7 +43,7 @@ const notRejected = (list: Maybe<AirspaceAuthorisation[]>) =>
 export const getHasAirspaceAuthorisation = (list: Maybe<AirspaceAuthorisation[]>): boolean =>
   notRejected(list).length > 0;
 
-/** By the time of the last update; of two with the same time the later in the list. */
+/** The authorisation that was updated last. Of two with the same time, the later one in the list counts. */
 export const getLatestAirspaceAuthorisation = (list: Maybe<AirspaceAuthorisation[]>) =>
   notRejected(list).reduce<AirspaceAuthorisation | undefined>(
     (latest, one) => (latest && Date.parse(latest.updateTime) > Date.parse(one.updateTime) ? latest : one),

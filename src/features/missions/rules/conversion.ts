@@ -32,7 +32,7 @@ const toSignoff = (signoff: ServerSignoff): ServiceabilitySignoff => ({
   unserviceablePresetIssuesIndex: [],
 });
 
-/** People and equipment of the mission that are in no register, and the RPAs signed off. */
+/** The mission's unlisted people and equipment, and the sign-offs of its RPAs. */
 export const toCrewRecords = (mission: DisplayableMission) => ({
   unlistedPersonnel: mission.unlistedPersonnel?.map((entry) => pick(entry, ['id', 'firstName', 'lastName'])),
   unlistedRpas: mission.unlistedRpas?.map((entry) => pick(entry, ['id', 'name'])),
@@ -41,7 +41,7 @@ export const toCrewRecords = (mission: DisplayableMission) => ({
   serviceabilitySignoff: mission.serviceabilitySignoffs.map(toSignoff),
 });
 
-/** A server flight as the device stores it: ids in place of the unlisted records. */
+/** Converts a flight from the server's form to the device's, which holds ids instead of whole unlisted records. */
 export const prepareSortie = ({
   unlistedPilot,
   unlistedRpa,
@@ -60,7 +60,7 @@ export const prepareSortie = ({
   unlistedEquipmentIds: (unlistedEquipment ?? []).map(({ id }) => id),
 });
 
-/** What a plan and the server's mission hold under the same name and in the same form. */
+/** The fields that a plan and the server's mission have in common, with the same name and format. */
 export const PLAN_FIELDS = [
   'crewNotes',
   'emergencyContacts',
@@ -81,7 +81,7 @@ export const PLAN_FIELDS = [
   'workgroupId',
 ] as const;
 
-/** What a draft takes from the server's copy at the beginning and whenever that has changed. */
+/** The fields that a draft takes from the server's copy, at first and again whenever that copy changes. */
 const toDraftFields = (mission: DisplayableMission) => ({
   ...pick(mission, [...PLAN_FIELDS, 'craftIds', 'locationId']),
   unsavedMissionId: null,
@@ -110,7 +110,7 @@ const toDraftLocation = ({ location }: DisplayableMission): NewMissionLocation =
   };
 };
 
-/** The working copy of a server mission that the device does not hold yet. */
+/** Makes the first working copy of a mission that has come from the server. */
 export const newRemoteMissionToMissionResult = (
   mission: DisplayableMission,
   deviceIdentifier: string,
@@ -144,7 +144,10 @@ export const newRemoteMissionToMissionResult = (
   noticeAcknowledgementList: mission.noticeAcknowledgementList ?? [],
 });
 
-/** The name, the centre and the radius of one area are not those of another. */
+/**
+ * Follows the place in the server's copy. If its area has changed, everything is replaced: the name, the centre and
+ * the radius belong to that area.
+ */
 const followPlace = (held: NewMissionLocation | undefined, mission: DisplayableMission) => {
   const place = toDraftLocation(mission);
   if (!held || !isEqual(held.features, place.features)) return place;

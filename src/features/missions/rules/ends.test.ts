@@ -15,7 +15,7 @@ import { MissionStatus, type Sortie, type SortieUserTimePlace } from '../types';
 import { mergeMissionResult } from './merge/mergeMissionResult';
 import { reduceMissionData } from './missionData';
 
-/** Where this device's clock stands in the cases below. */
+/** The time on this device's clock in the cases below. */
 const NOW = minute(3);
 beforeEach(() => jest.useFakeTimers({ now: Date.parse(NOW) }));
 afterEach(() => jest.useRealTimers());

@@ -4,15 +4,15 @@ import { isLater, sameInstant } from './instants';
 type Time = string | null | undefined;
 
 /**
- * The time at which something ends. Clocks differ: what another device has begun or recorded may lie ahead of this one's, and
- * nothing ends before what belongs to it.
+ * Returns the latest of these times. Device clocks differ, so a flight that another device has begun could otherwise
+ * end before its own start.
  */
 const endAfter = (time: string, known: Time[]): string =>
   known.reduce((latest: string, other) => (other && isLater(other, latest) ? other : latest), time);
 
 /**
- * Positions have the satellites' time. On the device that has taken off they would lengthen a flight that its own clock has
- * measured rightly.
+ * The time of a landing, which is never before the take-off or the last recorded position. Positions carry satellite
+ * time. The device that took off ignores them, because its own clock has measured the flight correctly.
  */
 export const toLanding = ({ startTime, takeOff, metaData }: Sortie, time: string): string => {
   const track = takeOff ? [] : (metaData ?? []).flatMap(({ sortieUserTimePlaces }) => sortieUserTimePlaces ?? []);
@@ -20,15 +20,15 @@ export const toLanding = ({ startTime, takeOff, metaData }: Sortie, time: string
 };
 
 /**
- * Whether the landing of an instant mission that stands there counts before one at `time`. At the take-off it comes from a clock
- * that is behind.
+ * Whether the recorded landing of an instant mission is earlier than `time`. One that is not after the take-off does
+ * not count: it comes from a device whose clock is slow.
  */
 export const isLandedBefore = (
   { actualStartTime, actualEndTime }: Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>,
   time: Time,
 ): boolean => isLater(actualEndTime, actualStartTime) && isLater(time, actualEndTime);
 
-/** The server has had the end that stands here: another one there has been corrected since. */
+/** Whether the server has had this end. If it now has another one, the office has corrected it. */
 export const isEndSent = ({ knownPlan, actualEndTime }: MissionResult): boolean =>
   Boolean(actualEndTime) && sameInstant(knownPlan?.actualEndTime, actualEndTime);
 

@@ -9,9 +9,7 @@ type Id = Maybe<number>;
 type ByRpaType<T> = Maybe<{ [rpaTypeId: string]: T }>;
 
 const includesName = (names: Maybe<readonly string[]>, name: string): boolean => names?.includes(name) ?? false;
-/** Of an organisation. */
 export const findSpecificOrgFeatureFlag = includesName;
-/** What the user may do in an organisation. */
 export const findSpecificOrgPermission = includesName;
 
 export const getCanCloneMission = (featureFlags: Maybe<readonly string[]>): boolean =>

@@ -4,7 +4,7 @@ import { type MissionResult, MissionStatus } from '../types';
 import { toMissionEnd } from './ends';
 import { hasMissionEnded } from './status';
 
-/** A form of one step, answered for one entity. */
+/** Identifies a form within its step, together with the entity for which it was answered. */
 export const formResponseKey = ({ formId, relatedEntityId, relatedEntityType, localId }: FormResponse) =>
   [formId, relatedEntityId, relatedEntityType, localId].map((part) => part ?? '').join('|');
 
@@ -22,15 +22,15 @@ export const calculateFinalFormResponses = (
   ];
 };
 
-/** A post may have taken the end along already, without what is answered now. */
+/** Notes an answer after the mission's end: if the server has that end, it may still lack the answer. */
 export const noteAnswerAfterEnd = ({ status, actualEndTime }: MissionResult) =>
   hasMissionEnded(status) ? { knownEndTime: actualEndTime } : {};
 
-/** Whether the crew goes on, with this status, after a completion that had failed. */
+/** Whether the new status means that the crew goes on after a completion that has failed. */
 export const isReopenedBy = (status: MissionStatus, before: Pick<MissionResult, 'status' | 'isReopened'>) =>
   status === MissionStatus.DONE_FLYING && (before.isReopened || before.status === MissionStatus.COMPLETED);
 
-/** Stores a step's answers with what they mean for the mission. */
+/** Stores a step's answers together with the mission's new status. */
 export const reduceMissionData = <R extends MissionResult>(
   result: R,
   { status, outcome, step, formResponses, missionStep, actualEndTime }: StoreMissionPayload,
@@ -47,7 +47,7 @@ export const reduceMissionData = <R extends MissionResult>(
   },
   currentStep: step,
   missionStep: missionStep ?? result.missionStep,
-  // A form that follows an instant mission's landing, or any mission's end, leaves that time alone.
+  // A form filled after an instant mission's landing, or after any mission's end, does not change that time.
   actualEndTime:
     (actualEndTime && toMissionEnd(result, actualEndTime)) ??
     (status === MissionStatus.DONE_FLYING || hasMissionEnded(status) ? result.actualEndTime : undefined),

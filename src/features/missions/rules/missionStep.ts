@@ -24,14 +24,14 @@ const stepOfFlight = (sortie: Sortie | undefined): MissionStep => {
     case SortieStatus.STARTED:
       return at(IN_FLIGHT, MissionSubStep.END_FLIGHT);
     case SortieStatus.COMPLETED:
-      // One that was added afterwards has no forms.
+      // A flight that was added afterwards has no forms.
       return sortie.startTime ? FLIGHT_FORMS : FLIGHT_RECORDS;
     default:
       return FLIGHT_RECORDS;
   }
 };
 
-/** Where a mission stands by its status and its last flight alone. */
+/** The step that follows from the mission's status and its last flight alone. */
 export const stepOfStatus = (
   result: MissionResult | null | undefined,
   currentSortie: Sortie | undefined,
@@ -63,7 +63,7 @@ export const stepOfStatus = (
   }
 };
 
-/** Where a mission opens in its workflow. `currentSortie` is the last flight. */
+/** The step at which a mission opens. `currentSortie` is the last flight. */
 export const initCurrentMissionStep = (
   mainStep: MissionMainStep | null | undefined,
   subStep: MissionSubStep | null | undefined,
@@ -116,8 +116,8 @@ export const getMissionStatusByMissionStep = ({
 }: Pick<MissionStep, 'missionSubStep'>): MissionStatus | undefined => IMPLIED_STATUSES[missionSubStep];
 
 /**
- * The status to correct the stored one to, if any. What the office has closed stays closed, and what others have ended stays so
- * while the forms of a flight are filled here.
+ * The status to which the stored one has to be corrected, if any. A mission that the office has closed stays closed.
+ * One that others have ended stays ended while the crew here fills the forms of its flight.
  */
 export const validateMissionStatus = (step: MissionStep, status: MissionStatus): MissionStatus | null | undefined => {
   const implied = getMissionStatusByMissionStep(step);

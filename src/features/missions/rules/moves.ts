@@ -7,10 +7,10 @@ import { interruptUploads } from './merge/messages';
 import { isUnsent } from './merge/unsent';
 import { calcLocalPrimaryDeviceInfo } from './primaryDevice';
 
-/** A mission made on the device gets the server's id. */
+/** The data with which a mission that was made on the device gets the server's id. */
 export type MissionMove = ReturnType<typeof updatePostedOfflineMissionCandidate>['payload'];
 
-/** Any record that names its mission in `missionId`; one of another mission stays the same record. */
+/** Gives a record the mission's new id. A record of another mission is returned as it is. */
 export const followMove = <R extends { missionId?: MissionId | null }>(record: R, move: MissionMove): R =>
   record.missionId === move.unsavedMissionId ? { ...record, missionId: move.postedOfflineMission.id } : record;
 
@@ -42,7 +42,7 @@ export const moveResult = <R extends MissionResult>(result: R, move: MissionMove
     ...result,
     id,
     unsavedMissionId: move.unsavedMissionId,
-    // A merge takes answers to another workflow than the server's for outdated.
+    // If the workflow differed from the server's, the next merge would drop the answers as outdated.
     missionWorkflowVersion,
     knownPlan: toKnownPlan(move.postedOfflineMission),
     // A claim that was made without a connection is still to be sent.
@@ -50,7 +50,7 @@ export const moveResult = <R extends MissionResult>(result: R, move: MissionMove
     draftDetails: draftDetails && movePlan(draftDetails, move),
     offlineCandidateDetails: offlineCandidateDetails && moveCandidate(offlineCandidateDetails, move),
     noticeAcknowledgementList: followAll(result.noticeAcknowledgementList, move),
-    // Messages could not be sent before.
+    // No message can be sent before the mission has a number, so those marked as "uploading" wait again.
     discussions: interruptUploads(followAll(result.discussions, move)),
     airspaceAuthorisationApproval: approval?.acceptAirspaceAuthorisation
       ? { ...approval, acceptAirspaceAuthorisation: followMove(approval.acceptAirspaceAuthorisation, move) }
@@ -60,8 +60,8 @@ export const moveResult = <R extends MissionResult>(result: R, move: MissionMove
 };
 
 /**
- * A refresh has overtaken the reply, and the crew has worked on the copy that it brought. Neither of the two may give way,
- * so the mission is created again. `held` is the working copy under the server's id.
+ * Whether the reply to the creation counts as lost. A refresh has already brought the new mission, and the crew has
+ * worked on that copy (`held`). Neither copy may replace the other, so the mission is created again.
  */
 export const isReplyLost = (held: MissionResult | undefined, unsavedMissionId: string): boolean =>
   Boolean(held && held.unsavedMissionId !== unsavedMissionId && isUnsent(held));

@@ -10,13 +10,13 @@ import {
 import { isLater, toTheSecond } from './instants';
 import { hasMissionEnded, isMissionCompletedOrCancelled, isPastReadyToFly } from './status';
 
-/** Another device has the mission's primary role; the crew is asked whether to take it over. */
+/** The step that asks the crew whether to take the mission over from another device. */
 export const TAKEOVER_STEP: Readonly<MissionStep> = {
   missionMainStep: MissionMainStep.PRE_MISSION,
   missionSubStep: MissionSubStep.TAKEOVER_PRIMARY_ROLE,
 };
 
-/** This device's claim as the server lists it, whatever the role of the entry. */
+/** This device's claim as the server lists it. The role in the entry does not matter. */
 export const calcLocalPrimaryDeviceInfo = (
   devices: DeviceEntry[] | null | undefined,
   deviceIdentifier: string,
@@ -43,21 +43,21 @@ export const isHeldElsewhere = (
   return Boolean(primary && primary.deviceIdentifier !== deviceIdentifier);
 };
 
-/** When a device last took the role, by the server's clock. Before all times if none is known to have had it. */
+/** When a device last took the mission's primary role, by the server's clock. The year 1970 if none is known. */
 export const getLastClaimTime = (mission: Pick<DisplayableMission, 'devices'> | undefined): string =>
   (mission?.devices ?? []).reduce(
     (last, { startTime }) => (startTime && isLater(startTime, last) ? startTime : last),
     toTheSecond(0),
   );
 
-/** The server has still to hear who flies the mission now. The next merge tells it. */
+/** Whether this device's claim on the mission is still to be sent. The next merge sends it. */
 export const hasWaitingClaim = ({ status, localPrimaryDeviceInfo }: MissionResult): boolean =>
   localPrimaryDeviceInfo?.status === 'REQUIRE_UPDATE' && isPastReadyToFly(status) && !hasMissionEnded(status);
 
 export const hasOtherDevices = ({ devices }: Pick<DisplayableMission, 'devices'>, deviceIdentifier: string): boolean =>
   Boolean(devices?.some((entry) => entry.deviceIdentifier !== deviceIdentifier));
 
-/** Other devices have had the mission's primary role, and this one never has. */
+/** Whether other devices have had the mission's primary role, but never this one. */
 export const hasOnlyLookedOn = (
   { devices }: Pick<DisplayableMission, 'devices'>,
   deviceIdentifier: string | null | undefined,
@@ -79,7 +79,7 @@ export const calibrateMissionPrimaryDevice = (
   if (claim) {
     if (primary?.deviceIdentifier === claim.deviceIdentifier)
       return { calibration: CONTINUE_LOCAL_SYNCED, info: { ...claim, status: 'SYNCED' } };
-    // An older claim would take the role unasked from a crew that has taken the mission over since.
+    // An older claim is not sent: it would take the role from a crew that has taken the mission over since.
     if (!primary || (claim.status === 'REQUIRE_UPDATE' && !isLater(primary.startTime, claim.startTime)))
       return { calibration: REGISTER_AUTOMATICALLY, info: { ...claim, status: 'REQUIRE_UPDATE' } };
     return { calibration: asked };

@@ -14,7 +14,7 @@ const RANKS: { [status: string]: number | undefined } = {
   [MissionStatus.DELETED]: 10,
 };
 
-/** Orders the statuses of a mission's life. */
+/** The rank of a status in the life of a mission, or 0 without a known status. */
 export const mapMissionStatusToNumber = (status?: MissionStatus | null): number => RANKS[status ?? ''] ?? 0;
 
 const isPast = (mark: MissionStatus) => (status?: MissionStatus | null) =>

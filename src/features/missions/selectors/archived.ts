@@ -9,7 +9,7 @@ import { isFinalisedOrDeleted } from '../rules/status';
 import type { MissionResult } from '../types';
 import { getMissionResultList } from './results';
 
-/** Photos, flight logs and maintenance are sent by the ids that the working copy holds. */
+/** Whether photos, logs or maintenance records are still to be sent, which needs the ids in the working copy. */
 const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties }: MissionResult) => {
   const isMission = (owner: unknown) => Boolean(owner) && (owner === id || owner === unsavedMissionId);
   const isFlight = (owner: unknown) =>
@@ -31,7 +31,7 @@ const hasWaitingBelongings = (state: RootState, { id, unsavedMissionId, sorties 
   );
 };
 
-/** Finalised or deleted, with nothing left to send, to back up or to choose. */
+/** The finalised or deleted missions that have nothing left to send, to back up or to decide. */
 export const getArchivedMissionResults = (state: RootState) =>
   getMissionResultList(state).filter(
     (result) =>

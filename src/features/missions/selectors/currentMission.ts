@@ -44,7 +44,7 @@ export const getCurrentAdditionalDataMission = (state: RootState) => {
 export const getCurrentAdditionalDataMissionNotams = (state: RootState) =>
   getCurrentAdditionalDataMission(state)?.notams ?? EMPTY_LIST;
 
-// ---- what can be flown with: dummies on a dummy mission only
+// ---- RPAs, equipment and battery sets: dummies only on a dummy mission
 
 type Resource = { isDummy: boolean };
 const offeredOn = <R extends Resource>(resources?: R[], isDummyMission?: boolean): R[] | undefined => {

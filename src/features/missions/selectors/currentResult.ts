@@ -37,7 +37,7 @@ const NO_SORTIE: NoSortie = Object.freeze({
 });
 
 export const getCurrentMissionSorties = (state: RootState) => getCurrentMissionResult(state)?.sorties ?? null;
-/** The last of the list; its number need not be the highest. */
+/** The last flight in the list, which need not have the highest number. */
 export const getCurrentSortie = (state: RootState) => getCurrentMissionSorties(state)?.at(-1) ?? NO_SORTIE;
 export const getCurrentSortieNumber = (state: RootState) => getCurrentSortie(state).number;
 export const getCurrentSortieStatus = (state: RootState) => getCurrentSortie(state).status;
@@ -63,7 +63,7 @@ export const getLocalPrimaryDeviceInfo = (state: RootState) =>
 
 const NOT_BEGUN = [MissionStatus.READY_TO_FLY, MissionStatus.ACTIVATED, MissionStatus.PREPARED];
 
-/** Whether this device leads the mission; until it begins, every device may. */
+/** Whether this device has the mission's primary role. Until the mission begins, every device counts as having it. */
 export const getDevicePrimaryRole = (state: RootState): boolean => {
   const result = getCurrentMissionResult(state);
   if (!result) return false;
@@ -105,7 +105,6 @@ export const getServiceabilitySignoffDone = (state: RootState): boolean | undefi
 
 export const getCurrentMissionResultDiscussions = (state: RootState) => getCurrentMissionResult(state)?.discussions;
 
-/** Those that the server has. */
 export const getCurrentMissionResultSyncedDiscussions = createSelector(
   [getCurrentMissionResultDiscussions],
   (messages) => messages?.filter(({ updatedAt }) => updatedAt),

@@ -7,7 +7,7 @@ import { getMissionResultIndex } from './results';
 
 type Index = ReturnType<typeof getMissionResultIndex>;
 
-/** Whether a mission is in progress is for the device's own copy to say. */
+/** Finds the missions in progress, by the status of their working copies. */
 const findInProgress = (missions: DisplayableMission[], results: Index) =>
   missions.flatMap((mission) => {
     const status = results.get(mission.id)?.status;
@@ -26,7 +26,7 @@ export const getFilterInProgressFromCurrentOrg = createSelector(
   KEEP_EQUAL,
 );
 
-/** What this device flies or has flown in the selected organisation, or in any while none is, until the mission ends. */
+/** The missions that this device flies or has flown, until they end. Without a selected organisation all count. */
 export const getFlownHere = createSelector(
   [getMissionList, getMissionResultIndex, getSelectedOrg],
   (missions, results, selected) =>

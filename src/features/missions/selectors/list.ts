@@ -12,7 +12,7 @@ import type { MissionId } from '../types';
 import { getCurrentMissionId } from './selection';
 
 export const getFallbackOrganisationId = (state: RootState) => getMissionListState(state).fallbackOrganisationId;
-/** To come back to once it is there again. */
+/** The organisation to select again as soon as the user has access to it again. */
 export const getWithdrawnOrganisationId = (state: RootState) => getMissionListState(state).withdrawnOrganisationId;
 export const getStatusFilter = (state: RootState) => getMissionListState(state).statusFilter;
 export const getPullRefreshStatus = (state: RootState) => getMissionListState(state).pullRefreshStatus;
@@ -76,7 +76,7 @@ export const getOrgSettings = (state: RootState) => getSelectedOrgDetail(state)?
 export const getSelectedOrgUnitsPreferences = (state: RootState) =>
   getSelectedOrgDetail(state)?.unitsPreferences ?? null;
 
-/** Without an organisation the device's own. */
+/** The organisation's time zone, or the device's if no organisation is selected. */
 export const getSelectedOrgTimeZone = createSelector(
   [getSelectedOrgDetail],
   (organisation) => organisation?.timeZone || getDefaultTimezone(),
@@ -107,12 +107,12 @@ export const getPermissionIsForInstantMission = (state: RootState) =>
 
 export const getSelectedOrgIsPilotRole = (state: RootState) => hasRole(state, Roles.PILOT);
 export const getRoleIsForInstantMission = (state: RootState) => hasRole(state, Roles.PILOT_INSTANT_MISSION);
-/** Every role of a pilot, whatever else it allows. */
+/** All roles of the user that are pilot roles, such as that for instant missions only. */
 export const getSelectedOrgPilotRolesOnly = createSelector([getSelectedOrgRoles], (roles) =>
   roles?.filter((role) => role.includes(Roles.PILOT)),
 );
 
-// Which home the user gets, beside what the two permissions above say.
+// The selectors below decide, together with the two permissions above, which home screen the user gets.
 
 export const getCanSwitchToMissionListAndInstantMission = (state: RootState): boolean =>
   getPermissionIsForInstantMission(state) &&

@@ -1,6 +1,6 @@
 import { getMissionListState, getNativeCapabilitiesState, type RootState } from '@/store/rootState';
 
-/** The list could not be fetched, or the connection has been lost since: the office may have changed missions unheard. */
+/** Whether changes by the office may be missing: the last refresh has failed, or the connection was lost since. */
 export const getMayHaveMissedNews = (state: RootState): boolean => {
   const { failed, missionsUpdatedAt } = getMissionListState(state);
   const lostAt = getNativeCapabilitiesState(state).disconnectionLogs.at(-1)?.timestamp ?? '';

@@ -38,7 +38,10 @@ const hasFlownMission = (state: RootState) =>
       isServerId(result.id),
   );
 
-/** Those made on this device whose working copy has come at least as far as the list says. */
+/**
+ * The instant missions that were made on this device and that the server does not know yet. The working copy must have
+ * come at least as far as the list record.
+ */
 export const getUnpostedInstantMissions = createSelector(
   [getMissionList, getMissionResultIndex],
   (missions, results) =>
@@ -56,7 +59,9 @@ const hasMessage = (state: RootState) =>
       isServerId(id) && discussions?.some(({ status }) => status === MissionMessageType.REQUIRES_UPLOADING),
   );
 
-/** Whether a sync has something to send. What a logout would lose is told by `getUnsyncedData`. */
+/**
+ * Whether a sync has something to send. What a logout would lose is another question, which `getUnsyncedData` answers.
+ */
 export const getHasPendingUploads = (state: RootState): boolean =>
   hasDraft(state) ||
   hasOfflineMission(state) ||

@@ -23,16 +23,16 @@ const getMovedIds = createSelector(
       ),
     ),
 );
-/** Routes, alerts and waiting sagas keep a mission's unsaved id after the server has given it another. */
+/** Returns the mission's number if it has one by now. Routes, alerts and waiting sagas may still hold its text id. */
 export const getPresentMissionId = <Id extends MissionId | null | undefined>(state: RootState, missionId: Id) =>
   (typeof missionId === 'string' && getMovedIds(state).get(missionId)) || missionId;
-/** For a saga's `select`, which does not keep a generic type. */
+/** Like `getPresentMissionId`, for a saga's `select`, which does not keep a generic type. */
 export const getPresentId = (state: RootState, missionId: MissionId) =>
   getPresentMissionId(state, missionId) ?? missionId;
 
 /**
- * Whether a mission's files and flight logs wait, since its record may hold another crew's flight: the crew has to decide about a
- * backup, or the server does not have the flight of an instant mission as it was made here.
+ * Whether a mission's files and flight logs have to wait, because its record may hold another crew's flight: the crew
+ * has to decide about a backup, or the server lacks the flight of an instant mission.
  */
 export const getMustFilesWait = (state: RootState, missionId?: MissionId | null): boolean => {
   const result = getMissionResultById(state, missionId);
@@ -50,7 +50,7 @@ export { getLocalNoticeAcknowledgementList as getNoticeAcknowledgementListByMiss
 const resultsThat = (isMeant: (result: MissionResult) => unknown) =>
   createSelector([getMissionResultList], (results) => results.filter(isMeant), KEEP_EQUAL);
 
-/** Of either kind: what this device times. */
+/** The planned and instant missions whose flight timer runs on this device. */
 export const getResultsInTheAir = createSelector(
   [getMissionResultList, (state: RootState) => getMissionResultsState(state).instantMissionResult?.id],
   (results, instantId) =>
@@ -111,7 +111,10 @@ export const getInstantMissionResult = (state: RootState) => getMissionResultsSt
 export const getIsRunningInstantMission = (state: RootState, missionId: number) =>
   getInstantMissionResult(state)?.id === missionId;
 
-/** The mission as the crew sees it: a completion that has failed stands only in the working copy, where the sync repeats it. */
+/**
+ * The mission as the crew sees it. After a failed completion the working copy says COMPLETED, so that a sync repeats
+ * it, but the crew still sees the running instant mission.
+ */
 export const getStandingResult = (state: RootState, missionId: MissionId | null): MissionResult | undefined => {
   const stored = getMissionResultById(state, missionId);
   const running = getInstantMissionResult(state);

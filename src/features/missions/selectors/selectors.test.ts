@@ -51,7 +51,7 @@ const stateOf = (missionResults: MissionResult[], missionList: DisplayableMissio
 const dummy = { id: 2, isDummy: true };
 const real = { id: 1, isDummy: false };
 
-test('an action on one mission leaves what is chosen from all missions as it was', () => {
+test('an action on one mission does not change what is selected from all missions', () => {
   const missions = buildMissions(8);
   const held = missions.map(({ id, status }) => buildMissionResult({ id, status }));
   const before = stateOf(held, missions);
@@ -64,7 +64,7 @@ test('an action on one mission leaves what is chosen from all missions as it was
     expect(select(after)).toBe(select(before));
 });
 
-test('a row finds its mission without a walk through the list', () => {
+test('a row finds its mission without a search through the list', () => {
   let reads = 0;
   const counted = buildMissions(1000).map((mission) => {
     const { id } = mission;
@@ -161,7 +161,7 @@ test.each([
   expect(ids(currentMission.getCurrentMissionBatterySets(state))).toEqual(offered ?? []);
 });
 
-test('the device says what is in progress, not the server', () => {
+test("the working copy tells what is in progress, not the server's record", () => {
   const missions = [
     buildMission({ id: 1, status: MissionStatus.FLYING }),
     buildMission({ id: 2, status: MissionStatus.READY_TO_FLY }),

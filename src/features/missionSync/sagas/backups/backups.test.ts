@@ -104,7 +104,7 @@ afterEach(() => {
 });
 
 describe('a backup of a mission', () => {
-  test('takes the flights as new ones with their answers, and the crew flies on in it', async () => {
+  test('gets the flights as new ones with their answers, and the crew goes on flying in it', async () => {
     const { server, backups, held, select, getCommand, backUp } = await start();
     backUp();
     await pass(1);
@@ -138,7 +138,7 @@ describe('a backup of a mission', () => {
     expect(getCommand()).toMatchObject({ mission: { crewNotes: 'Gate code 4711', craftIds: [22] } });
   });
 
-  test('does not send the edits of the plan again that it was created with', async () => {
+  test('does not send the edits of the plan again, because it was created with them', async () => {
     const { server, backUp } = await start({ editedFields: ['crewNotes'] });
     backUp();
     await pass(1);
@@ -161,7 +161,7 @@ describe('a backup of a mission', () => {
     backUp();
     await pass(1);
     expect(backups.serverOf(2)?.mission).toMatchObject({ status: MissionStatus.COMPLETED, sorties: [{}, {}] });
-    // Another device has flown the mission, not the backup.
+    // Nobody is asked about a takeover: another device has flown the source, but not the backup.
     expect(show).not.toHaveBeenCalled();
   });
 
@@ -179,7 +179,7 @@ describe('a backup of a mission', () => {
     expect(show).not.toHaveBeenCalled();
   });
 
-  test('is open to the crew that makes it, also where another has taken the source over', async () => {
+  test('can be flown by the crew that makes it, even if another crew has taken the source over', async () => {
     const { held, backUp } = await start({ missionStep: { ...TAKEOVER_STEP }, localPrimaryDeviceInfo: undefined });
     backUp();
     await pass(1);
@@ -197,7 +197,7 @@ describe('a backup of a mission', () => {
     expect([...(backups.serverOf(2)?.answers.values() ?? [])]).toEqual(['Ours']);
   });
 
-  test('is open to the crew before its documentation has come', async () => {
+  test('can be flown before its documentation has been downloaded', async () => {
     const { server, select, backUp } = await start();
     server.on(DOCUMENTATION, silence);
     backUp();
@@ -205,7 +205,7 @@ describe('a backup of a mission', () => {
     expect([select(getCurrentMissionId), select(getMissionResultsBackupLoading)]).toEqual([2, false]);
   });
 
-  test('keeps work and checklists on the device when all that follows its creation fails', async () => {
+  test("keeps the crew's work and checklists on the device if everything after its creation fails", async () => {
     const { server, held, select, backUp } = await start();
     for (const route of [MISSION, FLYING, DOCUMENTATION]) server.on(route, refusal(500));
     backUp();
@@ -228,7 +228,7 @@ describe('a backup of a mission', () => {
     expect([select(getBackUpError), select(getMissionResultsBackupLoading)]).toEqual(['error', false]);
   });
 
-  test('is not made when the office has opened the mission again since the question came up', async () => {
+  test('is not made if the office has reopened the mission since the crew was asked', async () => {
     const { server, backups, held, select, backUp } = await start();
     backups.servers[0]?.edit({ status: MissionStatus.FLYING });
     backUp();
@@ -256,7 +256,7 @@ describe('a backup of a mission', () => {
       return phone;
     };
 
-    test('is made once, of the copy as it is then, and leaves a mission opened meanwhile selected', async () => {
+    test('is made once, from the latest copy, and a mission that was opened in the meantime stays selected', async () => {
       const { server, backups, dispatch, select, backUp } = await startSlowly();
       backUp();
       dispatch(updateSortieDetails(1, 2, { notes: 'Gusty' }));
@@ -282,7 +282,7 @@ describe('a backup of a mission', () => {
     });
   });
 
-  test('is not offered again after a list from before the cancellation has come late', async () => {
+  test('is not offered again when an old list arrives late, from before the cancellation', async () => {
     const { server, backups, dispatch, held, backUp } = await start();
     server.on(MISSION, refusal(500));
     server.on(
@@ -313,7 +313,7 @@ describe('a backup of a mission', () => {
     expect(held(1)?.dirty).toBe(false);
   });
 
-  test('is followed by the other slices at the next start when the app ended between their files', async () => {
+  test('is completed in the other slices by the next start if the app has ended between two state files', async () => {
     const { select } = await startApp([missionSyncRoot], {
       ...signedIn,
       MissionResultsReducer: {
@@ -434,7 +434,7 @@ describe('a flight that has landed since the office changed the mission or took 
 
 const waiting = { entityType: 'Sortie', missionId: 1, status: 'REQUIRES_UPLOADING' };
 
-test('with a flight that the crew deletes go its photos, and no others', async () => {
+test('the deletion of a flight removes its photos, and no others', async () => {
   confirmEach();
   const phone = await start();
   const photos = [
@@ -491,7 +491,7 @@ describe('a backup of the state', () => {
 
   test.each([
     [
-      'is written, and those of 15 days ago go',
+      'is written, and backups from 15 days ago are removed',
       [FeatureFlag.AUTO_BACKUP],
       [OLD[1], '2026-12-16T00:00:00Z.json', OLD[2]],
     ],

@@ -6,10 +6,10 @@ import { runOnce } from '@/store/sagas/runOnce';
 import { withLogoutRace } from '@/store/sagas/withLogoutRace';
 import { doPostNewBackupMission } from './doPostNewBackupMission';
 
-/** Who asks again while a backup runs waits for that one: the server would make a second mission. */
+/** Starts a backup, or waits for one that is already running: the server would create a second mission. */
 export function* doInitMissionForBackup({ payload: { originalMissionId } }: ReturnType<typeof initMissionForBackUp>) {
   if (!(yield* select(getNetworkConnected))) {
-    // The mission's screen has no other way out than the one that this opens.
+    // The user can leave the mission's screen only through the message that this opens.
     yield* put(updateMissionForBackUpError('error'));
     return;
   }

@@ -64,12 +64,12 @@ const getCommand = (state: RootState, originalMissionId: number) => {
   });
 };
 
-/** The question may have stood open since before the server took the mission's posts again. */
+/** Whether the mission still needs a backup. The server may take its posts again since the crew was asked. */
 function* isStillNeeded(sourceId: number) {
   try {
     yield* call(doMergeMission, yield* call(fetchMissionById, sourceId), undefined, true);
   } catch {
-    // Both have reported it.
+    // `fetchMissionById` and `doMergeMission` have already reported the failure.
   }
   const copy = yield* select(getMissionResultById, sourceId);
   return !copy || copy.forBackup;
@@ -86,7 +86,10 @@ function* create(sourceId: number): SagaGenerator<DisplayableMission> {
   return backup;
 }
 
-/** Turns the marked copy, as it is now, into the backup's. One that the user has deleted meanwhile stays deleted. */
+/**
+ * Turns the marked copy into the backup's working copy, with all that was entered while the request ran. If the user
+ * has deleted it in the meantime, it stays deleted.
+ */
 function* moveCopy(sourceId: number, backup: DisplayableMission) {
   const overtaken = yield* select(getMissionResultById, backup.id);
   if (overtaken && isUnsent(overtaken)) throw new AerowyndError('The backup has been worked on before its reply came');
@@ -101,13 +104,14 @@ function* moveCopy(sourceId: number, backup: DisplayableMission) {
   const result = toBackupCopy(copy, sourceId, backup, answers ?? {});
   yield* put(updateMissionResultById(isHeld ? sourceId : backup.id, result));
   yield* put(updateMissionByMissionId(sourceId, backup));
-  // Leaves one record where a refresh had brought it already.
+  // If a refresh has already brought the backup, this leaves only one record of it.
   yield* put(updateSingleMission(backup));
   if (running) {
     const { step, nextStep } = running;
     yield* put(updateSetupInstantMission({ ...result, movingFrom: undefined, step, nextStep }));
   }
-  // Who has lost the source to another device brings no claim along. The steps of an instant mission make their own.
+  // If another device had taken over the source, the copy holds no claim, so the backup is claimed here. The steps of
+  // an instant mission make their own claims.
   if (claimsPrimaryRoleOnOpening(backup, result, deviceId) && !isItsOwnFlight(backup, result))
     yield* call(startRegisterMissionPrimaryDevice, backup.id, { countsAtOnce: true, waits: true });
   yield* call(finishBackupMoves);
@@ -123,7 +127,10 @@ function* fetchSource(sourceId: number): SagaGenerator<DisplayableMission | unde
   }
 }
 
-/** As the server has it now: an old record would be offered for a second backup. Else the next refresh brings it. */
+/**
+ * Fetches the source and stores it again. An old record of it would be offered for a second backup. If the fetch
+ * fails, the next refresh brings it.
+ */
 function* bringSourceBack(sourceId: number) {
   const source = yield* call(fetchSource, sourceId);
   const held = yield* select(getMissionResultById, sourceId);
@@ -137,7 +144,7 @@ function* resumeInstantMission(backupId: DisplayableMission['id']) {
     yield* put(updateInstantMissionBasedOnStatus(backupId));
 }
 
-/** Makes a new mission of a copy that the server no longer takes; the queue sends the crew's work to it. Never throws. */
+/** Creates a new mission for a marked copy. The queue then sends the crew's work to it. Never throws. */
 export function* doPostNewBackupMission(sourceId: number) {
   try {
     yield* put(updateMissionForBackUpError(null));
@@ -149,7 +156,7 @@ export function* doPostNewBackupMission(sourceId: number) {
     yield* call(moveCopy, sourceId, backup);
     yield* put(stopMissionResultsLoading());
     yield* call(resumeInstantMission, backup.id);
-    // The crew need not wait for the rest: the steps themselves wait where they lack their documentation.
+    // The crew can go on from here. Steps that still lack their documentation wait for it themselves.
     yield* put(stopMissionResultsBackupLoading());
     yield* all([call(startFetchServerDocumentation, backup.id, true), call(bringSourceBack, sourceId)]);
   } catch (failure) {

@@ -20,10 +20,10 @@ function* follow(backup: MissionResult, { missionId: sourceId, flights }: NonNul
   if (source && !(yield* select(getMissionById, id)))
     yield* put(updateMissionByMissionId(sourceId, toBackupEntry(source, backup)));
   yield* put(updateFlightLogOnBackup(id, sourceId, flights));
-  // Takes the source's candidate along.
+  // This also removes the candidate of the source.
   yield* put(deleteUnableToSyncMission(sourceId));
-  // The workflow is the same: should the download fail, the crew still has its checklists. The answers are the source's, and
-  // may be another crew's.
+  // The source's documentation stands in until the backup's has been downloaded, so that the crew keeps its
+  // checklists. Its answers are left out, because they may be another crew's.
   const { [sourceId]: documentation, [id]: own } = yield* select(getServerDocumentation);
   if (documentation && !own)
     yield* put(getServerDocumentationSuccess(id, { ...documentation, missionDocumentation: { formResponses: {} } }));
@@ -33,8 +33,8 @@ function* follow(backup: MissionResult, { missionId: sourceId, flights }: NonNul
 }
 
 /**
- * Lets the other slices follow each new backup. The app may end between two state files, so the result keeps its note of
- * the move until all are written, and a start comes here again.
+ * Moves what the other slices hold for the source to each new backup. The app may end before all state files are
+ * written, so `movingFrom` stays in the working copy until then, and the next start repeats the move.
  */
 export function* finishBackupMoves() {
   const moving = (yield* select(getMissionResultList)).filter(({ movingFrom }) => movingFrom);

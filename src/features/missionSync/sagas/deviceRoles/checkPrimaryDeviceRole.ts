@@ -7,7 +7,7 @@ import type { DisplayableMission } from '@/features/missions/types';
 import type { PrimaryDeviceRole } from '../../types';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
-/** Who flies the mission, by a copy just `fetched` or else by asking the server. */
+/** Finds out which device has the mission's primary role, from the copy just `fetched` or else from the server. */
 export function* checkPrimaryDeviceRole(
   missionId: number,
   fetched?: DisplayableMission,
@@ -16,7 +16,7 @@ export function* checkPrimaryDeviceRole(
     const primary = findPrimaryDevice(fetched ?? (yield* call(fetchMissionById, missionId)));
     if (!primary) return 'NO_PRIMARY';
     const deviceIdentifier = yield* select(getDeviceUniqueId);
-    // Shortly after the start this device does not know itself: it must not take itself for another.
+    // Right after the start, this device's id may be missing, and the device would take itself for another one.
     if (!deviceIdentifier) throw new AerowyndError('The device has no id yet');
     return primary.deviceIdentifier === deviceIdentifier ? 'PRIMARY' : 'NOT_PRIMARY';
   } catch (failure) {

@@ -5,8 +5,8 @@ import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps
 import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
 
 /**
- * The mission's screen does not wait for the reply: without a claim it would ask for a takeover from nobody. What the device
- * could not send while another had the role goes out then.
+ * Claims the mission for this device. The claim counts at once, or the mission's screen would ask for a takeover. Work
+ * that waited while another device had the role is sent afterwards.
  */
 export function* doRegisterMissionPrimaryDevice({ payload }: ReturnType<typeof registerMissionPrimaryDevice>) {
   const { missionId, waits, takesOver } = payload;

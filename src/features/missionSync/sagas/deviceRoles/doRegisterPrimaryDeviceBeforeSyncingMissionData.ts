@@ -6,7 +6,10 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import { doDataSyncingInMissionSteps } from '../runs/doDataSyncingInMissionSteps';
 import { startRegisterMissionPrimaryDevice } from './startRegisterMissionPrimaryDevice';
 
-/** The post that follows asks who flies the mission, and sends a claim that waits unless another device has made one since. */
+/**
+ * Claims the mission if necessary, and posts it. A claim that already waits is left to the post, which first finds out
+ * whether another device has claimed the mission since.
+ */
 export function* doRegisterPrimaryDeviceBeforeSyncingMissionData(
   action: Pick<ReturnType<typeof activateMission>, 'payload'>,
 ) {

@@ -46,7 +46,7 @@ const first = buildServerSortie({ id: 10, startTime: minute(1), endTime: minute(
 const second = buildServerSortie({ id: 11, number: 2, status: SortieStatus.STARTED, startTime: minute(6) });
 const elsewhere = { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })], modificationTime: minute(9) };
 
-/** The mission's screen stands open since another device or the office has moved the mission on. */
+/** Opens the mission's screen with a copy from before another device or the office has moved the mission on. */
 const open = async (
   local: Partial<MissionResult>,
   mission: Partial<DisplayableMission>,
@@ -134,21 +134,24 @@ test.each<[string, Partial<DisplayableMission>, MissionSubStep, number]>([
     TAKEOVER_PRIMARY_ROLE,
     0,
   ],
-])('a crew waits five seconds for a look, begins the mission unseen and %s', async (_, mission, expected, claims) => {
-  const { platform, server, dispatch, select } = await open({}, { status: READY_TO_FLY, ...mission });
-  const getSubStep = () => select(getCurrentMissionResult)?.missionStep?.missionSubStep;
-  server.on(MISSION, silence, 1);
-  dispatch(takeUpMission(1, ACTIVATE_MISSION));
-  await pass(4.5);
-  expect(getSubStep()).toBeUndefined();
-  server.on(MISSION, after(1000, platform.fetch));
-  await pass(1);
-  expect(getSubStep()).toBe(START_MISSION);
-  expect(server.asked('deviceRole')).toEqual([]);
-  await pass(25);
-  expect(getSubStep()).toBe(expected);
-  expect(server.asked('deviceRole')).toHaveLength(claims);
-});
+])(
+  'a crew waits five seconds for the server, then begins the mission without an answer and %s',
+  async (_, mission, expected, claims) => {
+    const { platform, server, dispatch, select } = await open({}, { status: READY_TO_FLY, ...mission });
+    const getSubStep = () => select(getCurrentMissionResult)?.missionStep?.missionSubStep;
+    server.on(MISSION, silence, 1);
+    dispatch(takeUpMission(1, ACTIVATE_MISSION));
+    await pass(4.5);
+    expect(getSubStep()).toBeUndefined();
+    server.on(MISSION, after(1000, platform.fetch));
+    await pass(1);
+    expect(getSubStep()).toBe(START_MISSION);
+    expect(server.asked('deviceRole')).toEqual([]);
+    await pass(25);
+    expect(getSubStep()).toBe(expected);
+    expect(server.asked('deviceRole')).toHaveLength(claims);
+  },
+);
 
 test.each([
   ['with its forms', false, PRE_DEPARTURE],
@@ -179,7 +182,7 @@ test.each<[string, number, Partial<MissionResult>]>([
   ['after 18 s, over an unsent end', 18, { status: COMPLETED, actualEndTime: minute(5), dirty: true }],
   ['after 18 s, over the flight records', 18, { status: FLYING }],
 ])(
-  'a flight that another device has left in the air is landed, whenever the look brings it: %s',
+  'a flight that another device has left in the air is landed here, whenever the server tells of it: %s',
   async (_, time, local) => {
     const sorties = [buildSortie({ id: 10, startTime: minute(1), endTime: minute(5) })];
     const { platform, server, dispatch, select } = await open(
@@ -214,7 +217,7 @@ test('a mission that the office has taken back into planning is not begun', asyn
 });
 
 test.each([
-  ['after its look', 5],
+  ['after the mission has been fetched', 5],
   ['when no answer comes', 20],
 ])('a takeover sends what the device held back while another had the role, %s', async (_, seconds) => {
   const sorties = [buildSortie({ unsavedId: 'a', dirty: true, startTime: minute(1), endTime: minute(5) })];
@@ -238,11 +241,11 @@ test('without a connection a mission begins as the device knows it, and its firs
   expect(platform.mission.sorties).toMatchObject([{ id: 10, endTime: minute(5) }]);
 });
 
-/** By what this phone knows nobody has the mission. */
+/** This phone does not know that another device has the mission. */
 test.each([
   ['without a connection', false],
   ['in manual mode', true],
-])('who only opens a mission %s takes it from nobody', async (_, isConnected) => {
+])('opening a mission %s does not take it from another device', async (_, isConnected) => {
   const flown = { ...elsewhere, status: FLYING, sorties: [second] };
   const { platform, store, dispatch, select } = await open({ status: PREPARED }, flown, isConnected, []);
   dispatch(updateIsAutoSync(!isConnected));
@@ -260,7 +263,7 @@ test.each([
 test.each([
   ['as it was seen', minute(9)],
   ['changed since by the other crew', minute(10)],
-])('a copy from before the takeover that comes after it does not undo it: %s', async (_, modificationTime) => {
+])('an old copy that arrives after the takeover does not undo it: %s', async (_, modificationTime) => {
   const flown = { ...elsewhere, status: FLYING, sorties: [second] };
   const local = { status: FLYING, missionStep: TAKEOVER_STEP, modificationTime: minute(9) };
   const { platform, server, dispatch, select } = await open(local, flown);
@@ -272,7 +275,7 @@ test.each([
   expect(select(getCurrentMissionResult)?.missionStep?.missionSubStep).not.toBe(TAKEOVER_PRIMARY_ROLE);
 });
 
-test('a late reply to a claim does not take the mission back from who has claimed it since', async () => {
+test('a late reply to a claim does not take the mission back from a device that has claimed it since', async () => {
   const flown = { ...elsewhere, status: FLYING, sorties: [first] };
   const { platform, server, dispatch, select } = await open({ status: FLYING, missionStep: TAKEOVER_STEP }, flown);
   const own = buildDeviceEntry({ startTime: minute(10) });
@@ -286,7 +289,7 @@ test('a late reply to a claim does not take the mission back from who has claime
   expect(select(getCurrentMissionResult)?.localPrimaryDeviceInfo).toBeFalsy();
 });
 
-test('a takeover made without a connection is told by the next refresh', async () => {
+test('a takeover made without a connection is sent by the next refresh', async () => {
   const { platform, dispatch } = await open({ status: FLYING }, { ...elsewhere, status: FLYING }, false);
   dispatch(takeUpMission(1, TAKEOVER_PRIMARY_ROLE));
   await pass(1);
@@ -302,7 +305,7 @@ test('a takeover made without a connection is told by the next refresh', async (
 test.each([
   ['right', 10],
   ['five minutes ahead', 15],
-])('by a clock that is %s, an unsent takeover yields to a later one', async (_, now) => {
+])('an unsent takeover gives way to a later one, even if the clock is %s', async (_, now) => {
   const { platform, dispatch, select } = await open(
     { status: ON_SITE, missionStep: TAKEOVER_STEP },
     { ...elsewhere, status: ON_SITE },
@@ -319,7 +322,7 @@ test.each([
   expect(select(getCurrentMissionResult)?.missionStep).toEqual(TAKEOVER_STEP);
 });
 
-test('a takeover to which no answer came takes the mission from nobody who has it since', async () => {
+test('a takeover without an answer does not take the mission from a device that has claimed it since', async () => {
   const { platform, server, dispatch } = await open({ status: ON_SITE }, { ...elsewhere, status: ON_SITE });
   const later = buildDeviceEntry({ deviceIdentifier: 'third', startTime: minute(9) });
   platform.mission.devices = [later];

@@ -16,8 +16,8 @@ import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
 /**
- * Milliseconds that a crew on site waits for a look. It is worth more where another crew has the mission, perhaps in the air;
- * who begins one unseen yields to any other.
+ * Milliseconds for which the crew waits while the mission is fetched. A takeover waits longer, because the other crew
+ * may be in the air. If a mission is begun without an answer, its claim gives way to any other.
  */
 const LIMITS: { [subStep: string]: number | undefined } = { [MissionSubStep.TAKEOVER_PRIMARY_ROLE]: PATIENCE };
 const USUAL_LIMIT = 5000;
@@ -27,7 +27,10 @@ function* look(missionId: number) {
   yield* call(doMergeMission, yield* call(fetchMissionById, missionId), listed, true);
 }
 
-/** The office may have changed the forms with the mission, and another device may have filled them. */
+/**
+ * Fetches the documentation if it is out of date. The office may have changed the forms with the mission, and another
+ * device may have filled them.
+ */
 function* fetchForms(missionId: number) {
   if (yield* select(getIsDocumentationUpToDate, missionId)) return;
   yield* call(startFetchServerDocumentation, missionId, true);
@@ -39,13 +42,13 @@ function* ask(missionId: number, onSeen: () => void) {
     onSeen();
     yield* call(fetchForms, missionId);
   } catch {
-    // Both have reported it.
+    // The failure has already been reported.
   }
 }
 
 /**
- * Tells whether the mission was seen. Without an answer the crew goes on with what the device knows, and one that comes later
- * is merged like any other.
+ * Fetches the mission with its forms, and returns whether the mission came in time. If not, the crew goes on with what
+ * the device knows, and a late answer is merged like any other.
  */
 function* bringUpToDate(missionId: number, limit: number): SagaGenerator<boolean> {
   if (!(yield* select(getNetworkConnected))) return false;
@@ -62,11 +65,11 @@ function* bringUpToDate(missionId: number, limit: number): SagaGenerator<boolean
   return hasSeen;
 }
 
-/** Whoever begins a mission or takes it over has first seen what others have done with it. */
+/** Begins a mission on this device or takes it over, but first fetches what others have done with it. */
 export function* doTakeUpMission({ payload: { missionId, subStep } }: ReturnType<typeof takeUpMission>) {
   const hasSeen = !isServerId(missionId) || (yield* call(bringUpToDate, missionId, LIMITS[subStep] ?? USUAL_LIMIT));
   const run = yield* select(getMissionRun);
-  // A mission that the office has taken back into planning is not made ready by its step.
+  // If the office has taken the mission back into planning, the crew's step must not make it ready.
   if (run?.result.id !== missionId || run.result.forBackup || run.result.status === MissionStatus.DRAFT) return;
   for (const action of takeUp(subStep, run, hasSeen)) yield* put(action);
 }

@@ -14,8 +14,8 @@ import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import type { DeviceRoleClaim } from '../../types';
 
 /**
- * Claims a mission's primary role. Where that fails `fallback` is stored: the next merge of the mission tries again.
- * A reply that does not list this device stores nothing, and is `isDenied`.
+ * Claims a mission's primary role on the server. If that fails, `fallback` is stored, and the next merge of the
+ * mission tries again. If the reply does not list this device, the claim is denied and not stored.
  */
 export function* registeringMissionPrimaryDevice(
   missionId: number,
@@ -26,14 +26,15 @@ export function* registeringMissionPrimaryDevice(
     if (!(yield* select(getNetworkConnected))) throw new AerowyndError('Disconnected network');
     const devices = yield* callPlatform((headers) => changeDeviceRole(missionId, claim, headers));
     const listed = yield* select(getMissionById, missionId);
-    // The mission has been claimed again while this reply was on its way, also by this device.
+    // The reply is out of date if the mission has been claimed again in the meantime, by this or another device.
     if (listed && laterRecord(listed, { ...listed, devices }) === listed)
       return { isDenied: isHeldElsewhere(listed, claim.deviceIdentifier) };
     const own = devices.find(
       ({ deviceIdentifier, endTime }) => deviceIdentifier === claim.deviceIdentifier && !endTime,
     );
     if (own) yield* put(updatePrimaryMissionDevice(missionId, { ...own, status: 'SYNCED' }));
-    // By them an older copy that is still on its way is known: it would ask the crew to take the mission over again.
+    // The new list of devices shows that an older copy, which may still be on its way, is out of date. Such a copy
+    // would ask the crew to take the mission over again.
     if (listed) yield* put(updateSingleMission({ ...listed, devices }));
     return { isDenied: !own };
   } catch (failure) {

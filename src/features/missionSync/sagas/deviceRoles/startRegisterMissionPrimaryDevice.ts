@@ -9,9 +9,8 @@ import { registeringMissionPrimaryDevice } from './registeringMissionPrimaryDevi
 import { registeringOfflineMissionPrimaryDevice } from './registeringOfflineMissionPrimaryDevice';
 
 /**
- * Makes this device the one that flies the mission. One that the server does not know yet is claimed here alone.
- * With `countsAtOnce` the claim stands on the device while the server's reply is awaited; one that `waits` is sent by the
- * next merge.
+ * Claims the mission's primary role for this device. If the server does not know the mission yet, the claim is only
+ * stored here. With `countsAtOnce` it is stored before the server has replied. With `waits` the next merge sends it.
  */
 export function* startRegisterMissionPrimaryDevice(
   missionId: MissionId,
@@ -24,8 +23,8 @@ export function* startRegisterMissionPrimaryDevice(
   };
   const unsent: LocalPrimaryDeviceInfo = {
     ...claim,
-    // It yields to every claim that is later. The device's own clock may be minutes off, and who opens or begins a mission
-    // unseen does not mean to take it from anybody.
+    // The claim has to give way to every later one. So it takes the time of the last known claim: this device's clock
+    // may be minutes off. Without a fetch it takes the earliest time, so that it gives way to any other.
     startTime: getLastClaimTime(waits && !takesOver ? undefined : yield* select(getMissionById, missionId)),
     endTime: null,
     status: 'REQUIRE_UPDATE',
@@ -33,6 +32,6 @@ export function* startRegisterMissionPrimaryDevice(
   if (countsAtOnce || !isServerId(missionId)) yield* call(registeringOfflineMissionPrimaryDevice, missionId, unsent);
   if (waits || !isServerId(missionId)) return;
   const { isDenied } = yield* call(registeringMissionPrimaryDevice, missionId, claim, unsent);
-  // Left standing, the claim would let this device fly, and the next merge would take the role unasked.
+  // With the denied claim this device could fly on, and the next merge would take the role without asking.
   if (countsAtOnce && isDenied) yield* put(forceTakeoverMissionPrimaryDevice(missionId));
 }

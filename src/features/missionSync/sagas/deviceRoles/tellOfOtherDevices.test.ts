@@ -10,7 +10,7 @@ import { startFakeServer } from '@/testing/fakeServer';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
 
-test('a crew whose end gives way to the flights of another device hears of it once', async () => {
+test('a crew is told once if its end of the mission does not count, because another device has flown on', async () => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
   startFakeServer();
   const ended = { status: MissionStatus.COMPLETED, dirty: true, actualEndTime: build.minute(5) };
@@ -28,7 +28,7 @@ test('a crew whose end gives way to the flights of another device hears of it on
   expect(show.mock.calls).toEqual([['Flown on Two Devices', expect.stringContaining('still open')]]);
 });
 
-test('a crew whose drafts were submitted elsewhere hears of each once', async () => {
+test('a crew is told once of each draft that others have submitted', async () => {
   const show = jest.spyOn(alerts, 'show').mockClear().mockResolvedValue('OK');
   startFakeServer();
   const ids = [1, 2, 3];
@@ -58,7 +58,7 @@ test.each([
     MissionResultsReducer: { missionResults: [build.buildMissionResult(local)] },
   });
   const mission = build.buildMission({ status: served });
-  // A look stores the mission first, and its documentation may come before the merge.
+  // A fetched mission is stored first, and its documentation may arrive before the merge.
   dispatch(updateSingleMission(mission));
   dispatch(updateMultipleServerDocumentation([]));
   expect(show).toHaveBeenCalledTimes(asked);
@@ -66,7 +66,7 @@ test.each([
   expect(show).toHaveBeenCalledTimes(asked);
 });
 
-test('an answer that comes once its mission needs a backup drops nothing', async () => {
+test('the choice between two answers removes neither if the mission needs a backup by then', async () => {
   let answer: (button: string) => void = () => {};
   const reply = new Promise<string>((resolve) => {
     answer = resolve;

@@ -17,7 +17,10 @@ import { askAboutOvertakenAnswers } from '../merge/askAboutOvertakenAnswers';
 const isSubmittedUntold = ({ submittedElsewhere, status }: MissionResult) =>
   submittedElsewhere === 'untold' && status === MissionStatus.DRAFT;
 
-/** Under review the draft is locked: the user cannot save it before it has been decided. */
+/**
+ * Tells the user that edits were not sent, because others have submitted the draft. During the review the draft is
+ * locked, so the user can save it only afterwards.
+ */
 export const tellOfSubmission = (name: string, isReviewed: boolean) =>
   tell(
     'Changes Not Sent',
@@ -33,8 +36,8 @@ const tellOfFlights = (name: string) =>
   );
 
 /**
- * The question for a backup comes first: what is flown and answered here is not kept yet. A look stores the mission before it
- * marks the copy, and may wait for the documentation in between.
+ * Whether the crew has to decide about a backup first. The stored mark may still be missing, because a fetched mission
+ * is stored some time before its working copy is marked. So the mark is worked out here as well.
  */
 const getWaitsForBackup = (state: RootState, result: MissionResult) => {
   const mission = getMissionById(state, result.id);
@@ -42,7 +45,10 @@ const getWaitsForBackup = (state: RootState, result: MissionResult) => {
   return result.forBackup || copy.forBackup;
 };
 
-/** Leaving the plan adds its last edits and asks then. The form itself asks about a mission that is gone. */
+/**
+ * Whether the plan is open on the screen. The user is then asked about the edits when leaving the plan, or by the form
+ * itself if the mission is gone.
+ */
 const getIsAskedInPlanning = (state: RootState, id: MissionId) =>
   getIsOpenPlan(state, id) && getScreenIsInPlanning(state);
 
@@ -64,8 +70,8 @@ const getNextNews = (state: RootState) => {
 };
 
 /**
- * Tells the crew once. It waits for a landing, since nothing may cover the button that stops the timer, and for the look
- * after it, which may bring the question for a backup.
+ * Tells the crew once what other devices have done. It waits until no flight is in the air, because nothing may cover
+ * the button that stops the timer.
  */
 export function* tellOfOtherDevices() {
   while ((yield* select(getResultsInTheAir)).length === 0) {

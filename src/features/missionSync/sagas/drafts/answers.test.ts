@@ -63,7 +63,7 @@ describe('an answer to the form of a workflow that the plan does not have', () =
     return { ...phone, sent, waits: () => phone.select(getUnsyncedData) };
   };
 
-  test('is neither sent nor lost, and goes once that is chosen', async () => {
+  test('is neither sent nor lost, and is sent once that workflow is chosen', async () => {
     const { act, sent, waits } = await answerBoth();
     await act(online, leave);
     expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW], '']);
@@ -72,7 +72,7 @@ describe('an answer to the form of a workflow that the plan does not have', () =
     expect([sent(), waits()]).toEqual([[PLAIN_WORKFLOW, APPROVED_WORKFLOW], '']);
   });
 
-  test('goes all the same to an authority that has been asked', () => {
+  test('is sent all the same if the authority has been asked for its approval', () => {
     const key = { requiringEntityType: 'AuthorityWorkflowVersion', requiringEntityId: 82 };
     const downloaded = [download(APPROVED_WORKFLOW, key), download(PLAIN_WORKFLOW)];
     const answer = buildFormResponse({ ...key, localId: toLocalId(PRE_SUBMIT, key, 61), needsSync: true });
@@ -81,7 +81,7 @@ describe('an answer to the form of a workflow that the plan does not have', () =
     expect([split([]), split([sentBack])]).toEqual([[], [answer]]);
   });
 
-  test('does not go with a mission that was started without a connection', async () => {
+  test('is not sent with a mission that was started without a connection', async () => {
     const { act, sent, waits } = await answerBoth();
     await act(fly, online);
     await act(refreshMissionList());
@@ -89,14 +89,14 @@ describe('an answer to the form of a workflow that the plan does not have', () =
   });
 });
 
-test("a form that is changed under its authority after the approval has been asked for replaces the approval's", async () => {
+test('an answer that is changed under its authority after the request for approval replaces the one under the approval', async () => {
   const { act, answers } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   for (const value of ['first', 'second']) await act(savePlanningForm(DRAFT_ID, value), leave);
   expect(answers.get(DRAFT_ID)).toBe('second');
 });
 
-test('of two answers that wait to be sent, the last one goes, though the clock was put back between them', async () => {
+test('the last of two unsent answers is sent, even if the clock was set back between them', async () => {
   const { act, answers } = await startPlanning({ workflow: APPROVED_WORKFLOW });
   await act(leave);
   await act(offline, savePlanningForm(DRAFT_ID, 'first'));
@@ -113,7 +113,7 @@ describe('a planning form that the server has accepted', () => {
   const save = (response: FormResponse) =>
     completePlanningDocumentation(DRAFT_ID, DRAFT, null, PRE_SUBMIT, [{ ...response, needsSync: true }], false);
 
-  /** Half filled here and then finished on another device, at a time that is late for this one. */
+  /** The form is half filled here and then finished on another device, whose clock is ahead. */
   const finishElsewhere = async () => {
     const phone = await startPlanning({ workflow: APPROVED_WORKFLOW });
     const opened = { step: PRE_SUBMIT, formResponses: [half] } as unknown as DocumentationResponse;
@@ -139,7 +139,7 @@ describe('a planning form that the server has accepted', () => {
     expect(submit?.body).toMatchObject({ formResponses: [{ values: { 1: ['Done'] } }] });
   });
 
-  test('stays as it is when documentation comes that was asked for before, by a clock that is ahead', async () => {
+  test('stays as it is when documentation arrives that was requested earlier, even if the clock is ahead', async () => {
     const { act, server, finished } = await finishElsewhere();
     await act(save({ ...finished, values: { 1: ['Better'] }, submittedTime: minute(1) }), leave);
     const late = { missionDocumentation: { formResponses: { [PRE_SUBMIT]: [finished] } } };

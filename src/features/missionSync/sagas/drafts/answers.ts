@@ -28,7 +28,7 @@ export const getPresubmitResponses = (state: RootState, id: MissionId) =>
 
 function* gatherAnswers(missionId: MissionId, approvals: Approval[]) {
   const responses = yield* select(getPresubmitResponses, missionId);
-  // The server does not know yet what has been moved to an approval.
+  // An answer that has been moved to an approval is sent again, because the server does not know that yet.
   const rekeyed = toApprovalKeys(responses, approvals).map((response) =>
     responses.includes(response) || response.requiringEntityType !== 'MissionApproval'
       ? response
@@ -40,8 +40,8 @@ function* gatherAnswers(missionId: MissionId, approvals: Approval[]) {
 }
 
 /**
- * Gathers the answers in the working copy, those for an authority under its approval, and gives those that the plan's
- * workflow asks for.
+ * Stores all answers of the plan in the working copy, and returns those that the plan's workflow asks for. An answer
+ * for an authority is stored under that authority's approval.
  */
 export function* rekeyPresubmitResponses(
   missionId: MissionId,
@@ -69,7 +69,7 @@ function* putPlanningDocumentation(missionId: number, responses: FormResponsesBy
 const toContent = (responses: FormResponse[]) =>
   new Map(responses.map((response) => [formResponseKey(response), [response.completed, response.values]]));
 
-/** Fails unless the server then holds the answers as they are. Until then they stay marked as unsent. */
+/** Sends the plan's unsent answers. Fails if one is changed in the meantime: all then stay marked as unsent. */
 export function* doUploadPresubmitFormResponses(missionId: number, approvals: Approval[]) {
   const answers = yield* call(rekeyPresubmitResponses, missionId, approvals);
   const unsent = answers.filter(({ needsSync }) => needsSync);

@@ -36,11 +36,11 @@ import { cancelDraftApproval, requestDraftApproval } from './draftApprovals';
 import { sendPlan } from './sendPlan';
 
 export type SaveOptions = {
-  /** A new mission without answers, which would have to come first, is made ready by its creation. */
+  /** The mission is to be started. A new one is made ready by its creation, unless its answers have to come first. */
   startsMission?: boolean;
-  /** Its approvals are to be submitted next. */
+  /** The draft's approvals are submitted next. */
   submits?: boolean;
-  /** Approvals that are not decided yet give way to new ones. */
+  /** Approvals that are not decided yet are cancelled and requested again. */
   renewsApprovals?: boolean;
   /** Sent by a sync, not by the form's Fly, Submit or choice of a workflow. Crash reports tell the two apart. */
   isSync?: boolean;
@@ -48,14 +48,17 @@ export type SaveOptions = {
 
 export type ServerMission = DisplayableMission & { id: number };
 
-/** Before the request: its reply may be lost. */
+/** Notes what this device is about to ask for, before the request is sent: the reply may be lost. */
 function* noteRequestedEnd(missionId: MissionId, requestedEnd: MissionResult['requestedEnd']) {
   const held = yield* select(getMissionResultById, missionId);
   if (held && held.requestedEnd !== requestedEnd) yield* put(updateMissionResult({ ...held, requestedEnd }));
   yield* call(writeState);
 }
 
-/** What the server has refused is not asked for any more. A start before it may still have arrived without a reply. */
+/**
+ * Asks the server to start or to delete the mission, and notes that. If the server refuses, the previous note comes
+ * back: an earlier start may have arrived although its reply was lost.
+ */
 export function* requestEnd(
   missionId: MissionId,
   requestedEnd: NonNullable<MissionResult['requestedEnd']>,
@@ -87,7 +90,7 @@ const isDraft = ({ status }: Approval) => status === ApprovalStatus.DRAFT;
 const isRejected = ({ status }: Approval) => status === ApprovalStatus.REJECTED;
 const isUndecided = (approval: Approval) => isDraft(approval) || approval.status === ApprovalStatus.PENDING;
 
-/** Leaves the draft with the approvals that its workflow asks for. */
+/** Cancels and requests approvals, so that the draft has those that its workflow asks for. */
 function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApprovals }: SaveOptions, isNew: boolean) {
   let mission: DisplayableMission = saved;
   for (const { id } of renewsApprovals ? saved.approvals.filter(isUndecided) : [])
@@ -97,7 +100,7 @@ function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApp
     return isNew && latest && isDraft(latest) ? yield* cancelDraftApproval(latest.id, saved.id) : mission;
   }
   const standing = mission.approvals.filter(({ status }) => status !== ApprovalStatus.CANCELLED);
-  // A renewal may have broken off between its cancellations and its request.
+  // An earlier renewal may have been interrupted after it had cancelled the old approvals.
   const lacksOne = mission.approvals.some(({ authorityWorkflowVersionId: versionId }) =>
     standing.every((approval) => approval.authorityWorkflowVersionId !== versionId),
   );
@@ -109,9 +112,9 @@ function* settleApprovals(saved: ServerMission, plan: Plan, { submits, renewsApp
 const isIncomplete = ({ craftIds, missionCrewDetails }: DisplayableMission) =>
   compact(craftIds).length === 0 || !findPilotInCommand(missionCrewDetails);
 
-/** The server's copy takes the place of the working copy, unless the crew has begun to work on that as a mission. */
+/** Stores the server's copy. It replaces the working copy unless the crew has already begun the mission. */
 export function* storeServerCopy(reply: DisplayableMission) {
-  // A refresh may have brought a later one.
+  // A refresh may have brought a later copy in the meantime.
   const mission = laterRecord(yield* select(getMissionById, reply.id), reply);
   const held = yield* select(getMissionResultById, mission.id);
   const isCutOff = held && isCutOffDraft(mission, held);
@@ -133,7 +136,7 @@ function* settle(mission: DisplayableMission, sent: Plan, areAnswersSent: boolea
   yield* call(storeServerCopy, mission);
   const stored = yield* select(getMissionResultById, mission.id);
   if (!stored?.cutOffDraft) {
-    // The copy of a mission that turns out to be started does not keep later edits by itself.
+    // If the mission turns out to be started, the server's copy has replaced later edits. Put them back.
     if (stored && held?.dirty && editedSince.length > 0)
       yield* put(
         updateMissionResult(
@@ -153,8 +156,8 @@ const toSenderName = (isNew: boolean, { isSync, submits }: SaveOptions) => {
 };
 
 /**
- * Creates or updates a stored draft, in its turn: details, location, approvals, answers. Answers that fail leave it
- * `dirty` and are told in `answersFailure`; any other failure is thrown. An id that came is kept in any case.
+ * Sends a stored draft: details, location, approvals and answers. To be called within `inTurn`. If only the answers
+ * fail, the draft stays `dirty`, and `answersFailure` is returned. Any other failure is thrown.
  */
 export function* doSaveDraftToServer(
   draftId: MissionId,
@@ -180,7 +183,7 @@ export function* doSaveDraftToServer(
     failures.approvals = failure;
   }
   try {
-    // A new draft that lacks its RPA or its pilot cannot be submitted: its answers stay with the authorities for now.
+    // A new draft without an RPA or a pilot can't be submitted yet, so its answers are not moved to the approvals.
     yield* call(doUploadPresubmitFormResponses, mission.id, isNew && isIncomplete(mission) ? [] : mission.approvals);
   } catch (failure) {
     failures.answers = failure;

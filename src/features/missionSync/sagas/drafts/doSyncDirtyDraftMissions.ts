@@ -16,7 +16,7 @@ const isUnsentDraft = (result: MissionResult | undefined): result is MissionResu
 function* syncDraft(missionId: MissionId) {
   const result = yield* select(getMissionResultById, missionId);
   if (!isUnsentDraft(result)) return;
-  // One without a name stays on the device until it is saved again.
+  // A new draft without a name is not sent. It stays on the device until it is saved again.
   if (!isServerId(missionId) && (result.draftLocation?.name ?? result.draftDetails?.name) === null) {
     yield* put(updateMissionDirty(missionId, false));
     return;
@@ -25,7 +25,7 @@ function* syncDraft(missionId: MissionId) {
   if (saved) yield* put(fetchServerDocumentation(saved.mission.id));
 }
 
-/** New drafts first. One that fails stays as it is, and the others go on. */
+/** Sends all unsent drafts, the new ones first. If one fails, it stays unsent and the others go on. */
 export function* doSyncDirtyDraftMissions() {
   const drafts = (yield* select(getDirtyMissions)).filter(isUnsentDraft);
   for (const { id } of partition(drafts, (draft) => !isServerId(draft.id)).flat()) {

@@ -26,10 +26,10 @@ import { uploadMissionPlanningAttachments } from './uploadMissionPlanningAttachm
 
 type Save = ReturnType<typeof saveDraftToMissionResult>['payload'];
 
-/** For the form to take in the new id. */
+/** Milliseconds in which the form takes over the draft's new id. */
 const SETTLING_TIME = 250;
 
-/** Gives the server's copy when all of the draft has arrived. */
+/** Returns the server's copy if all of the draft has arrived. */
 function* send(
   draftId: MissionId,
   { noLoading, shouldStayInMissionPlanning: stays, isSavingMission, onSaveError }: Save,
@@ -86,13 +86,13 @@ function* doPostDraftMissionOnSync(unsavedId: MissionId, save: Save) {
   if (mission && save.shouldStayInMissionPlanning) yield* call(goOnPlanning, mission, save);
 }
 
-/** The server has a copy to go on with, so the user does, whatever became of the update. */
+/** The user goes on even if the update fails, because the server already has a copy of the draft. */
 function* doUpdateDraftMissionOnSync(missionId: number, save: Save) {
   if (yield* select(getNetworkConnected)) yield* call(send, missionId, save);
   if (save.shouldStayInMissionPlanning && (yield* select(getIsOpenPlan, missionId))) save.navigateFn?.();
 }
 
-/** Sends a draft that has just been stored. Manual sync holds back only its creation. */
+/** Sends a draft that has just been stored. In manual mode, only a new draft waits. */
 export function* doSyncDraftMission({ payload }: ReturnType<typeof saveDraftToMissionResult>) {
   const draftId = toPlanId(payload.newMissionDetails);
   if (isServerId(draftId)) yield* call(doUpdateDraftMissionOnSync, draftId, payload);

@@ -13,7 +13,7 @@ export function* fetchApprovals(missionId: number) {
   return mission;
 }
 
-/** The replies tell nothing: the mission is fetched again. */
+/** Sends a change and then fetches the mission again, because the reply itself tells nothing. */
 function* change(
   missionId: number,
   send: (headers: RequestHeaders) => Promise<unknown>,

@@ -54,7 +54,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false }]);
   });
 
-  test('stays so when the crew has taken back its edits before a refresh', async () => {
+  test('stays as the office has made it when the crew has undone its edits before a refresh', async () => {
     const phone = await openSavedDraft();
     const { name, crewNotes } = phone.plan();
     expect(crewNotes).toBeNull();
@@ -66,7 +66,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions).toMatchObject([{ name: 'Weir', crewNotes: 'Gate code 4711' }]);
   });
 
-  test('stays so when the app ends on the form and starts again', async () => {
+  test('stays as the office has made it when the app ends with the form open and starts again', async () => {
     const phone = await openSavedDraft();
     byOffice(phone);
     jest.useRealTimers();
@@ -118,7 +118,7 @@ describe('a saved draft on which the office works too', () => {
     ['left at once', [], [leave]],
     ['refreshed in the open form', [], [refreshed, leave]],
     ['left without a connection, and synced', [offline, leave], [online, refreshed]],
-  ])("has the crew's RPA alone where the office has replaced the same one, %s", async (_, before, after) => {
+  ])("has only the crew's RPA if the office has replaced the same one, %s", async (_, before, after) => {
     const phone = await openSavedDraft();
     await phone.act(chooseRpa, ...before);
     byOffice(phone);
@@ -127,7 +127,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.results()).toMatchObject([{ dirty: false, draftDetails: { craftIds: [23] } }]);
   });
 
-  test("has the crew's RPA beside one that the office has only added", async () => {
+  test("has the crew's RPA as well as one that the office has added", async () => {
     const phone = await openSavedDraft();
     await phone.act(chooseRpa);
     editByOffice({ craftIds: [22, 21] })(phone);
@@ -143,7 +143,7 @@ describe('a saved draft on which the office works too', () => {
     ['replaced', [], []],
     ['replaced, beside an observer whom it has added', [[14, 3]], [inCrew(14, 3)]],
   ] as [string, [number, number][], object[]][])(
-    "has one pilot in command, the crew's, where the office has %s",
+    "has the crew's pilot in command, and no other, if the office has %s",
     async (_, added, stays) => {
       const phone = await startPlanning();
       const { PILOT_IN_COMMAND } = CoreRole;
@@ -159,7 +159,7 @@ describe('a saved draft on which the office works too', () => {
     },
   );
 
-  test('stays so when the reply to the edits of the crew is slower than a refresh', async () => {
+  test("keeps the edits of both when the reply to the crew's is slower than a refresh", async () => {
     const phone = await openSavedDraft();
     phone.server.on(UPDATE, (call) => after(6000, phone.routes[UPDATE](call) as object)(call), 1);
     phone.dispatch(writeName('Weir'));
@@ -205,7 +205,7 @@ describe('a saved draft on which the office works too', () => {
   test.each([
     ['at once', []],
     ['after a refresh', [refreshed]],
-  ])('gets the radius of the crew where the office has moved it to, left %s', async (_, actions) => {
+  ])("gets the crew's radius at the place to which the office has moved it, left %s", async (_, actions) => {
     const phone = await openSavedDraft();
     changeFlightRadius(phone.store, 200);
     const circle = (radius: number) =>
@@ -215,7 +215,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions[0]?.location?.features).toMatchObject([{ geometry: circle(200).geometry }]);
   });
 
-  test('takes back an edit whose reply was lost', async () => {
+  test('lets the crew undo an edit whose reply was lost', async () => {
     const phone = await openSavedDraft();
     phone.server.on(UPDATE, takeAndLose(phone.routes[UPDATE]), 1);
     await phone.act(writeNotes('Wrong'), leave);
@@ -223,7 +223,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions).toMatchObject([{ crewNotes: '' }]);
   });
 
-  test('gets what the form has filled in only with Fly', async () => {
+  test('gets what the form has filled in only when Fly is pressed', async () => {
     const phone = await startPlanning();
     await phone.act(leave);
     editByOffice({ missionCrewDetails: [], missionType: null, maximumHeight: null })(phone);
@@ -240,7 +240,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions).toMatchObject([{ status: READY_TO_FLY }]);
   });
 
-  test('is flown as the office has filled it in since the form did', async () => {
+  test('is flown with what the office has entered since the form filled it in', async () => {
     const phone = await startPlanning();
     await phone.act(leave);
     editByOffice({ location: null })(phone);
@@ -262,7 +262,7 @@ describe('a saved draft on which the office works too', () => {
     expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
   });
 
-  test('keeps its edits when the organisation is withdrawn beneath the open form', async () => {
+  test('keeps its edits when the user loses the organisation while the form is open', async () => {
     const phone = await openSavedDraft();
     phone.server.on('GET /mobileapi/user/organisations', [buildOrganisation({ id: 6 })]);
     await phone.act(writeNotes('Mine'), refreshMissions());

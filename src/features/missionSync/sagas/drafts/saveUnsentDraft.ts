@@ -13,14 +13,17 @@ export const getIsToBeSent = (state: RootState, missionId: MissionId) => {
   return Boolean(isUnsentDraft && !result.submittedElsewhere);
 };
 
-/** What the office has made of the mission meanwhile, before anything of the crew's goes over it. */
+/** Fetches and merges the server's copy, so that the crew's edits do not overwrite what the office has changed. */
 export function* takeServerCopy(missionId: number) {
   const mission = yield* call(fetchMissionById, missionId);
   yield* call(doMergeMission, mission, undefined, true);
   return mission;
 }
 
-/** In the draft's turn. An end of the planning stops the edits; a submission elsewhere, until the user saves them again. */
+/**
+ * Sends a draft's edits. To be called within `inTurn`. If others have ended the planning, nothing is sent. If they
+ * have submitted the draft, the edits wait until the user saves them again.
+ */
 export function* saveUnsentDraft(missionId: MissionId) {
   if (!(yield* select(getIsToBeSent, missionId))) return undefined;
   if (isServerId(missionId)) {

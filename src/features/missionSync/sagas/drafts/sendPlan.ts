@@ -12,7 +12,10 @@ import { getSurroundings } from '@/features/planMission/sagas/opening/openPlans'
 import type { DraftMissionUpdateCommand } from '@/features/planMission/types';
 import { callServer } from '@/store/sagas/callServer';
 
-/** The details of a mission that the server knows, and its location where that has been changed. `details` go in place of the plan's. */
+/**
+ * Sends the plan of a mission that the server knows: its details, and its location if that has changed. If `details`
+ * are given, they replace those of the plan.
+ */
 export function* sendPlan(
   missionId: number,
   plan: Plan,

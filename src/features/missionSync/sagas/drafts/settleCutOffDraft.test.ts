@@ -56,7 +56,7 @@ describe('a saved draft whose planning ends elsewhere', () => {
     expect(phone.answers.get(DRAFT_ID + 1)).toBe('yes');
   });
 
-  test('leaves a message that waits with its mission', async () => {
+  test('leaves an unsent message with its mission', async () => {
     const phone = await openSavedDraft();
     phone.server.on('GET /mobileapi/user/missions/*/discussions', []);
     phone.server.on('POST /mobileapi/user/missions/*/discussions', refusal(500));
@@ -89,7 +89,7 @@ describe('a saved draft whose planning ends elsewhere', () => {
     expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
   });
 
-  test('asks nothing where its own start has made it ready, also after a deletion that was refused', async () => {
+  test("asks nothing if this device's own start has made it ready, even after a refused deletion", async () => {
     const phone = await openSavedDraft();
     phone.server.on(READY, takeAndLose(phone.routes[READY]), 1);
     phone.server.on(DELETE, refusal(409), 1);
@@ -104,7 +104,7 @@ describe('a saved draft whose planning ends elsewhere', () => {
     expect(phone.missions).toMatchObject([{ status: READY_TO_FLY, crewNotes: 'Mine' }]);
   });
 
-  test('asks about what was edited while the rest was on its way', async () => {
+  test('asks about edits made while the others were being sent', async () => {
     const phone = await openSavedDraft();
     const storeSlowly = (call: ServerCall) => {
       end(READY_TO_FLY)(phone);
@@ -122,7 +122,7 @@ describe('a saved draft whose planning ends elsewhere', () => {
     expect(phone.missions).toMatchObject([{ crewNotes: null }, { crewNotes: 'Mine' }]);
   });
 
-  test('gets them beside those of the office once that plans it again', async () => {
+  test('gets its edits back, beside those of the office, once the office plans it again', async () => {
     const phone = await openSavedDraft();
     await phone.act(offline, writeNotes('Mine'), saveForm, leave);
     end(READY_TO_FLY)(phone);
@@ -157,7 +157,7 @@ describe('a saved draft whose planning ends elsewhere', () => {
     expect(phone.missions).toMatchObject([{ crewNotes: null }, { name: 'Weir', crewNotes: 'Mine' }]);
   });
 
-  test('asks at Fly, where a clone takes the edits and the answers along', async () => {
+  test('asks when Fly is pressed, and a clone takes the edits and the answers along', async () => {
     const phone = await openSavedDraft();
     await phone.act(writeNotes('Mine'), saveForm);
     end(READY_TO_FLY)(phone);

@@ -19,14 +19,17 @@ function* saveAsNewMission(cutOff: MissionResult) {
     location,
     jurisdiction: cutOff.jurisdiction,
     ruleset: cutOff.ruleset,
-    // Messages stay with their mission, which goes on.
+    // Messages stay with the original mission, which goes on.
     kept: omit(cutOff, ['discussions']),
     documentation: yield* select(getMissionResponses),
   });
   yield* put(preserveMissingMission(result, listed));
 }
 
-/** Others have made the draft ready, or ended it, while it held edits of the crew. Tells whether that is settled. */
+/**
+ * Asks the user what to do with edits that were put aside because others have made the draft ready or ended it.
+ * Returns whether that is settled.
+ */
 export function* settleCutOffDraft(missionId: MissionId | null) {
   if (!(yield* select(getMissionResultById, missionId))?.cutOffDraft) return true;
   const name = (yield* select(getMissionById, missionId))?.name ?? 'A mission';
@@ -36,6 +39,6 @@ export function* settleCutOffDraft(missionId: MissionId | null) {
   if (!answer || !result?.cutOffDraft) return !result?.cutOffDraft;
   if (answer === 'Save') yield* call(saveAsNewMission, result.cutOffDraft);
   yield* put(updateMissionResult(omit(result, ['cutOffDraft'])));
-  if (answer === 'Save') yield* put(refreshMissionList(true)); // which sends it
+  if (answer === 'Save') yield* put(refreshMissionList(true)); // sends the new mission
   return true;
 }

@@ -54,17 +54,20 @@ describe('a saved draft that another phone submits', () => {
     ['submitted here too', [], flySaved, 'The Mission Has Changed'],
     ['given a planning form', [], saveForm, 'Changes Not Sent'],
     ['moved on the map', [], moveArea, 'Changes Not Sent'],
-  ])('gets no edits before the user has saved them knowing that, when it is %s', async (_, before, next, title) => {
-    const phone = await openSavedDraft();
-    await phone.act(writeNotes('Mine'), ...before);
-    submit(phone);
-    await phone.act(next);
-    for (const _again of [1, 2]) await phone.act(refreshed);
-    expect(phone.writes()).toEqual([]);
-    expect(alert.mock.calls).toEqual([[title, expect.any(String)]]);
-    await phone.act(leave);
-    expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
-  });
+  ])(
+    'gets no edits until the user has saved them knowing of the submission, when it is %s',
+    async (_, before, next, title) => {
+      const phone = await openSavedDraft();
+      await phone.act(writeNotes('Mine'), ...before);
+      submit(phone);
+      await phone.act(next);
+      for (const _again of [1, 2]) await phone.act(refreshed);
+      expect(phone.writes()).toEqual([]);
+      expect(alert.mock.calls).toEqual([[title, expect.any(String)]]);
+      await phone.act(leave);
+      expect(phone.missions).toMatchObject([{ crewNotes: 'Mine' }]);
+    },
+  );
 
   test('opens unlocked with the edits that wait, and locked once they are sent', async () => {
     const phone = await openSavedDraft();
@@ -76,7 +79,7 @@ describe('a saved draft that another phone submits', () => {
     expect([await reopen(phone), phone.missions[0]?.crewNotes]).toEqual([true, 'Mine']);
   });
 
-  test('shows under review what its approvers see, and the edits again after a rejection', async () => {
+  test('shows what the approvers see while it is reviewed, and the edits again after a rejection', async () => {
     const phone = await openSavedDraft();
     await phone.act(writeNotes('Mine'));
     submit(phone);
@@ -89,7 +92,7 @@ describe('a saved draft that another phone submits', () => {
     decide(phone, ApprovalStatus.REJECTED);
     await phone.act(refreshed);
     expect([await reopen(phone), phone.plan().crewNotes]).toEqual([false, 'Mine']);
-    // Who has only looked at them sends nothing.
+    // A user who has only looked at the edits sends nothing.
     await phone.act(switchToInstantMission());
     expect(phone.writes()).toEqual([]);
   });

@@ -3,7 +3,10 @@ import { logException } from '@/core/logging';
 import { startPendingUploads } from '@/features/attachments/sagas/startPendingUploads';
 import { doUploadPendingInFieldMaintenance } from '@/features/maintenance/sagas/doUploadPendingInFieldMaintenance';
 
-/** Sends what has waited for the mission's id, after the mission's turn. Never throws. */
+/**
+ * Sends the files and maintenance records that have waited for the mission's id. To be called outside `inTurn`,
+ * because files can take minutes. Never throws.
+ */
 export function* uploadMissionPlanningAttachments(missionId: number) {
   try {
     yield* call(startPendingUploads, missionId);

@@ -8,7 +8,7 @@ import type { MissionResult } from '@/features/missions/types';
 import { askCrew } from '../askCrew';
 import { sendSoon } from '../runs/sendSoon';
 
-/** Asks which answers count where others have answered a form before this device could send its own. Tells whether it was answered. */
+/** Asks whose answers count if another device has answered a form first. Returns whether the crew has decided. */
 export function* askAboutOvertakenAnswers(held: MissionResult) {
   const asked = listOvertakenAnswers(held);
   const name = (yield* select(getMissionById, held.id))?.name ?? 'A mission';
@@ -16,7 +16,7 @@ export function* askAboutOvertakenAnswers(held: MissionResult) {
   const question = `${name}: another device has answered ${forms} before your answers could be sent. Which answers do you want to keep?`;
   const answer = yield* call(askCrew, 'Answered on Two Devices', question, ['Theirs', 'Mine']);
   const result = yield* select(getMissionResultById, held.id);
-  // Marked for backup meanwhile, it keeps its own answers.
+  // A copy that has been marked for backup in the meantime keeps its own answers.
   if (!answer || !result || result.forBackup) return Boolean(answer);
   yield* put(updateMissionResult(settleOvertakenAnswers(result, asked, answer === 'Mine')));
   if (answer === 'Mine') yield* call(sendSoon, result.id);

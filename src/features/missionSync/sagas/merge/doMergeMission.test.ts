@@ -16,7 +16,7 @@ import { missionSyncRoot } from '../root';
 
 const PLAN = 'PUT /mobileapi/user/missionPlanning/*';
 
-/** The sync of a mission that the device holds as `result` and the list as `listed`. */
+/** Syncs a mission that the device holds as `result` and the list as `listed`. */
 const sync = async (listed: DisplayableMission, result: Partial<MissionResult>, served = listed) => {
   const server = startFakeServer({ [MISSION]: served, [FLYING]: refusal(500) });
   const phone = await startApp([missionSyncRoot], {

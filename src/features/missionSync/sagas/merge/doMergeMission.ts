@@ -16,19 +16,22 @@ import { getOrgOfflineMissionPlanningReady } from '@/features/offlineMode/select
 import { registeringMissionPrimaryDevice } from '../deviceRoles/registeringMissionPrimaryDevice';
 import { doPrepareServerMissionForLocallyDoneMission } from '../offline/doPrepareServerMissionForLocallyDoneMission';
 
-/** Gives the server's copy to merge, made ready where the crew has flown what the server still takes for a draft. */
+/**
+ * Returns the server's copy to merge. If it is still a draft although the crew has already flown the mission, it is
+ * first made ready on the server.
+ */
 function* makeFlownDraftReady(serverCopy: DisplayableMission, listCopy: DisplayableMission) {
   const { id, status, organisationId } = serverCopy;
   const result = yield* select(getMissionResultById, id);
   if (!result || status !== MissionStatus.DRAFT || !isPastDraft(result.status)) return serverCopy;
-  // The office goes on planning what it has changed. The crew's work goes into a backup.
+  // If the office has changed the plan, it goes on with its planning, and the crew's work goes into a backup.
   if (withBackupMark(serverCopy, result, (yield* select(getDeviceUniqueId)) ?? '').forBackup) return serverCopy;
   if (!(yield* select(getOrgOfflineMissionPlanningReady, organisationId))) return serverCopy;
   yield* call(doPrepareServerMissionForLocallyDoneMission, listCopy, result);
   return (yield* select(getMissionById, id)) ?? serverCopy;
 }
 
-/** A copy marked for backup takes its claim along. */
+/** Sends a claim that waits. A copy marked for backup keeps its claim for the backup. */
 function* renewClaim({ id, status }: DisplayableMission, { localPrimaryDeviceInfo: claim, forBackup }: MissionResult) {
   if (claim?.status !== 'REQUIRE_UPDATE' || forBackup || isClosedToPosts(status) || !isServerId(id)) return;
   const { deviceIdentifier, deviceName, role } = claim;
@@ -51,8 +54,8 @@ function* merge(serverCopy: DisplayableMission, listCopy: DisplayableMission | u
 }
 
 /**
- * Merges a server copy into the working copy. `listCopy` is the list's record from before the copy arrived: with its plan a
- * draft that the crew has flown is made ready. A draft on both sides is not for the sync of missions and fails.
+ * Merges a server copy into the working copy. With `listCopy`, the list record from before the fetch, a draft that the
+ * crew has already flown is made ready. Without `skipsDraftCheck` this fails if both copies are drafts.
  */
 export function* doMergeMission(
   serverCopy?: DisplayableMission,

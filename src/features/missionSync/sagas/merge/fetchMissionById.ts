@@ -20,7 +20,7 @@ function* ask(missionId: number) {
   return yield* call(fetchMission, missionId, headers);
 }
 
-/** The server's copy of one mission, which also takes its place in the list. It fails when the user leaves meanwhile. */
+/** Fetches a mission and stores it in the list. Fails if the user logs out or changes in the meantime. */
 export function* fetchMissionById(missionId: number): SagaGenerator<DisplayableMission> {
   const asked = yield* select(getMissionById, missionId);
   try {

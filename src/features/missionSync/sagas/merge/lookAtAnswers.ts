@@ -12,22 +12,22 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { DisplayableMission } from '@/features/missions/types';
 
 /**
- * A mission that has just been fetched does not tell its answers. Where others may have given some, the ones that wait here are
- * compared with them before they go out; if that fails, they go as they are. To be called before the merge. Tells whether it has
- * asked, which takes its time.
+ * Compares the unsent answers with those of other devices, before the merge and the post. A fetched mission lacks its
+ * answers, so the documentation is fetched if others may have answered. Returns whether that was done: it takes time,
+ * in which the mission may change.
  */
 export function* lookAtAnswers(mission: DisplayableMission) {
   const { id, modificationTime } = mission;
   const result = yield* select(getMissionResultById, id);
   if (!result || !hasUnsentAnswers(result.formResponses)) return false;
   if (yield* select(getIsDocumentationUpToDate, id)) {
-    // They may have been typed while it came.
+    // The crew may have answered while the documentation was on its way.
     const served = (yield* select(getServerDocumentation))[id]?.missionDocumentation?.formResponses;
     if (served) yield* put(writeBackFormResponses(id, holdBackOvertaken(result.formResponses, served)));
     return false;
   }
   const isShared = hasOtherDevices(mission, (yield* select(getDeviceUniqueId)) ?? '');
-  // Who has posted in manual mode is no device of the mission.
+  // A device in manual mode is not listed with the mission, so a change of the mission counts as well.
   const hasChanged = !sameInstant(modificationTime, result.modificationTime);
   if (!(isShared || hasChanged)) return false;
   yield* race([call(startFetchServerDocumentation, id, true), delay(PATIENCE)]);

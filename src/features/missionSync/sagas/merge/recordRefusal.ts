@@ -11,8 +11,8 @@ import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getBackupMessage } from '../../rules/refusals';
 
 /**
- * Marks the working copy for backup where the platform itself refuses the mission, or else only tells that it is gone.
- * `refusedVersion` is given for a refused post of a mission that can still be fetched.
+ * Marks the working copy for backup if the platform has refused its mission. If nothing is at stake, the user is only
+ * told that it is not available. `refusedVersion` is given if the mission can still be fetched.
  */
 export function* recordRefusal(missionId: number, failure: unknown, refusedVersion?: string) {
   const message = getBackupMessage(failure);

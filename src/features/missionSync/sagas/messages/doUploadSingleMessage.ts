@@ -25,7 +25,7 @@ function* upload(missionId: number, { body, issuedAt }: Message) {
   }
 }
 
-/** Never fails, and goes on when the one who waits for it is cancelled: a message must not be sent twice. */
+/** Never fails. The upload goes on if its caller is cancelled, because a message must not be sent twice. */
 export function* doUploadSingleMessage(missionId: MissionId, message: Message) {
   if (isServerId(missionId)) yield* join(yield* spawn(upload, missionId, message));
 }

@@ -39,7 +39,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a message whose answer got lost is not sent twice; the same words said again are', async () => {
+test('a message whose reply was lost is not sent twice, but the same text written again is sent', async () => {
   const { routes, server, dispatch, texts, statuses } = await start([]);
   const say = (count: number) => dispatch(sendMissionMessage(1, 'OK', minute(count), UPLOADING, buildPerson()));
   server.on(NEW_MESSAGE, takeAndLose(routes[NEW_MESSAGE]), 1);
@@ -67,7 +67,7 @@ test('a newer sync does not interrupt an upload, nor repeat it', async () => {
   expect(statuses()).toEqual([undefined]);
 });
 
-test('a sync that joins one that hangs sends the message when that has failed', async () => {
+test('a sync that has joined a hanging one sends the message after that has failed', async () => {
   const { server, dispatch, texts } = await start();
   server.on(MESSAGES, silence, 1);
   for (const seconds of [5, 60]) {
@@ -88,7 +88,7 @@ test('a sync of everything takes the messages of all missions to their own offic
 test.each([
   ['the list fails', MESSAGES, refusal(500)],
   ['the list does not come', MESSAGES, silence],
-  ['the list is none', MESSAGES, () => 'Please sign in'],
+  ['the reply is not a list', MESSAGES, () => 'Please sign in'],
   ['a portal answers the upload', NEW_MESSAGE, () => '<meta http-equiv="refresh" content="0; url=/login">'],
   ['the upload is answered with nothing', NEW_MESSAGE, null],
   ['the upload is answered with another record', NEW_MESSAGE, { success: true }],

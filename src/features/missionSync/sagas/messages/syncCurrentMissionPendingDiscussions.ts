@@ -11,7 +11,7 @@ import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { runOnce } from '@/store/sagas/runOnce';
 import { doUploadSingleMessage } from './doUploadSingleMessage';
 
-/** Those of the given messages that can go again. */
+/** The messages that can be sent again; with `among` only those of the given ones. */
 function* getWaiting(missionId: number, among?: MissionDiscussion[]) {
   const waiting = messagesToSendAgain((yield* select(getMissionResultById, missionId))?.discussions);
   return among ? waiting.filter(({ issuedAt }) => among.some((message) => message.issuedAt === issuedAt)) : waiting;
@@ -23,7 +23,8 @@ function* sendAgain(missionId: number) {
   try {
     const list = yield* callPlatform((headers) => fetchMissionDiscussions(missionId, headers));
     yield* put(storeRemoteMissionDiscussions(missionId, list));
-    // One that has failed since, or that waits for another now, may be missing in this very list and have arrived.
+    // Only messages that had failed before the list was fetched are sent again. One that has failed since may have
+    // arrived, although the list lacks it.
     for (const message of yield* call(getWaiting, missionId, failed))
       if ((yield* call(getWaiting, missionId, [message])).length > 0)
         yield* call(doUploadSingleMessage, missionId, message);
@@ -36,8 +37,8 @@ function* sendAgain(missionId: number) {
 }
 
 /**
- * Sends the mission's messages that have not gone through. Only the server's list tells which have arrived all the same,
- * so it is asked for first; false when it could not be had. Never fails.
+ * Sends the mission's messages that have not gone through. Only the server's list shows which of them have arrived
+ * after all, so it is fetched first. Returns false if that fails. Never throws.
  */
 export function* syncCurrentMissionPendingDiscussions(missionId: MissionId) {
   if (!isServerId(missionId)) return true;

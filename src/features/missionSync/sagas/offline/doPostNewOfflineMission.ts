@@ -22,7 +22,10 @@ import { writeState } from '../writeState';
 import { getOfflineResources } from './getOfflineResources';
 import { moveToServerId } from './moveToServerId';
 
-/** The working copy has it too: its file is written first, and the app may have ended before the next. */
+/**
+ * The request that will create the mission, if it is still to be sent. If the app has ended between two writes, only
+ * the working copy holds it, because its file is written first.
+ */
 export const getPendingCandidate = (state: RootState, missionId: MissionId) =>
   isServerId(missionId)
     ? undefined
@@ -59,7 +62,7 @@ function* post(missionId: MissionId) {
   }
 }
 
-/** Creates a mission that was planned offline, unless a run before this one has. Fails only when the user leaves. */
+/** Creates a mission that was planned offline, unless an earlier run has done so. Fails only if the user logs out. */
 export function* doPostNewOfflineMission(unsavedMissionId: MissionId) {
   yield* inTurn(unsavedMissionId, post);
 }

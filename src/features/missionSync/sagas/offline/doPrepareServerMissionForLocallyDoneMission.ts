@@ -36,7 +36,7 @@ const COMMON_FIELDS = [
   'isDummy',
 ] as const;
 
-/** A plan that the crew has edited on the device is the one that it flew. */
+/** Makes the plan that is sent. If the crew has edited the plan on the device, it has flown by that one. */
 const toPlanningUpdate = (
   listCopy: DisplayableMission,
   { draftDetails, editedFields }: MissionResult,
@@ -61,7 +61,10 @@ const toPlanningUpdate = (
   missionRadioFrequencies: [],
 });
 
-/** Left marked, the plan would overwrite the office's, should that ever make the mission a draft again. */
+/**
+ * Removes the marks of the edits that were sent. If they stayed and the office took the mission back into planning,
+ * the old plan would overwrite the office's.
+ */
 function* clearPlanMarks(sent: MissionResult) {
   const result = yield* select(getMissionResultById, sent.id);
   if (result) yield* put(updateMissionResult(markUnsent(result, listEditsSince(sent, result))));
@@ -77,7 +80,9 @@ function* makeReady(missionId: number, listCopy: DisplayableMission, result: Mis
   yield* call(clearPlanMarks, result);
 }
 
-/** The crew has flown a mission offline that the server still takes for a draft. Never fails. */
+/**
+ * Makes a mission ready on the server that the crew has flown offline while it was still a draft there. Never fails.
+ */
 export function* doPrepareServerMissionForLocallyDoneMission(listCopy: DisplayableMission, result: MissionResult) {
   const { id } = result;
   if (!isServerId(id)) return;
@@ -85,7 +90,7 @@ export function* doPrepareServerMissionForLocallyDoneMission(listCopy: Displayab
     yield* inTurn(id, function* () {
       const latest = (yield* select(getMissionResultById, id)) ?? result;
       const listed = yield* select(getMissionById, id);
-      // A run before this one has made it ready, and `listCopy` is older than what that has sent.
+      // An earlier run has already made the mission ready, with a later plan than that in `listCopy`.
       if (!latest.editedFields && listed && listed.status !== MissionStatus.DRAFT) return;
       yield* call(makeReady, id, listCopy, latest);
     });
@@ -99,9 +104,9 @@ function* sendUnsentPlan(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
   const listed = yield* select(getMissionById, missionId);
   if (!listed || !result?.draftDetails || !result.editedFields || !isPastDraft(result.status)) return;
-  // The look before this post has found that the office has changed the mission.
+  // The fetch before this post has shown that the office has changed the mission.
   if (result.forBackup) return;
-  // What has been approved is not changed afterwards.
+  // A plan that has approvals, or needs one, must not be changed afterwards.
   if (listed.approvals.length > 0 || (yield* select(getPlanRequiresApproval, result.draftDetails))) return;
   try {
     yield* call(makeReady, missionId, listed, result);
@@ -112,8 +117,8 @@ function* sendUnsentPlan(missionId: number) {
 }
 
 /**
- * Before a mission's progress goes out, after which the server takes no plan any more. Fails when no answer came; a plan
- * that the server refuses does not hold the flights back.
+ * Sends the edited plan of a draft that was started offline. After the mission's first post the server takes no plan
+ * any more. Fails if no answer comes, but a refused plan does not hold back the flights.
  */
 export function* sendPlanOfStartedDraft(missionId: number) {
   if ((yield* select(getMissionResultById, missionId))?.editedFields)

@@ -8,7 +8,7 @@ import { getOfflineMissionPlanningDetailsList } from '@/features/offlineMode/sel
 import type { RootState } from '@/store/rootState';
 import { doPostNewOfflineMission } from './doPostNewOfflineMission';
 
-/** In every organisation: another may be selected when the connection returns. */
+/** Missions of all organisations: another one may be selected when the connection returns. */
 const getPendingIds = (state: RootState) =>
   uniq([
     ...getOfflineMissionPlanningDetailsList(state).flatMap(({ offlineMissionCandidates }) =>
@@ -17,7 +17,7 @@ const getPendingIds = (state: RootState) =>
     ...getMissionResultListWithOfflineCandidate(state).map(({ id }) => id),
   ]).filter((id) => !isServerId(id));
 
-/** Creates the missions that were planned offline. What the crew has recorded on them goes the way of any other mission's. */
+/** Creates the missions that were planned offline. The crew's work on them is posted later, as for any mission. */
 export function* doSyncOfflineMissions() {
   yield* put(startOfflineModeSyncingStatus());
   try {

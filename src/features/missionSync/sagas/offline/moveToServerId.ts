@@ -8,8 +8,8 @@ import { updatePostedOfflineMissionCandidate } from '@/features/offlineMode/acti
 import { writeState } from '../writeState';
 
 /**
- * Stores the reply to the creation of a draft, an offline or an instant mission. False when it counts as lost: all then
- * stays under the unsaved id. That is decided here because only the results' slice could tell by itself.
+ * Stores the reply to the creation of a draft, an offline or an instant mission. Returns false if the reply counts as
+ * lost: everything then stays under the text id, in every slice.
  */
 export function* moveToServerId(unsavedMissionId: string, mission: DisplayableMission) {
   if (isReplyLost(yield* select(getMissionResultById, mission.id), unsavedMissionId)) return false;

@@ -4,7 +4,7 @@ import { getMissionResultById } from '@/features/missions/selectors/results';
 import type { MissionId } from '@/features/missions/types';
 import type { OfflineMissionCandidate } from '@/features/offlineMode/types';
 
-/** Without a candidate the mission's own details of one are cleared. */
+/** Stores an offline mission's candidate in its working copy. Without one the stored candidate is removed. */
 export function* updateMissionResultOfflineCandidateDetails(
   candidate: OfflineMissionCandidate | undefined,
   missionId: MissionId,

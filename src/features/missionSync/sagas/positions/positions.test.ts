@@ -56,7 +56,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a flight keeps where the device was, to its end', async () => {
+test('a flight keeps the positions of the device until its end', async () => {
   const { dispatch, samples } = await takeOff();
   await moveTo(1);
   window.device.position.fail(2);
@@ -82,7 +82,7 @@ test.each([
   ['skipped', skipSortie(1, flight)],
   ['followed by a logout', logoutRequested()],
   ['followed by another start', startSortie(1, flight, [])],
-])('the watch of a flight that is %s ends', async (_, end) => {
+])('the recording of a flight that is %s ends', async (_, end) => {
   const stop = jest.fn();
   jest.spyOn(position, 'track').mockReturnValueOnce(stop);
   const { dispatch } = await takeOff();
@@ -92,7 +92,7 @@ test.each([
   expect(stop).toHaveBeenCalledTimes(1);
 });
 
-test('a flight that another crew has landed is followed no longer', async () => {
+test('a flight that another crew has landed is not recorded any more', async () => {
   const { track } = position;
   const stop = jest.fn();
   jest.spyOn(position, 'track').mockImplementation((...listeners) => {
@@ -132,7 +132,7 @@ describe('after a restart', () => {
     return { ...started, endLeftTrack };
   };
 
-  test('a flight in the air is followed on', async () => {
+  test('the recording of a flight in the air goes on', async () => {
     await takeOff();
     await moveTo(1);
     window.device.position.set(null);
@@ -141,7 +141,7 @@ describe('after a restart', () => {
     expect(endLeftTrack).not.toHaveBeenCalled();
   });
 
-  test('one that another device flies is not', async () => {
+  test('a flight that another device has in the air is not recorded', async () => {
     await takeOff();
     await pass(1);
     jest.useRealTimers();

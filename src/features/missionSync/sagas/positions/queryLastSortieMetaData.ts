@@ -7,7 +7,7 @@ import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
 
 const locate = () => getLocationPromise().catch((): Partial<GeolocationState> => ({}));
 
-/** Notes where the device is at the end of a flight, if it can tell. */
+/** Stores the device's position at the end of a flight, if it is known. */
 export function* queryLastSortieMetaData({ payload: { missionId } }: ReturnType<typeof endSortie>) {
   const startTime = yield* call(getCurrentFlightStart, missionId);
   const { gpsEnabled, hasValidLocation, position } = yield* call(locate);

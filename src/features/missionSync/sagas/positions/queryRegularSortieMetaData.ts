@@ -16,14 +16,17 @@ import { userWorker } from '@/store/sagas/userWorker';
 import { setupRegularPositionListener } from './setupRegularPositionListener';
 import { getCurrentFlightStart, storeSortieSample } from './storeSortieSample';
 
-/** The start of the flight that this device follows. One that another device flies is in the air too. */
+/**
+ * The key of the tracked flight's start time. After a restart it distinguishes this device's flight from one that
+ * another device has in the air.
+ */
 const TRACKED_FLIGHT = 'trackedFlight';
 
 const noteTracked = (startTime?: string) => {
   (startTime ? keyValue.set(TRACKED_FLIGHT, startTime) : keyValue.remove(TRACKED_FLIGHT)).catch(() => {});
 };
 
-/** A mission may be cancelled while its flight is in the air. */
+/** Waits for the end of the mission, which may be cancelled while its flight is in the air. */
 function* waitForMissionEnd(missionId: MissionId) {
   while (true) {
     const { payload } = yield* take<ReturnType<typeof storeMission>>([storeMission.type, storeCompletedMission.type]);
@@ -35,13 +38,13 @@ function* waitForMissionEnd(missionId: MissionId) {
 function* waitForBackup(missionId: MissionId) {
   while (true) {
     const { payload } = yield* take(updateFlightLogOnBackup);
-    // The backup has taken the copy's place, and with it its unsaved id.
+    // If the backup has already replaced the working copy, the text id now leads to the backup.
     const id = yield* select(getPresentId, missionId);
     if (id === payload.originalMissionId || id === payload.id) return payload.id;
   }
 }
 
-/** By another crew, as a merge tells: nobody stops the timer here any more. */
+/** Whether a merge has shown that another crew has landed the flight. Nobody stops the timer on this device then. */
 function* isLandedElsewhere(missionId: MissionId) {
   const result = yield* select(getMissionResultById, yield* select(getPresentId, missionId));
   return result !== undefined && !result.sorties.some((flight) => flight.takeOff && isInTheAir(flight));
@@ -56,7 +59,8 @@ function* storeSamples(missionId: MissionId, startTime: string) {
       if (yield* call(isLandedElsewhere, missionId)) return;
       if (isLocationError(sample)) continue;
       yield* call(storeSortieSample, missionId, startTime, sample);
-      // In the background the timer of the usual write may stand still. That write also reports a failure.
+      // The state is written at once, because in the background the timer of the usual write may not run. The usual
+      // write also reports failures.
       app.flush().catch(() => {});
     }
   } finally {
@@ -65,7 +69,7 @@ function* storeSamples(missionId: MissionId, startTime: string) {
   }
 }
 
-/** Notes where the device is while a flight lasts, also when the flight goes on in a backup of its mission. */
+/** Stores the device's positions during a flight, even if the flight goes on in a backup of its mission. */
 function* queryRegularSortieMetaData(missionId: MissionId): SagaGenerator<void> {
   const startTime = yield* call(getCurrentFlightStart, missionId);
   if (!startTime) return;
@@ -87,7 +91,7 @@ const isStillFlown = ({ status, sorties }: MissionResult, startTime: string) => 
   );
 };
 
-/** At the start: the system may have ended the app in flight, to make room for the drone's own. */
+/** Goes on recording after a restart: the system may have closed the app in flight, in favour of the drone's. */
 function* resumeRegularSortieMetaData() {
   const startTime = yield* call(() => keyValue.get(TRACKED_FLIGHT).catch(() => null));
   const mission = startTime && (yield* select(getMissionResultList)).find((one) => isStillFlown(one, startTime));
@@ -95,7 +99,7 @@ function* resumeRegularSortieMetaData() {
   else yield* call(position.endLeftTrack);
 }
 
-/** Follows one flight at a time: the one that was started last. */
+/** Records the positions of one flight at a time: the one that was started last. */
 export function* watchFlightPositions() {
   const follow = userWorker({ queryRegularSortieMetaData });
   let following = yield* fork(userWorker({ resumeRegularSortieMetaData }));

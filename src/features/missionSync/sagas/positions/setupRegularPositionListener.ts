@@ -9,7 +9,9 @@ const INTERVAL = 30000;
 const notice = { title: 'Flight in progress', body: 'Your location is recorded until the flight ends.' };
 const options = { ...positionOptions, interval: INTERVAL, fastestInterval: INTERVAL, notice };
 
-/** The device's positions as samples, and its failures to find one. Closing the channel ends the watch. */
+/**
+ * Opens a channel with the device's positions, or the errors in finding them. Closing the channel ends the recording.
+ */
 export const setupRegularPositionListener = () =>
   eventChannel<SortieUserTimePlace | ReturnType<typeof locationError>>(
     (emit) =>

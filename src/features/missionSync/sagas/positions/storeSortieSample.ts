@@ -5,7 +5,7 @@ import { sameInstant } from '@/features/missions/rules/instants';
 import { getMissionResultById, getPresentId } from '@/features/missions/selectors/results';
 import type { MissionId, SortieUserTimePlace } from '@/features/missions/types';
 
-/** The start tells flights apart: their ids and numbers may change with every upload. */
+/** The current flight's start time, which identifies it: ids and numbers may change with every upload. */
 export function* getCurrentFlightStart(missionId: MissionId) {
   const id = yield* select(getPresentId, missionId);
   return (yield* select(getMissionResultById, id))?.sorties.at(-1)?.startTime;

@@ -35,7 +35,8 @@ export function* doCompleteMission(
       if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNoticeInstantMission());
       yield* call(wipeMissionNotifications, missionId);
       yield* delay(250);
-      // Where it had been completed before, the crew may still be at its duration: it closes the mission itself.
+      // An instant mission that others have completed may still be open here, while the crew corrects its duration. It
+      // is then closed by the crew itself.
       const running = yield* select(getInstantMissionResult);
       if (running?.id === missionId && running.status === MissionStatus.COMPLETED)
         yield* call(initCompleteAndWipeInstantMission, missionId);

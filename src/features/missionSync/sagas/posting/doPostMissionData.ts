@@ -53,7 +53,10 @@ const getIsItsOwnFlight = (state: RootState, missionId: number) => {
   return Boolean(mission && result && isItsOwnFlight(mission, result));
 };
 
-/** The steps of an instant mission send by themselves. One may still be on its way when the mission has been closed here. */
+/**
+ * Whether this is an instant mission, whose steps send requests of their own. One may still be on its way when the
+ * mission has already been closed here.
+ */
 const getHasSteps = (state: RootState, missionId: number) =>
   getIsRunningInstantMission(state, missionId) || getIsItsOwnFlight(state, missionId);
 
@@ -65,14 +68,13 @@ function* refreshRunningInstantMission(result: MissionResult) {
 }
 
 /**
- * A post replaces the whole list of flights, so it goes out with those that the server has by now. Asking for the answers takes
- * its time, and so does a claim that the merge makes because it could not be made before: then all of it is repeated. Answers
- * that could not be had are not asked for again.
+ * Fetches and merges the mission before a post, which replaces the server's whole list of flights. If that includes a
+ * fetch of the answers or a new claim, it takes time in which the mission may change, so all of it is repeated.
  */
 function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGenerator<void> {
   const fetched = yield* call(fetchMissionById, missionId);
   const hasAsked = asks && (yield* call(lookAtAnswers, fetched));
-  // A refresh may have brought a later one meanwhile.
+  // A refresh may have brought a later copy in the meantime.
   const mission = (yield* select(getMissionById, missionId)) ?? fetched;
   const role = yield* call(checkPrimaryDeviceRole, missionId, mission);
   yield* call(doMergeMission, mission, undefined, true);
@@ -86,8 +88,8 @@ function* catchUp(missionId: number, hasClaimed = false, asks = true): SagaGener
   if (claim?.status === 'SYNCED') return hasClaimed ? undefined : yield* call(catchUp, missionId, true, asks);
   if (role === 'NO_PRIMARY') return;
   if (hasMissionEnded(mission.status)) {
-    // Nobody flies it any more. By its claim the others know that this device has had its part in it, but for an instant mission:
-    // whoever claims that has flown or landed it. A claim that waits has just been tried by the merge.
+    // The mission has ended, so nobody flies it any more. The claim shows the other devices that this one has taken
+    // part. An instant mission is not claimed, because its claim would mean that this device has flown or landed it.
     if (!claim && !(yield* select(getIsItsOwnFlight, missionId))) yield* put(registerMissionPrimaryDevice(missionId));
     return;
   }
@@ -102,7 +104,7 @@ function* completeApprovalConditions(missionId: number) {
     yield* put(updateMissionResultApprovalConditions(missionId, conditionsOfApprovals(mission)));
 }
 
-/** Only an upload of the progress carries acceptances and acknowledgements. */
+/** Whether acceptances or acknowledgements have to be sent before the completion, which does not carry them. */
 function* isProgressMissing(missionId: number) {
   const result = yield* select(getMissionResultById, missionId);
   const mission = yield* select(getMissionById, missionId);
@@ -110,14 +112,17 @@ function* isProgressMissing(missionId: number) {
   return Boolean(result && hasProgressToSend(toPostingCopy(result, hasInstantType(mission)), mission, user?.id));
 }
 
-/** What another look at the mission brings while the copy is being written would not be in the body. */
+/**
+ * Writes the state to the device and returns the working copy that was written. If a merge changes the copy during the
+ * write, it is written again.
+ */
 function* writeCopy(missionId: number): SagaGenerator<MissionResult | undefined> {
   const result = yield* select(getMissionResultById, missionId);
   yield* call(writeState);
   return result === (yield* select(getMissionResultById, missionId)) ? result : yield* call(writeCopy, missionId);
 }
 
-/** Sends the working copy as it is now: it may have changed since the last wait. Tells whether the server took it. */
+/** Sends the working copy as it is now, after all waiting. Returns whether the server has accepted it. */
 function* send({ missionId, isInstant }: Post, isProgressOnly = false) {
   const result = yield* call(writeCopy, missionId);
   if (!result || !waitsToBeSent(result, isInstant)) return false;
@@ -147,7 +152,7 @@ function* post(request: Post) {
 
 function* recordFailure(missionId: number, failure: unknown) {
   yield* call(logException, failure, 'SAGA:doPostMissionData');
-  // After a logout the store has nothing of the mission any more.
+  // After a logout the store no longer holds the mission.
   if (yield* select(getMissionResultById, missionId))
     yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
   if (yield* select(getIsRunningInstantMission, missionId)) yield* call(undoInstantCompletion);
@@ -164,7 +169,7 @@ function* attempt(missionId: number, isInTurn: boolean) {
   }
 }
 
-/** One post of the queue. It leaves no mark of running work, and fails only when the user leaves. */
+/** Handles one post of the queue, and removes the mark of running work. Fails only if the user leaves. */
 export function* doPostMissionData({ payload }: ReturnType<typeof postMissionData>) {
   const { missionId } = payload;
   if (!isServerId(missionId)) {

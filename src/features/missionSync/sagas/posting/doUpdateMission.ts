@@ -27,7 +27,7 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
     yield* put(
       updateSetupInstantMission({
         ...withWorkingCopy(running, result),
-        // A step that was taken since the body was built is further than the answer.
+        // If the crew has taken another step since the request, its status is further on than the reply's.
         status: result.dirty ? result.status : status,
       }),
     );
@@ -36,7 +36,7 @@ function* followRunningInstantMission(missionId: number, status: MissionStatus) 
   if (status === MissionStatus.CANCELLED || status === MissionStatus.COMPLETED) yield* put(resetInstantMission());
 }
 
-/** Sends how far a mission has come. Tells whether the server has taken it. */
+/** Sends a mission's progress. Returns whether the server has accepted it. */
 export function* doUpdateMission(
   missionId: number,
   copy: PostingCopy,
@@ -53,7 +53,7 @@ export function* doUpdateMission(
     report: (failure) => logException(failure, 'SAGA:doUpdateMission'),
     *finish(mission: DisplayableMission) {
       yield* call(updateMissionResultOfflineCandidateDetails, undefined, missionId);
-      // A sync may have fetched a later copy while the reply was on its way, and a second request may follow at once.
+      // Merge the record in the list, not the reply: a sync may have fetched a later copy in the meantime.
       yield* call(doMergeMission, yield* select(getMissionById, missionId));
       const { status, organisationId } = mission;
       if (isOfflineMission && status === MissionStatus.CANCELLED && organisationId)

@@ -13,7 +13,7 @@ import { settle } from '@/testing/pass';
 import { signedIn, startApp } from '@/testing/startApp';
 import { missionSyncRoot } from '../root';
 
-/** With a photo and a log of the one flight. */
+/** Starts the app with a photo and a log of a mission's only flight. */
 const start = async (flight: Partial<Sortie>) => {
   startFakeServer();
   const photo = { unsavedId: 'p', id: null, entityType: 'Sortie', entityId: 10, missionId: 1 };
@@ -49,7 +49,7 @@ test('photos and logs go with their flight when another device has flown the pla
   expect(own?.startTime).toBe(build.minute(1));
 });
 
-test('they stay with a flight that begins anew for another RPA', async () => {
+test('photos and logs stay with a flight that is begun again for another RPA', async () => {
   const formResponses = { 'pre-flight': [build.buildFormResponse()] };
   const expectToFollow = await start({ status: SortieStatus.NOT_STARTED, formResponses });
   await expectToFollow(clearSortieResponses(1));

@@ -5,7 +5,7 @@ import { moveFlightFiles } from '@/features/missions/actions/sync';
 import { getMissionResultById, getMissionResultList } from '@/features/missions/selectors/results';
 import { writeState } from '../writeState';
 
-/** Lets files and logs follow the flights that stand on the server under another id than before. */
+/** Moves the files and logs of flights that have got another id on the server. */
 export function* followFlights() {
   const results = (yield* select(getMissionResultList)).filter(({ sorties }) =>
     sorties.some(({ movedFrom }) => movedFrom),
@@ -14,7 +14,7 @@ export function* followFlights() {
   for (const { id: missionId, sorties } of results)
     for (const { movedFrom, id, unsavedId } of sorties)
       if (movedFrom) yield* put(moveFlightFiles(missionId, movedFrom, { id, unsavedId }));
-  // The app may be ended between two state files: the mark goes when all have been written.
+  // `movedFrom` stays until all state files are written, because the app may end between two of them.
   yield* call(writeState);
   const followed = new Set(results.flatMap(({ sorties }) => sorties.map(({ movedFrom }) => movedFrom)));
   for (const { id } of results) {

@@ -141,7 +141,7 @@ test('a mission that is completed during a slow upload completes on the server, 
   expect(select(getHasPendingUploads)).toBe(false);
 });
 
-test('a step takes one look and one post', async () => {
+test('a step causes one fetch and one post', async () => {
   const { server, dispatch } = await fly();
   dispatch(nextStep());
   await pass(1);
@@ -191,7 +191,7 @@ const elsewhere = [buildDeviceEntry({ deviceIdentifier: 'b' })];
 test.each([
   ['the mission has changed since', { devices: [buildDeviceEntry()], modificationTime: minute(1) }],
   ['only the role has been taken since', { devices: [] }],
-])('who flies the mission is told by the newest copy, also when an older one comes late: %s', async (_, older) => {
+])('the newest copy tells who flies the mission, even if an older one arrives later: %s', async (_, older) => {
   const { platform, server, dispatch } = await fly({}, { devices: elsewhere, modificationTime: minute(9) });
   server.on(MISSION, { ...platform.fetch(), ...older });
   dispatch(postMissionData(1));
@@ -213,7 +213,7 @@ test.each([
   { type: MissionType.STANDARD, claims: 1 },
   { type: MissionType.INSTANT_MISSION, claims: 0 },
 ])(
-  'who sends an answer to a mission that others have completed claims it if that tells of a part in it ($type)',
+  'an answer to a mission that others have completed claims it, unless the claim would mean a flight ($type)',
   async ({ type, claims }) => {
     const completed = { status: MissionStatus.COMPLETED, actualEndTime: minute(5), devices: elsewhere };
     const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: true })] };
@@ -335,7 +335,7 @@ test('an answer that came while the crew was typing its own is replaced only if 
   expect(held()).toMatchObject({ dirty: false });
 });
 
-test('the choice between two answers outlives the end of a mission that the office has finalised', async () => {
+test('the crew can still choose between two answers after the office has finalised the mission', async () => {
   let choose: (button: string) => void = () => {};
   const answered = new Promise<string>((resolve) => {
     choose = resolve;
@@ -400,7 +400,7 @@ test.each([
   { isShared: true, isUnsent: false, isKnown: false, asked: 0 },
   { isShared: true, isUnsent: true, isKnown: true, asked: 0 },
   { isShared: true, isUnsent: true, isKnown: false, asked: 1 },
-])('a post asks for the answers of others only where that may matter (%#)', async (row) => {
+])('a post fetches the answers of others only if they can matter (%#)', async (row) => {
   const formResponses = { [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ needsSync: row.isUnsent })] };
   const others = row.isShared ? [buildDeviceEntry({ deviceIdentifier: 'tablet', endTime: minute(5) })] : [];
   const { modificationTime = minute(0) } = row;
@@ -474,7 +474,7 @@ test('a post that a completed mission does not take is not repeated at once', as
   expect(server.asked('PUT').length).toBeLessThan(6);
 });
 
-test('a defect that is found on an RPA once the mission is completed goes after it', async () => {
+test("a defect that is found after the mission's completion is sent too", async () => {
   const completed = { status: MissionStatus.COMPLETED, actualEndTime: minute(50) };
   const sorties = [buildServerSortie({ id: 10 })];
   const { platform, dispatch, held } = await fly(
@@ -487,7 +487,7 @@ test('a defect that is found on an RPA once the mission is completed goes after 
   expect(held()).toMatchObject({ status: MissionStatus.COMPLETED, dirty: false });
 });
 
-test('an answer outlives a completion by the office that a refresh brings before the refusal', async () => {
+test("an answer is kept if a refresh shows the office's completion before the post is refused", async () => {
   const formResponses = {
     [WorkflowStep.WFS_PRE_MISSION]: [buildFormResponse({ values: { 1: ['yes'] }, needsSync: true })],
   };
@@ -588,7 +588,7 @@ describe('a mission completed before its first upload', () => {
     expect(flying?.body).toMatchObject({
       status: MissionStatus.DONE_FLYING,
       approvalAcceptanceList: 'approvalConditions' in fields ? [approvalConditions[0]?.acceptApproval] : [],
-      // What others of the crew acknowledged is theirs.
+      // The acknowledgements of other crew members are not sent.
       noticeAcknowledgementList:
         'approvalConditions' in fields ? [] : [{ noticeId: 701, acknowledgementTime: minute(4) }],
     });
@@ -597,7 +597,7 @@ describe('a mission completed before its first upload', () => {
     expect(held()).toMatchObject({ dirty: false, status: MissionStatus.COMPLETED });
   });
 
-  test('sends these first too where it was aborted after a defect, which goes with its end', async () => {
+  test('also sends these first if it was aborted after a defect, which is sent with its end', async () => {
     const { platform, server, dispatch, held } = await fly({ approvalConditions }, { approvals: [buildApproval()] });
     dispatch(updateRpaServiceabilitySignoff(1, declareUnserviceable(21, [], 'Cracked')));
     const { CANCELLED } = MissionStatus;
@@ -627,7 +627,7 @@ describe('a mission completed before its first upload', () => {
     expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy' }, { notes: 'Office' }]);
   });
 
-  test('goes out in one step where there is nothing of the kind', async () => {
+  test('is sent in one request if there is nothing of the kind', async () => {
     const { server, dispatch } = await fly({}, { approvals: [buildApproval()] });
     dispatch(end(MissionStatus.COMPLETED));
     await pass(2);
@@ -718,7 +718,7 @@ test('a post takes along the flights that the server has got from elsewhere', as
   expect(held()).toMatchObject({ dirty: false, sorties: [{ notes: 'Office' }, { notes: 'Windy' }] });
 });
 
-test('a flight that a late post took back stands there once, though another device brings it back as it was', async () => {
+test('a flight that a late post has removed is on the server only once, even if another device brings it back', async () => {
   const { platform, server, dispatch } = await fly();
   dispatch(postMissionData(1));
   await pass(2);
@@ -734,7 +734,7 @@ test('a flight that a late post took back stands there once, though another devi
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Windy', pilotId: 12 }]);
 });
 
-test('posts go out one at a time, and what has nothing new is not sent', async () => {
+test('posts are sent one at a time, and a mission with nothing new is not sent', async () => {
   const { routes, server, dispatch } = await fly();
   server.on(FLYING, after(5000, routes[FLYING]));
   for (let i = 0; i < 3; i++) dispatch(postMissionData(1));
@@ -757,7 +757,7 @@ test('slow notices after a completion hold up no other post', async () => {
   expect(platform.mission.sorties).toMatchObject([{ notes: 'Calm' }]);
 });
 
-test('the next flight keeps its timer when the server takes the completion of the mission before', async () => {
+test('the notification of the next flight stays when the server accepts the completion of the previous mission', async () => {
   const { dispatch, held } = await fly();
   const wipe = jest.spyOn(localNotifications, 'cancelAll');
   const sorties = [buildServerSortie({ status: SortieStatus.STARTED, endTime: null })];
@@ -769,7 +769,7 @@ test('the next flight keeps its timer when the server takes the completion of th
   expect(wipe).not.toHaveBeenCalled();
 });
 
-test('what leaves the device has been written to it before', async () => {
+test('the state is written to the device before it is sent', async () => {
   const { routes, server, dispatch } = await fly();
   const written: unknown[] = [];
   server.on(FLYING, async (call) => {
@@ -782,7 +782,7 @@ test('what leaves the device has been written to it before', async () => {
   expect(written).toMatchObject([{ state: { missionResults: [{ sorties: [{ notes: 'Calm' }] }] } }]);
 });
 
-test('a correction outlives the one before it, which arrives later and without a reply', async () => {
+test('a correction is kept if the previous one arrives later and without a reply', async () => {
   const flight = { id: 10, modificationTime: minute(0) };
   const { platform, routes, server, dispatch } = await fly(
     { dirty: false, sorties: [buildSortie({ ...flight, takeOff: 'sent' })] },
@@ -820,7 +820,7 @@ test.each([
   expect(select(getServerDocumentation)).toEqual({});
 });
 
-test('a copy that comes late does not set the list back', async () => {
+test('a late copy does not replace a newer one in the list', async () => {
   const { platform, server, dispatch, select } = await fly();
   const early = platform.fetch();
   server.on(MISSION, after(5000, early), 1);
@@ -833,7 +833,7 @@ test('a copy that comes late does not set the list back', async () => {
 test.each([
   ['a takeover', registerMissionPrimaryDevice(1)],
   ['a beginning', startMission(1, true)],
-])('the claim of %s counts while its reply is awaited, and outlives the app', async (_, action) => {
+])('the claim of %s counts before its reply has come, and survives a restart', async (_, action) => {
   const { routes, server, dispatch, held } = await fly({ localPrimaryDeviceInfo: null }, { devices: [] });
   server.on(DEVICE_ROLE, after(5000, routes[DEVICE_ROLE]));
   dispatch(action);

@@ -48,7 +48,7 @@ const steps = [
   flights.skipSortie,
 ];
 
-/** What the crew saves between two steps. */
+/** The actions with which the crew saves something between two steps. */
 const saves = [
   flights.completeFlightDocumentation,
   flights.updateFlightIssues,
@@ -60,7 +60,7 @@ const saves = [
 
 const answersArrive = [getServerDocumentationSuccess, updateMultipleServerDocumentation];
 
-/** What brings the crew's work on a mission to the server. */
+/** Starts the watchers that send the crew's work on a mission to the server. */
 export function* postingWatchers() {
   yield* takeInSequence(postMissionData.type, doPostMissionData);
   yield* takeEvery(run.storeMission, worker({ doTryPost }));
@@ -69,7 +69,7 @@ export function* postingWatchers() {
   yield* takeEvery(saves, worker({ doSendSavedWork }));
   yield* takeEvery(insertMission, worker({ doSendLanding }));
   yield* takeLeading(takeUpMission, userWorker({ doTakeUpMission }));
-  // It puts one of these itself.
+  // `takeLeading`, because `tellOfOtherDevices` dispatches one of these actions itself.
   yield* takeLeading([updateMissions, updateMissionResult, ...answersArrive], worker({ tellOfOtherDevices }));
   yield* takeEvery(
     [updateMissions, updateMissionResult, uploadMissionDone, flights.clearSortieResponses],

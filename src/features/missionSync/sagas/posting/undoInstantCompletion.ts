@@ -4,7 +4,9 @@ import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import { beforeLastStep } from '../../rules/instantCopies';
 
-/** Tells the user that the running instant mission could not be completed, and takes it back to where it was before. */
+/**
+ * Tells the user that the running instant mission could not be completed, and takes it back to where it was before.
+ */
 export function* undoInstantCompletion(keepsPreviousCopy = false) {
   const running = yield* select(getInstantMissionResult);
   if (running?.status !== MissionStatus.COMPLETED) return;

@@ -31,14 +31,14 @@ type Upload = {
   late: string;
   /** The working copy from which the body was built. */
   sent?: MissionResult;
-  /** What else follows from the answer. */
+  /** Runs once the server's reply has been stored. */
   finish: (mission: DisplayableMission) => Generator;
   report: (failure: unknown) => void;
 };
 
 /**
- * A mission that the server has closed may hold this very post, whose reply got lost: then its copy stands in for the
- * reply. One that was completed elsewhere is merged, and the next post completes it as well.
+ * Handles a refused post. If the server already holds it, only the reply was lost, and the fetched mission counts as
+ * the reply. If others have completed the mission, that is merged, and the next post completes it again.
  */
 function* settleRefusal({ missionId, sent }: Upload, refusal: unknown) {
   if (!(yield* select(getMissionResultById, missionId))) throw refusal; // the user has left
@@ -66,7 +66,7 @@ function* ask(upload: Upload): SagaGenerator<DisplayableMission> {
   }
 }
 
-/** The running instant mission goes back one step, from where a backup goes on. */
+/** Takes the running instant mission back one step, from which a backup can go on. */
 function* setBackInstantMission(missionId: number) {
   const running = yield* select(getInstantMissionResult);
   if (!running) return;
@@ -76,23 +76,23 @@ function* setBackInstantMission(missionId: number) {
   yield* put(updateSetupInstantMission({ ...before, flightEndTime, duration, previousCopy }));
 }
 
-/** After a logout, or once another user has signed in, an answer belongs to nobody on this device. */
+/** Whether the reply is still wanted. After a logout or a change of user it must not be stored. */
 function* isWanted(missionId: number, userId: number | undefined) {
   return (yield* select(getAuthUser))?.id === userId && Boolean(yield* select(getMissionResultById, missionId));
 }
 
 function* recordFailure(missionId: number, failure: unknown, isAccepted: boolean) {
-  // What fails once the server has taken the post says nothing about the mission.
+  // A failure after the server has accepted the post does not mean that the mission was refused.
   const isRefused = !isAccepted && getBackupMessage(failure);
   yield* put(postMissionDataFailed(missionId, JSON.stringify(normalizeError(failure))));
-  // Asked only now: the crew may have begun its next mission since the post left.
+  // This is checked only now, because the crew may have begun its next mission since the post was sent.
   const isInstant = yield* select(getIsRunningInstantMission, missionId);
   if (isInstant && isRefused) yield* call(setBackInstantMission, missionId);
   else if (isInstant && !isAccepted) yield* call(undoInstantCompletion, true);
   yield* call(handleErrorCode, failure);
 }
 
-/** One upload of a mission's progress or completion. Never fails; tells whether the server has taken it. */
+/** Uploads a mission's progress or completion. Never fails. Returns whether the server has accepted it. */
 export function* uploadMission(upload: Upload) {
   const { missionId, sent, finish, report } = upload;
   const userId = (yield* select(getAuthUser))?.id;

@@ -4,7 +4,7 @@ import { fetchMissions } from '@/api/missions';
 import { API_REQUEST_TIMEOUT } from '@/core/constants/requests';
 import type { DisplayableMission } from '@/features/missions/types';
 
-/** The server's list, unless it took too long. */
+/** The server's list, or `timeout` if it took too long. */
 export type MissionsReply = { success?: DisplayableMission[]; timeout?: true };
 
 export function* doFetchMissions(headers: RequestHeaders): SagaGenerator<MissionsReply> {

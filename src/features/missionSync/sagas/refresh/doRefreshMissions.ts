@@ -18,10 +18,10 @@ import { getScreenIsInAirspace } from '@/navigation/service/routeSelectors';
 import { handleErrorCode } from '@/store/sagas/handleErrorCode';
 import { doRefreshMissionsCore } from './doRefreshMissionsCore';
 
-/** Attempts, the first one included. */
+/** The number of attempts, including the first one. */
 export const REFRESH_MAX_RETRIES = 3;
 const FIRST_WAIT = 1000;
-/** For the home route to be chosen anew. */
+/** Milliseconds in which the app chooses the home screen again. */
 const ROUTE_DELAY = 400;
 
 const isRefused = (failure: unknown) => [401, 403].includes(normalizeError(failure).status ?? 0);
@@ -48,14 +48,14 @@ function* isAnyMissionFlying() {
   return missions.some(({ status }) => status === MissionStatus.FLYING);
 }
 
-/** An instant mission that another device runs has a home of its own. */
+/** Whether another device runs an instant mission, which has a home screen of its own. */
 function* isInstantMissionElsewhere() {
   if (yield* select(getInstantMissionResult)) return false;
   const [inProgress] = yield* select(getFilterInProgressFromCurrentOrg);
   return inProgress?.mission.type === MissionType.INSTANT_MISSION && (yield* select(getScreenIsInAirspace));
 }
 
-/** Brings the mission list up to date and sends what the device has; the flags that screens wait for end in any case. */
+/** Fetches the mission list and sends what waits on the device. In any case the loading flags are removed. */
 export function* doRefreshMissions() {
   yield* call(tryToRefresh);
   yield* put(stopMissionListLoading());

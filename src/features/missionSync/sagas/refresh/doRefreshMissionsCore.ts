@@ -51,7 +51,10 @@ function* fetchServerMissions(headers: RequestHeaders) {
   return success.filter(isListed);
 }
 
-/** Missions that the list lacks while the device holds work on them, and the ids of those that cannot be had now. */
+/**
+ * Fetches the missions that the server's list lacks although they are begun or hold unsent work here. `unansweredIds`
+ * are those that could not be fetched.
+ */
 function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: RequestHeaders) {
   const listed = indexById(serverMissions);
   const missionId = (yield* select(getMissionResultList))
@@ -71,7 +74,10 @@ function* fetchMissingMissions(serverMissions: DisplayableMission[], headers: Re
 /** `known` is the list as it was before the request. */
 type Previous = { results: MissionResult[]; list: DisplayableMission[]; known: MissionIndex };
 
-/** `unknownIds` names missions of which the replies tell nothing. They stay as they are, as do all that hold work. */
+/**
+ * Stores the fetched missions. `unknownIds` are missions about which the replies say nothing. They stay as they are,
+ * like all missions that hold unsent work.
+ */
 function* storeMissions(fetched: DisplayableMission[], unknownIds: MissionId[], previous: Previous) {
   const records = fetched.map((mission) => omit(mission, ['documentation', 'requiredDocumentation']));
   const { readable, unreadableIds } = yield* call(sortOutMissions, records, previous.known);
@@ -90,13 +96,13 @@ function* removeArchivedMissions(serverMissions: DisplayableMission[]) {
     if (!listed.has(id)) yield* put(deleteMissionByMissionId(id));
 }
 
-/** The plan that was open when the server lost its mission is held for the user's decision alone. */
+/** Whether the user has yet to decide about the open plan, because the server has lost its mission. */
 function* isPlanUndecided() {
   const plan = yield* select(getTemporaryMissionFromMissionResults);
   return plan?.id === (yield* select(getCurrentMissionId)) && (yield* select(getScreenIsInPlanning));
 }
 
-/** A mission that the user no longer has access to is gone as well. Without an answer the plan stays as it is. */
+/** Whether the server has lost the mission, or the user the access to it. Without an answer it is not gone. */
 function* isGone(missionId: number, headers: RequestHeaders): SagaGenerator<boolean> {
   try {
     const { mission } = yield* race({
@@ -110,14 +116,14 @@ function* isGone(missionId: number, headers: RequestHeaders): SagaGenerator<bool
   }
 }
 
-/** The mission open in planning may be gone from the server: the user then decides what becomes of the plan. */
+/** If the server has lost the mission that is open in planning, the user is asked what to do with the plan. */
 function* checkPlannedMission(headers: RequestHeaders, previous: Previous) {
   const missionId = yield* select(getCurrentMissionId);
   if (!isServerId(missionId)) return;
-  // A draft with unsent edits has been asked for by its id, and is held with the status that the server told.
+  // A draft with unsent edits has already been fetched by its id, so its working copy has the server's status.
   const held = (yield* select(getMissionResultList)).find(({ id }) => id === missionId);
   if (!(held ? isFinalisedOrDeleted(held.status) : yield* call(isGone, missionId, headers))) return;
-  // The question is about the plan that is open, which may be another one by now.
+  // The user may have opened another plan in the meantime.
   if ((yield* select(getCurrentMissionId)) !== missionId || !(yield* select(getScreenIsInPlanning))) return;
   const isPlanned = ({ id }: { id: unknown }) => id === missionId;
   yield* put(setHasMissingMission(true, previous.results.find(isPlanned), previous.list.find(isPlanned)));
@@ -132,7 +138,7 @@ function* sendChanges() {
   for (const { id } of yield* select(getDirtyDoneMissionResults)) yield* put(postMissionData(id));
 }
 
-/** One attempt to refresh the mission list; it fails unless the whole list has arrived. */
+/** Makes one attempt to refresh the mission list. Fails unless the whole list has arrived. */
 export function* doRefreshMissionsCore() {
   yield* put(startMissionListLoading());
   if (!(yield* call(isPlanUndecided))) yield* put(clearMissingMission());
@@ -149,9 +155,9 @@ export function* doRefreshMissionsCore() {
   const missing = yield* call(fetchMissingMissions, serverMissions, headers);
 
   const previous = { results: yield* select(getMissionResultList), list: yield* select(getMissionList), known };
-  // What has been posted since the list was asked for is not in it.
+  // Missions that were created after the list was requested are not in it.
   const postedIds = previous.list.map(({ id }) => id).filter((id) => !known.has(id));
-  // What has left the device since, as the source of a backup does, would come back as it was before.
+  // A mission that has left the device since, such as a backup's source, must not come back in its old state.
   const held = indexById([...previous.list, ...previous.results]);
   const hasLeft = (id: MissionId) => known.has(id) && !held.has(id);
   yield* call(

@@ -6,7 +6,7 @@ import { getMissionListState } from '@/store/rootState';
 
 export type RefreshRequest = ReturnType<typeof refreshMissions> | ReturnType<typeof refreshMissionList>;
 
-/** Whether nothing would be missed without this refresh. */
+/** Whether the refresh can be skipped: the last one has succeeded, and nothing waits to be sent. */
 export function* isIdleListRefresh(request: RefreshRequest) {
   if (!refreshMissionList.match(request) || !request.payload.onlyIfPending) return false;
   const { failed } = yield* select(getMissionListState);

@@ -128,7 +128,7 @@ test.each([
   expect(select(getMissionListStatus)).toBe(status);
 });
 
-test('requests during a refresh cost one more at most', async () => {
+test('requests during a refresh lead to one more refresh at most', async () => {
   const { server, dispatch } = await startWith();
   const count = () => server.asked(LIST).length;
   dispatch(refreshMissionList());
@@ -175,7 +175,7 @@ test('a logout ends the refresh and what was to follow it', async () => {
 
 const flown = { status: MissionStatus.FLYING, modificationTime: minute(0) };
 
-test('work on missions that the list lacks brings them back; others go', async () => {
+test('a mission that the list lacks stays if there is work on it, and goes otherwise', async () => {
   const { server, dispatch, select } = await startWith(
     [buildMission({ id: 1 }), buildMission({ id: 2, ...flown }), buildMission({ id: 3 })],
     [{ id: 1 }, { id: 2, ...flown }, { id: 3, dirty: true }, { id: 'local' }],
@@ -191,7 +191,7 @@ test('work on missions that the list lacks brings them back; others go', async (
 test.each([
   ['refuses', refusal(500), 1],
   ['does not answer', silence, 62],
-  ['gives none by its id either', [], 1],
+  ['does not find it by its id either', [], 1],
 ])('a mission that is flown stays when the list lacks it and the server %s', async (_, answer, seconds) => {
   const { server, dispatch, select } = await startWith([buildMission(flown)], [{ ...flown, dirty: true }]);
   server.on(LIST, answer).on(LIST, [], 1).on(`${LIST}/1`, refusal(403));
@@ -235,7 +235,7 @@ test('a late list does not set back a mission that was made ready meanwhile', as
   expectReady();
 });
 
-test('a late list with the workflow of before is no change by the office', async () => {
+test('a late list with the old workflow does not count as a change by the office', async () => {
   const mission = buildMission({ ...flown, modificationTime: minute(2) });
   const { server, dispatch, select } = await startWith([mission], [flown]);
   server.on(LIST, [{ ...mission, missionWorkflowVersionId: 99, modificationTime: minute(1) }]);
@@ -324,7 +324,7 @@ describe('what the office did to a mission that flies', () => {
     expect(select((state) => getMissionResultById(state, 2))?.forBackupMessage).toBe(message);
   });
 
-  test('is told also when the mission alone was fetched before', async () => {
+  test('is told even if the mission was fetched on its own before', async () => {
     const { server, dispatch, select } = await startWith([mission], [{ id: 2, ...flown }]);
     server.on(`${LIST}/2`, { ...mission, ...later, readyTime: minute(8) });
     dispatch(retrySyncMission(2));
@@ -375,7 +375,7 @@ describe('with a screen open', () => {
     dispatch(selectMission(1));
     server.on(LIST, []);
     server.on(`${LIST}/1`, answer);
-    // The second refresh finds the user still deciding.
+    // During the second refresh the user is still deciding.
     for (let i = 0; i < 2; i++) {
       dispatch(refreshMissionList());
       await pass(1);

@@ -15,9 +15,8 @@ import type { DisplayableMission, MissionId } from '@/features/missions/types';
 export type MissionIndex = ReturnType<typeof indexById<DisplayableMission>>;
 
 /**
- * Gives the records to store, for each the later of the fetched and the held one. Each is converted and merged on trial:
- * one that fails would take the whole list with it, and is reported and left out. `known` is the list as it was when the
- * missions were asked for.
+ * Returns the records to store: for each mission the later of the fetched and the stored one. One that can't be
+ * converted or merged is reported and left out, or the refresh would fail. `known` is the list before the request.
  */
 export function* sortOutMissions(fetched: DisplayableMission[], known: MissionIndex) {
   const list = indexById(yield* select(getMissionList));

@@ -12,14 +12,14 @@ import { isIdleListRefresh, type RefreshRequest } from './isIdleListRefresh';
 const REQUESTS = [refreshMissions.type, refreshMissionList.type];
 
 function* hasLeftWork() {
-  // Another run could do none of it.
+  // Without a connection another run could not send anything.
   if (!(yield* select(getNetworkConnected))) return false;
   return (yield* select(getMissionListState)).failed || (yield* select(getHasPendingUploads));
 }
 
 /**
- * Gives the full refresh that was asked for meanwhile, unless this one has covered it: it was a full one too, went well and
- * left nothing waiting.
+ * Runs a refresh. Returns a full refresh that was requested in the meantime, if this one has not covered it: this one
+ * was not a full one, has failed, or has left work waiting.
  */
 function* serve(request: RefreshRequest, refresh: () => Generator) {
   const task = yield* fork(refresh);
@@ -32,7 +32,7 @@ function* serve(request: RefreshRequest, refresh: () => Generator) {
   return followUp && (refreshMissionList.match(request) || (yield* call(hasLeftWork))) ? followUp : undefined;
 }
 
-/** One refresh at a time, however many ask for it. */
+/** Runs one refresh at a time, however many are requested. */
 export function* watchMissionListRefreshes() {
   const refresh = worker({ watchMissionListRefreshes: doRefreshMissions });
   const serveAll = withLogoutRace(function* (first: RefreshRequest) {
@@ -42,7 +42,7 @@ export function* watchMissionListRefreshes() {
   while (true) {
     const request = yield* take<RefreshRequest>(REQUESTS);
     if (!(yield* call(isIdleListRefresh, request))) yield* call(serveAll, request);
-    // Others wait for the end of a refresh.
+    // Report the end even of a skipped refresh, because others wait for it.
     else if (!(yield* select(getPullRefreshStatus))) yield* put(updatePullRefreshStatus(false));
   }
 }

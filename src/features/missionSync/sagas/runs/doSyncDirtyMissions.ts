@@ -8,9 +8,8 @@ import { MissionStatus } from '@/features/missions/types';
 import { startSyncMissionById } from './startSyncMissionById';
 
 /**
- * Also those with a claim alone to send: the device that had the role flies on until it hears of it. And those whose last sync
- * has failed with nothing to send, or that mark would stay for good. Drafts and copies that wait for their backup go other
- * ways.
+ * Syncs all missions with unsent work. A waiting claim counts too, because the other device flies on until it hears of
+ * it. So does a failed last sync, or that mark would stay for good.
  */
 export function* doSyncDirtyMissions() {
   if (!(yield* select(getNetworkConnected))) return;

@@ -12,10 +12,10 @@ import { getCurrentRoute } from '@/navigation/service/navigation';
 import { runOnce } from '@/store/sagas/runOnce';
 import { userWorker } from '@/store/sagas/userWorker';
 
-/** Milliseconds. What the crew saves in a row goes in one post. */
+/** Milliseconds to wait, so that several forms saved in a row go out in one post. */
 const PAUSE = 2000;
 
-/** Where a photo may still be taken anew: the server would keep the first one. */
+/** Whether a required photo may still be taken again: the server would keep the first one. */
 const isPhotographing = () => getCurrentRoute()?.name === 'requiredAttachment';
 
 const send = userWorker({
@@ -31,9 +31,8 @@ const send = userWorker({
 });
 
 /**
- * Sends what the crew has saved of a begun mission, as an answer or a photo, without waiting for its next step: until then the
- * office and whoever takes the mission over would lack it. Nobody waits for it. An observer's copy may not know that the
- * mission has begun, so files go before that too.
+ * Sends answers and photos soon after they were saved, and not only with the crew's next step, so that the office and
+ * other devices get them. Files go even before the mission has begun: an observer's device may not know that it has.
  */
 export function* sendSoon(missionId: MissionId) {
   yield* spawn(() => runOnce(`saved work of ${missionId}`, () => call(send, missionId)));
@@ -43,7 +42,7 @@ export function* doSendSavedWork({ payload }: { payload: { missionId: MissionId 
   yield* call(sendSoon, payload.missionId);
 }
 
-/** The landing that a marked copy has left to the server's. */
+/** Sends a landing that was kept when a marked copy was removed, and that has been added to the new working copy. */
 export function* doSendLanding({ payload: { mission } }: ReturnType<typeof insertMission>) {
   if ((yield* select(getMissionResultById, mission.id))?.dirty) yield* call(sendSoon, mission.id);
 }

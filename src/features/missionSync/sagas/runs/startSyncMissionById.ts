@@ -13,7 +13,7 @@ import type { MissionSyncOutcome } from '../../types';
 import { doMergeMission } from '../merge/doMergeMission';
 import { fetchMissionById } from '../merge/fetchMissionById';
 
-/** The work of a sync without its status. Gives the server's copy; its failures are the caller's. */
+/** Syncs a mission without changing its sync status, and returns the server's copy. The caller handles failures. */
 export function* exchangeMission(missionId: number) {
   const listed = yield* select(getMissionById, missionId);
   const mission = yield* call(fetchMissionById, missionId);
@@ -37,7 +37,7 @@ function* fail(missionId: number, error: unknown) {
     return { success: false, accessDenied: true, error } as const;
   }
   if (error instanceof Error && error.name === CustomErrorName.PROCESS_DRAFT_MISSION) {
-    // Its list entry would offer a retry, and that would fail as long as the mission is a draft.
+    // Not marked as "failed": the list would offer a retry, which fails as long as the mission is a draft.
     yield* put(updateMissionSyncStatus(missionId, 'idle'));
     return { success: false, error };
   }
@@ -47,7 +47,7 @@ function* fail(missionId: number, error: unknown) {
   return { success: false, error };
 }
 
-/** Brings the server's copy of a mission, sends what belongs to it and queues its post. Never throws. */
+/** Fetches a mission, sends its files and maintenance records, and queues its post. Never throws. */
 export function* startSyncMissionById(missionId: number) {
   return yield* runOnce<MissionSyncOutcome>(
     `syncMission ${missionId}`,

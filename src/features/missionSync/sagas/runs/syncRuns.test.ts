@@ -142,7 +142,7 @@ test('connection events during a sync neither cancel it nor begin another', asyn
   for (const id of [1, 2]) expect(resultOf(id)).toMatchObject({ syncStatus: 'idle', dirty: false });
 });
 
-test('what a lost connection kept from being sent goes out when it is back', async () => {
+test('work that could not be sent without a connection is sent when it is back', async () => {
   const { server, dispatch, resultOf } = await start([1]);
   server.on(MISSION, after(2000, lostReply), 1);
   dispatch(checkDeviceConnection(true));
@@ -156,7 +156,7 @@ test('what a lost connection kept from being sent goes out when it is back', asy
   expect(resultOf(1)?.dirty).toBe(false);
 });
 
-test('photos that take their time hold up neither a refresh nor the sync of a mission', async () => {
+test('slow photos hold up neither a refresh nor the sync of a mission', async () => {
   const { dispatch, select, resultOf } = await start([1]);
   const upload = jest.spyOn(fileTransfer, 'upload').mockImplementation(silence);
   const photo = { entityType: 'Mission', entityId: 1, name: 'Roof', path: '/roof.jpg', status: REQUIRES_UPLOADING };

@@ -8,7 +8,7 @@ export const millisecondToHMS = (milliseconds: number): string =>
 type Time = string | null | undefined;
 const toMilliseconds = (time: Time) => Date.parse(time ?? new Date().toISOString());
 
-/** A time that is missing stands for now. */
+/** A missing time counts as the present time. */
 export const calcDuration = (startTime: Time, endTime: Time): string => {
   const duration = toMilliseconds(endTime) - toMilliseconds(startTime);
   return Number.isNaN(duration) ? 'Invalid' : millisecondToHMS(duration);

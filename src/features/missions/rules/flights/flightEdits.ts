@@ -4,14 +4,14 @@ import { hasTakenOff } from './flightStatus';
 
 type Field = keyof Sortie;
 
-/** What a post carries of a flight, apart from the answers. */
+/** The fields of a flight that a post sends, apart from the answers. */
 export const toFlightContent = (sortie: Sortie) =>
   omit(sortie, [
     ...(['id', 'unsavedId', 'modificationTime', 'formResponses'] as const),
     ...(['dirty', 'editedFields', 'seenNotes', 'takeOff', 'movedFrom'] as const),
   ]);
 
-/** Two fields that say one thing: an edit of the one is an edit of both. */
+/** Pairs of fields that describe the same thing. An edit of one field counts as an edit of both. */
 const PAIRS: [Field, Field][] = [
   ['pilotId', 'unlistedPilotId'],
   ['craftId', 'unlistedRpaId'],
@@ -23,16 +23,16 @@ const withPairs = (fields: Field[]) =>
   union(fields, PAIRS.filter((pair) => intersection(pair, fields).length > 0).flat());
 
 const listChanges = (before: Sortie, after: Sortie): Field[] => {
-  // Merges keep all positions.
+  // `metaData` is not compared: merges keep all positions anyway.
   const names = Object.keys(omit(toFlightContent({ ...before, ...after }), ['metaData'])) as Field[];
   return withPairs(names.filter((name) => !isEqual(before[name] ?? null, after[name] ?? null)));
 };
 
-/** What of a flight the server has yet to accept; undefined for all of it. */
+/** The fields of a flight that the server has not accepted yet. Undefined stands for the whole flight. */
 export const getUnsentFlightFields = ({ dirty, editedFields }: Sortie): Field[] | undefined =>
   dirty ? editedFields : [];
 
-/** The server has no order in a list, and no word for "Reconcile later". */
+/** For comparisons with the server, which keeps no order in lists and stores "Reconcile later" as null. */
 export const toTold = (value: unknown) => (Array.isArray(value) ? value.length > 0 && new Set(value) : value) || null;
 
 const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): Sortie => ({
@@ -41,13 +41,13 @@ const withUnsentFields = (sortie: Sortie, editedFields: Field[] | undefined): So
   editedFields: editedFields?.length ? editedFields : undefined,
 });
 
-/** The server's copy of a flight with what the crew has changed of it. */
+/** Puts the crew's edits over the server's copy of a flight. */
 export const withEdits = (copy: Sortie, held: Sortie, edits: Field[]): Sortie =>
   withUnsentFields({ ...copy, ...pick(held, edits) }, edits);
 
 const textOf = ({ notes }: Pick<Sortie, 'notes'>) => notes ?? '';
 
-/** A flight `after` a change of the crew's. Until it has taken off, all of it is the crew's work. */
+/** Notes which fields the crew has changed since `before`. Until the take-off the whole flight counts. */
 export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(before, after)): Sortie => {
   if (!after.dirty) return after;
   const unsent = hasTakenOff(before) ? getUnsentFlightFields(before) : undefined;
@@ -56,7 +56,7 @@ export const noteEdits = (before: Sortie, after: Sortie, fields = listChanges(be
   return { ...withUnsentFields(after, unsent && union(unsent, fields)), seenNotes };
 };
 
-/** The server has accepted the flight as it was `sent`. */
+/** Removes the marks of accepted edits. Fields that have changed since the flight was `sent` stay marked. */
 export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
   const changed = listChanges(sent, sortie);
   const unsent = intersection(getUnsentFlightFields(sortie) ?? changed, changed);
@@ -66,8 +66,8 @@ export const withoutSentEdits = (sortie: Sortie, sent: Sortie): Sortie => {
 const linesOf = (text: string) => text.split('\n').filter(Boolean);
 
 /**
- * Two crews may write notes to one flight, neither seeing the other's. Then both texts stand, but for the lines that either has
- * seen and taken out. However often they are joined, no line comes twice.
+ * Joins the notes that two crews have written to one flight without seeing each other's. Lines that either crew has
+ * seen and deleted stay deleted, and no line appears twice.
  */
 export const joinNotes = (held: Sortie, served: ServerSortie): Pick<Sortie, 'notes' | 'seenNotes'> => {
   const { notes, seenNotes: seen = [] } = held;

@@ -10,8 +10,8 @@ const ORDER = {
 };
 
 export const hasTakenOff = ({ status }: Flight) => ORDER[status] > 0;
-/** Also when it was aborted. */
+/** True also for an aborted flight. */
 export const hasLanded = ({ status }: Flight) => ORDER[status] === 2;
 export const isInTheAir = (flight: Flight) => hasTakenOff(flight) && !hasLanded(flight);
-/** Whether a copy of a flight is from before what the other tells. */
+/** Whether `copy` shows an earlier stage of the flight than `other`. */
 export const isBehind = (copy: Flight, other: Flight) => ORDER[copy.status] < ORDER[other.status];

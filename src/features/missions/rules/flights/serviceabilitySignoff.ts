@@ -3,11 +3,11 @@ import { PRESET_UNSERVICEABLE_ISSUES } from '@/features/missionWorkflow/rules/co
 
 type Subject = Pick<ServiceabilitySignoff, 'rpaId' | 'unlistedRpaId'>;
 
-/** A listed RPA has the one id, an unlisted one the other. The server may leave out the one that is missing. */
+/** A listed RPA has an `rpaId`, an unlisted one an `unlistedRpaId`. The server may leave out the other id. */
 export const isSameRpa = (a: Subject, b: Subject) =>
   (a.rpaId || null) === (b.rpaId || null) && (a.unlistedRpaId || null) === (b.unlistedRpaId || null);
 
-/** As the server takes them: the chosen issues and the typed reason in one text. */
+/** Converts the sign-offs to the server's form, with the chosen issues and the typed reason in one text. */
 export const getServiceabilitySignoffMobileCommand = (
   signoffs: ServiceabilitySignoff[],
 ): ServiceabilitySignoffMobileCommand[] =>

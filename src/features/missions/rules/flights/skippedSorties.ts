@@ -4,8 +4,8 @@ import { hasTakenOff } from './flightStatus';
 import { findTwin } from './sortieTwins';
 
 /**
- * Removes the flight, whose number a merge may have changed, and notes it, so that no merge brings it back. One that has taken off
- * stays: another crew may have flown it since.
+ * Removes a flight and notes its ids, so that no merge brings it back. A flight that has taken off stays, because
+ * another crew may have flown it in the meantime.
  */
 export const skipSorties = <R extends MissionResult>(result: R, skipped: Sortie): R => {
   const gone = findTwin(result.sorties, skipped);

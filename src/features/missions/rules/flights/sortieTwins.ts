@@ -9,19 +9,22 @@ import { hasTakenOff } from './flightStatus';
 
 type Named = { id?: number | null; unsavedId?: string | null };
 
-/** The entry of the same flight, by the server's id or else by the device's. Never by its place: flights get skipped. */
+/**
+ * Finds the same flight in a list, by the server's id or else by the device's text id. Its position in the list is no
+ * help, because flights can be skipped.
+ */
 export const findTwin = <S extends Named>(list: readonly S[], { id, unsavedId }: Named): S | undefined =>
   (id ? list.find((sortie) => sortie.id === id) : undefined) ??
   (unsavedId ? list.find((sortie) => sortie.unsavedId === unsavedId) : undefined);
 
 export type OpenedFlight = Pick<Sortie, 'id' | 'unsavedId' | 'startTime'>;
 
-/** What an open screen remembers of its flight. */
+/** The fields by which an open screen finds its flight again. */
 export const toOpened = (flight: OpenedFlight): OpenedFlight => pick(flight, ['id', 'unsavedId', 'startTime']);
 
 /**
- * The flight for which a screen was opened. By now another device's may stand under its ids, or none: its take-off on this
- * device tells. Where no flight has that one either, it has been corrected.
+ * Finds the flight for which a screen was opened. A merge may have given its ids to another device's flight, so the
+ * take-off time decides. If no flight has that time, the office has corrected it, and the ids count.
  */
 export const findOpened = (
   list: readonly Sortie[],
@@ -32,20 +35,20 @@ export const findOpened = (
   return list.find((sortie) => sortie.takeOff && sameInstant(sortie.startTime, startTime)) ?? twin;
 };
 
-/** The flight that an open screen is about. Where that one has been removed, it is the one that is prepared in its place. */
+/** The flight that an open screen is about. If it has been removed, the one that is prepared in its place. */
 export const findMeant = (list: readonly Sortie[], opened: OpenedFlight): Sortie | undefined => {
   const last = list.at(-1);
   return findOpened(list, opened) ?? (last && !hasTakenOff(last) ? last : undefined);
 };
 
-/** The flight under another id of the server's. What hangs on it knows it by the old one, and follows. */
+/** Gives a flight a new server id and notes the old ids in `movedFrom`, so that its files can follow. */
 export const withServerId = (sortie: Sortie, id: number): Sortie => ({
   ...sortie,
   id,
   ...(sortie.id && sortie.id !== id && { movedFrom: pick(sortie, ['id', 'unsavedId']) }),
 });
 
-/** The next post carries the flight with all its answers, also those that the server has had. */
+/** Marks the whole flight as unsent, with all its answers, even those that the server has had. */
 export const toSendAgain = (sortie: Sortie): Sortie => ({
   ...sortie,
   formResponses: setAllNeedsSync(sortie.formResponses, true),
@@ -53,11 +56,14 @@ export const toSendAgain = (sortie: Sortie): Sortie => ({
   editedFields: undefined,
 });
 
-/** For a flight that stands on the server anew, without the answers that were given here. */
+/** Marks a flight as unsent if it has answers, for a server that has stored it again without them. */
 export const withAnswersAgain = (sortie: Sortie): Sortie =>
   isEmpty(sortie.formResponses) ? sortie : toSendAgain(sortie);
 
-/** As a flight that the server does not know yet. It is this crew's alone: its own answers count. */
+/**
+ * Turns a flight into one that the server does not know yet. It belongs to this crew alone, so answers from other
+ * devices no longer compete with its own.
+ */
 export const asNew = (sortie: Sortie, unsavedId = randomId()): Sortie => ({
   ...toSendAgain({ ...sortie, formResponses: withoutOvertaking(sortie.formResponses) }),
   id: undefined,

@@ -60,7 +60,7 @@ test.each<[string, Partial<ServerSortie>, Partial<Sortie>, boolean]>([
     { status: STARTED, endTime: null, takeOff: 'unsent' },
     false,
   ],
-  ['one that stands there under another id', { id: 502 }, {}, true],
+  ['one that the server has under another id', { id: 502 }, {}, true],
   ['one that the server lacks', { id: 502, startTime: minute(2) }, {}, false],
   ['one that the server has lost', { id: 502, startTime: minute(2) }, { dirty: false }, false],
   ['one that the office has removed', { id: 502 }, { takeOff: undefined, dirty: false, startTime: minute(2) }, true],

@@ -22,13 +22,15 @@ import { countPositions, trackUntil } from './mergeSorties';
 import { endOf, isOwnCancellation, isOwnEnd } from './ownEnd';
 import { hasSentEnd, isAtWork } from './unsent';
 
-/** What the crew chooses or writes of a flight. Its status, times and track are compared by rules of their own below. */
+/**
+ * The fields of a flight that the crew chooses or writes. Its status, times and track have rules of their own below.
+ */
 type Entered = Exclude<
   keyof ReturnType<typeof toFlightContent>,
   'number' | 'status' | 'startTime' | 'endTime' | 'duration' | 'durationSource' | 'manualStartTime' | 'metaData'
 >;
 
-/** By name, so that none can be left out. */
+/** Written as an object, so that the compiler reports a missing field. */
 const ENTERED = Object.keys({
   pilotId: true,
   craftId: true,
@@ -45,7 +47,7 @@ const ENTERED = Object.keys({
   policyId: true,
 } satisfies Record<Entered, true>) as Entered[];
 
-/** Others may have filled in since what is blank here. An emptied text is an entry. */
+/** Blank fields are not compared: others may have filled them in since. An emptied text is not blank. */
 const isBlank = (value: unknown) => value === undefined || value === null || value === 0 || isEqual(value, []);
 
 const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
@@ -58,17 +60,17 @@ const hasEntries = (served: ServerSortie, held: Sortie): boolean => {
   );
 };
 
-/** Of two copies the longer is the whole one. */
+/** Whether the server has the whole track. Positions are only ever added, so the longer copy is the complete one. */
 const hasTrack = (served: ServerSortie, held: Sortie): boolean =>
   countPositions({ metaData: trackUntil(held, served.endTime) }) <= countPositions(served);
 
-/** Whether nothing is lost of a flight, as far as it was flown or changed here. Another landing adds nothing to the first. */
+/** Whether the server has all that was flown or entered here. A second landing of a flight adds nothing. */
 const hasFlight = (mission: DisplayableMission, local: MissionResult, held: Sortie, isAnswered: boolean): boolean => {
   const served = findServed(mission.sorties, held);
-  // Who has flown a flight has answered for it. One that nobody has flown is worth its answers.
+  // A flight that was only prepared here holds only answers, which do not count if another crew has flown it.
   if (!hasTakenOff(held)) return !isAnswered || Boolean(served && hasTakenOff(served));
   if (!served) return !held.takeOff && !held.dirty && !isAnswered;
-  // Two crews may have taken off with one planned flight.
+  // If two crews have taken off with the same planned flight, the server's entry may be the other crew's.
   if (isBehind(served, held) || (held.takeOff && !isSameTakeOff(served, held))) return false;
   return !isAnswered && hasEntries(served, held) && (!local.dirty || hasTrack(served, held));
 };
@@ -78,11 +80,14 @@ const isLanded = ({ sorties }: DisplayableMission, flight: Sortie | undefined) =
   return Boolean(served && hasLanded(served));
 };
 
-/** Others have flown on since. In an open mission no end that was given here would count. */
+/** Whether another crew has flown since. As long as the mission is open, the end given here then does not count. */
 const isFlownOn = ({ sorties }: DisplayableMission, local: MissionResult): boolean =>
   sorties.some((served) => served.startTime && !findTwin(local.sorties, served));
 
-/** What the crew has completed is more than a cancelled mission. */
+/**
+ * Whether the server has the crew's end of the mission. If the crew has completed a mission that the server calls
+ * CANCELLED, the completion would be lost, unless another crew has flown since.
+ */
 const hasEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
   !isMissionCancelled(mission.status) ||
   !hasMissionEnded(local.status) ||
@@ -90,15 +95,15 @@ const hasEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
   isFlownOn(mission, local);
 
 /**
- * Whether the server's record of a mission holds all that this copy does, so that the copy may become the server's without a
- * loss. Messages, photos and logs are sent by themselves.
+ * Whether the server has everything that the working copy holds, so that its copy can replace this one without a loss.
+ * Messages, photos and logs do not matter here, because they are sent separately.
  */
 export const isAllOnServer = (mission: DisplayableMission, local: MissionResult): boolean => {
   if (hasSentEnd(local)) return true;
   if (mission.status === MissionStatus.DELETED) return !isAtWork(local);
-  // The end has taken all answers and sign-offs along.
+  // If the server has the end that was given here, all answers and sign-offs have arrived with it.
   const isEndThere = isOwnEnd(mission, local);
-  // A backup holds its own crew's answers: nobody has to choose between them and another device's.
+  // A backup keeps even answers that another device has overtaken, and nobody has to choose.
   const isAnswered = ({ formResponses }: Pick<Sortie, 'formResponses'>) =>
     !isEndThere &&
     (hasUnsentAnswers(formResponses) || (local.forBackup === true && listOvertaken(formResponses).length > 0));

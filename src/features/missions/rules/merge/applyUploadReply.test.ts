@@ -41,7 +41,7 @@ const reply = buildMission({
   ],
 });
 
-test('what was sent and has not changed is settled', () => {
+test('marks are removed for what was sent and has not changed since', () => {
   const settled = { ...answer, needsSync: false };
   for (const after of [applyUploadReply(sent, reply, sent), applyUploadReply(sent, reply)])
     expect(after).toMatchObject({
@@ -57,7 +57,7 @@ test('what was sent and has not changed is settled', () => {
     });
 });
 
-test('a post that moves the ready time asks for no backup, the office that does so later does', () => {
+test("a ready time that the crew's post has changed asks for no backup, but one that the office changes later does", () => {
   const isAsked = (local: MissionResult, readyTime: string) =>
     mergeServerMission({ ...reply, readyTime }, local, DEVICE_ID).forBackup;
   const after = applyUploadReply(sent, { ...reply, readyTime: minute(2) }, sent);
@@ -85,7 +85,7 @@ test('a sign-off takes its time from the server, unless another verdict was give
   expect(after(serviceability, 22)).toBeUndefined();
 });
 
-test('an answer that still waits after the reply to the end has not gone with it', () => {
+test("an answer that still waits after the reply to the mission's end was not sent with it", () => {
   const end = { status: MissionStatus.COMPLETED, actualEndTime: minute(5) };
   const later = buildFormResponse({ formId: 2, needsSync: true });
   const local = { ...sent, ...end, formResponses: { [step]: [answer, later] } };
@@ -104,7 +104,7 @@ test('an answer that the crew has chosen while a post without it was on its way 
   expect(after).toMatchObject({ dirty: true, formResponses: { [step]: [{ needsSync: true }] } });
 });
 
-test('a reply that comes late neither makes the copy older nor settles a flight that a later look has not found', () => {
+test('a late reply neither makes the copy older nor counts for a flight that a later fetch has not found', () => {
   const [first, second] = sent.sorties.map((flight, i) => ({ ...flight, id: i ? 11 : undefined }));
   const local = { ...sent, modificationTime: minute(5), sorties: [first, second] as Sortie[] };
   expect(applyUploadReply(local, reply, sent)).toMatchObject({
@@ -123,7 +123,7 @@ test('a failed sync is forgotten once nothing is left to send', () => {
   expect(applyUploadReply(changed, reply, sent)).toMatchObject({ syncStatus: 'failed', syncError: 'No access' });
 });
 
-test('flights keep their text id beside the server’s, and are posted by that alone', () => {
+test('flights keep their text id beside the server’s, but are posted with the server’s alone', () => {
   const after = applyUploadReply(sent, { ...reply, sorties: reply.sorties.slice(0, 1) }, sent);
   const ids = ({ id, unsavedId }: Pick<Sortie, 'id' | 'unsavedId'>) => [id, unsavedId];
   expect(after.sorties.map(ids)).toEqual([
@@ -142,14 +142,14 @@ const withoutTextIds = reply.sorties.map((sortie) => ({ ...sortie, unsavedId: nu
 
 test.each<[string, Partial<Sortie>, Partial<ServerSortie>, Partial<Sortie>]>([
   [
-    'stands there anew, without its answers',
+    'has a new id on the server, without its answers',
     { id: 9, formResponses: answered },
     {},
     { id: 10, movedFrom: { id: 9 }, dirty: true, formResponses: { [step]: [answer] } },
   ],
-  ['stands there anew, and had none', { id: 9 }, {}, { id: 10, movedFrom: { id: 9 }, dirty: false }],
-  ['stands there as before', { id: 10, formResponses: answered }, {}, { dirty: false, formResponses: answered }],
-  ['is left out by a server that numbers the others anew', { id: 9 }, { id: 11 }, { id: 9 }],
+  ['has a new id on the server, and had no answers', { id: 9 }, {}, { id: 10, movedFrom: { id: 9 }, dirty: false }],
+  ['has its old id on the server', { id: 10, formResponses: answered }, {}, { dirty: false, formResponses: answered }],
+  ['is missing on a server that has numbered the others again', { id: 9 }, { id: 11 }, { id: 9 }],
 ])('a flight that was posted by its id %s', (_, held, served, expected) => {
   const local = { ...sent, sorties: [buildSortie(held), buildSortie({ id: 11, number: 2, dirty: true })] };
   const [first, ...others] = withoutTextIds;
@@ -179,7 +179,7 @@ test('a note on a flight that a refresh has brought meanwhile is still to be sen
   expect(after.sorties[2]).toMatchObject({ id: 12, dirty: true, notes: 'Gusts' });
 });
 
-test('a flight that was parted from another crew’s while its post was on its way stands there once', () => {
+test('a flight that was separated from another crew’s while its post was on its way is on the server only once', () => {
   const devices = [buildDeviceEntry({ endTime: minute(3) }), buildDeviceEntry({ deviceIdentifier: 'other' })];
   const server = (modificationTime: string, flight: Partial<ServerSortie>) =>
     buildMission({
@@ -204,7 +204,7 @@ test('a corrected duration is settled by the reply to it, unless it was correcte
   const after = applyUploadReply(posted, landed, posted);
   expect(after.correctedEnd).toBeUndefined();
   expect(applyUploadReply(again, landed, posted).correctedEnd).toEqual(again.correctedEnd);
-  // The landing is not yet the mission's end, which may arrive without a reply.
+  // Only the landing was sent. The mission's end may still be sent and lose its reply, so it is not noted yet.
   expect(after.knownEndTime).toBeUndefined();
 });
 
@@ -300,7 +300,7 @@ test('a take-off is known to the server once a post has carried it, and is not m
     expect(toPostingCopy(withTakeOffs(takenOff), false).sorties[0]).not.toHaveProperty(mark);
 });
 
-// The newest answer stands first.
+// Each list begins with the newest answer.
 test.each([
   { posted: ['no', 'yes'], held: ['yes', 'no', 'yes'], next: 'yes' },
   { posted: ['no', 'yes'], held: ['no', 'yes'], next: undefined },

@@ -13,14 +13,13 @@ import { hasMissionEnded } from '../status';
 import { findByNumber } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
-/** A step holds the newest answer of a form first. */
+/** Finds the newest answer to the same form. Each step lists the newest answers first. */
 const findNewest = (responses: FormResponse[] | undefined, like: FormResponse) =>
   responses?.find((response) => formResponseKey(response) === formResponseKey(like));
 
 /**
- * Of the answers sent for a form the server keeps the newest, and only that one is settled. Once it is the newest here as
- * well, so are the earlier ones: sent again on their own, they would replace it. One that the post left out, as it waited for a
- * choice, may have been chosen since.
+ * Removes the marks of the answers that have arrived. Of several answers to one form the server keeps the newest. If
+ * that is also the newest here, the earlier ones lose their marks too: sent later, they would replace it.
  */
 const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep | undefined): FormResponsesByStep =>
   mapValues(answers, (responses, step) =>
@@ -32,7 +31,7 @@ const settleAnswers = (answers: FormResponsesByStep, sent: FormResponsesByStep |
     }),
   );
 
-/** What a post carries, apart from the answers. */
+/** The fields of the working copy that a post sends, apart from the answers. */
 const content = (result: MissionResult) => ({
   status: result.status,
   outcome: result.outcome,
@@ -48,8 +47,8 @@ const content = (result: MissionResult) => ({
 });
 
 /**
- * What the reply to an upload does to the working copy. `sent` is the copy as it was when the body was built: a mark is
- * cleared only for what was sent and has not changed since.
+ * Updates the working copy after a successful upload. `sent` is the copy from which the request was built: a mark is
+ * removed only for what was sent and has not changed since.
  */
 export const applyUploadReply = <R extends MissionResult>(
   local: R,
@@ -60,7 +59,7 @@ export const applyUploadReply = <R extends MissionResult>(
     findTwin(reply.sorties, flight) ?? findByNumber(reply.sorties, held, findTwin(sent.sorties, flight)?.number);
   const isLateReply = isOlder(reply, local);
   const sorties = local.sorties.map((sortie): Sortie => {
-    // A later look has not found it: another device's post has wiped it out since.
+    // A later fetch has not found this flight: another device's post has removed it, so it is sent again.
     if (isLateReply && !sortie.id) return sortie;
     const before = findTwin(sent.sorties, sortie);
     const settled = { ...sortie, formResponses: settleAnswers(sortie.formResponses, before?.formResponses) };
@@ -72,7 +71,7 @@ export const applyUploadReply = <R extends MissionResult>(
       sortie.dirty ? { ...accepted, modificationTime, ...(before?.takeOff && { takeOff: 'sent' }) } : settled,
       replied.id,
     );
-    // One that another post had taken back meanwhile stands there anew, without the answers that were sent before.
+    // A new id means that another post had removed the flight, with its earlier answers. Send them again.
     return before?.id && before.id !== replied.id ? withAnswersAgain(next) : next;
   });
   const formResponses = settleAnswers(local.formResponses, sent.formResponses);
@@ -82,7 +81,7 @@ export const applyUploadReply = <R extends MissionResult>(
     !isEqual(content(local), content(sent));
 
   const dirty = local.dirty && hasChanged;
-  // A ready time that has moved with the crew's own post is no change by the office.
+  // The crew's own post may change the ready time, which must not look like a change by the office.
   const isReadyTimeKnown = local.knownPlan && !isLateReply && !local.forBackup;
   return {
     ...(dirty ? local : withoutSyncFailure(local)),

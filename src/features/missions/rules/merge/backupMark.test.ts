@@ -246,7 +246,7 @@ test('a form that is saved after the office has finalised the mission goes into 
   expect(marked).toMatchObject({ forBackup: true, status: COMPLETED });
 });
 
-test('a device that does not know its own id yet has not only looked on', () => {
+test('a device that does not know its own id yet does not count as an observer', () => {
   const closed = buildMission({ status: FINALISED, ...lookedAt });
   expect(isAtStake(closed, buildMissionResult({ status: FLYING }), '')).toBe(true);
 });

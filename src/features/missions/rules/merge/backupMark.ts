@@ -23,21 +23,24 @@ export const NO_BACKUP_MARK = {
   refusedVersion: undefined,
 } satisfies Partial<MissionResult>;
 
-/** Another device's post has wiped out what was flown here, or put its own flight in that place, and none can bring it back. */
+/**
+ * Whether a flight of this device is missing in a mission that takes no more posts, because another device's post has
+ * removed or replaced it.
+ */
 const hasLostFlight = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
   if (!isClosedToPosts(mission.status) || mission.status === MissionStatus.DELETED) return false;
   const traffic = toTraffic(mission, local, deviceIdentifier);
   return local.sorties.some((held) => {
     if (!held.takeOff) return false;
     const served = findServed(mission.sorties, held);
-    // The mark stays until the crew decides.
+    // If the copy is already marked, it stays so until the crew decides.
     return served ? !isSameTakeOff(served, held) : local.forBackup || isWipedOut(held, traffic);
   });
 };
 
 /**
- * Whether this device has something to back up: what the server lacks, or a mission that its crew is still at. Another crew's
- * would become a second mission. Without a record of the server's, whatever is not finished counts as lacking.
+ * Whether there is anything to back up: work that the server lacks, or a mission that the crew here is still at.
+ * Another crew's mission would only be duplicated. Without the server's record, all unfinished work counts.
  */
 export const isAtStake = (
   mission: DisplayableMission | undefined,
@@ -56,16 +59,16 @@ export const isAtStake = (
     : isPastDraft(local.status);
 };
 
-/** The crew has started the draft without a connection, and the office has planned another flight since. */
+/** Whether the office has planned another flight since the crew started the draft without a connection. */
 const isOtherFlight = (mission: DisplayableMission, local: MissionResult): boolean =>
-  isPastDraft(local.status) && // nothing of a draft is at stake, and the comparison takes its time
+  isPastDraft(local.status) && // drafts need no backup, and the comparison is slow
   local.dirty &&
   Boolean(local.editedFields) &&
   toFlight(updateMissionResultDraftRecords(mission, local)) !== toFlight(local);
 
 /**
- * The record of an instant mission holds one flight. Others have completed it with theirs, while the crew here has flown or
- * prepares another, or the office has done so without knowing of the landing made here.
+ * Whether an instant mission has been completed without the flight made or prepared here. Its record holds only one
+ * flight: another device may have completed it with its own, or the office without knowing of the landing here.
  */
 const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean => {
   const { status, actualEndTime } = mission;
@@ -81,7 +84,7 @@ const isCompletedWithout = (mission: DisplayableMission, local: MissionResult, d
   return isLandingLost || !hasInstantFlight(mission, local);
 };
 
-/** Why the crew's work can't go on in the mission, by what the server's copy says. */
+/** The message that tells the crew why it can't go on in the mission. Undefined if it can. */
 const findCause = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
   if (isClosedToPosts(mission.status) || isCompletedWithout(mission, local, deviceIdentifier))
     return BACK_UP_MODAL_MESSAGE_UNABLE_TO_UPDATE_MISSION;
@@ -89,10 +92,15 @@ const findCause = (mission: DisplayableMission, local: MissionResult, deviceIden
   return isChanged || isOtherFlight(mission, local) ? BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED : undefined;
 };
 
-/** Only the office finalises or deletes a mission: what the crew has saved since belongs to one that had been completed. */
+/**
+ * A backup never takes the office's status. What the crew saves after the office has finalised or deleted the mission
+ * is backed up as a completed one.
+ */
 const toCrewStatus = (status: MissionStatus) => (isFinalisedOrDeleted(status) ? MissionStatus.COMPLETED : status);
 
-/** The copy with the mark that the server's copy gives cause for, or without one. */
+/**
+ * Marks the working copy for backup if the server's copy gives a reason, and removes a mark that no longer applies.
+ */
 export const withBackupMark = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
@@ -107,8 +115,9 @@ export const withBackupMark = <R extends MissionResult>(
       forBackupMessage,
       originalMissionId: mission.id,
     };
-  // A closed mission tells itself why a post was refused.
+  // After a refused post the mark stays until the mission has changed. This does not matter for a closed mission: its
+  // status is the reason for the mark.
   const isStillRefused = !isClosedToPosts(mission.status) && !isLater(mission.modificationTime, local.refusedVersion);
-  // Without a known plan an earlier version of the app has set the mark, perhaps for a change that no longer shows.
+  // Without `knownPlan` an earlier version of the app has set the mark. It stays, as its reason may not show.
   return local.forBackup && local.knownPlan && !isStillRefused ? { ...local, ...NO_BACKUP_MARK } : local;
 };

@@ -8,9 +8,8 @@ const lacksClaim = (copy: DisplayableMission, held: DisplayableMission) =>
   Boolean(held.devices?.some(({ startTime }) => copy.devices?.every((entry) => isLater(startTime, entry.startTime))));
 
 /**
- * A copy that was long on its way may be older than what another request has brought meanwhile. Neither a claim nor a change of
- * the NOTAMs has a time of the mission's: those of `held` stand if they have come since the request left, when the record was as
- * `asked`.
+ * Returns the later of two records. A slow reply may be older than what is `held`. Claims and changed NOTAMs do not
+ * show in `modificationTime`: those held stay if they came after the request, when the record was `asked`.
  */
 export const laterRecord = (
   held: DisplayableMission | undefined,
@@ -28,7 +27,10 @@ export const laterRecord = (
   };
 };
 
-/** A draft may keep the time from before it was taken back into planning. */
+/**
+ * Notes the plan that the crew knows. The `readyTime` of a draft is ignored, because it may date from before the
+ * office took the mission back into planning.
+ */
 export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
   missionId: mission.id,
   ...pick(mission, ['readyTime', 'missionWorkflowVersionId', 'actualStartTime', 'actualEndTime']),
@@ -36,13 +38,13 @@ export const toKnownPlan = (mission: DisplayableMission): KnownPlan => ({
   pilotId: findPilotInCommand(mission.missionCrewDetails)?.person?.id ?? null,
 });
 
-/** A mission without a ready time counts as made ready now. */
+/** If the server sends no `readyTime`, the mission counts as made ready now. */
 const toReadyTime = ({ readyTime }: Pick<KnownPlan, 'readyTime'>) =>
   readyTime === undefined ? Date.now() : Date.parse(readyTime ?? '');
 
 /**
- * Whether the office has changed the mission so that the crew's work no longer fits. What the crew has planned itself, and
- * the server has taken, is no such change.
+ * Whether the office has changed the mission so that the crew's work no longer fits. Changes that come from the crew's
+ * own plan do not count.
  */
 export const getMissionHasBeenChanged = (
   mission: DisplayableMission,

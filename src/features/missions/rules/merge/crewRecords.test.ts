@@ -48,7 +48,7 @@ describe('sign-offs', () => {
     ['the crew knew of the flight', SERVICEABLE, { id: 10, craftId: 21 }, 1],
     ['the crew knew of it as planned', SERVICEABLE, { id: 12, craftId: 21 }, 0],
     ['one is only being prepared', SERVICEABLE, { craftId: 21, status: SortieStatus.NOT_STARTED }, 1],
-  ])('count no more only if the RPA has been flown since and called fit: %s', (_, verdict, flight, left) => {
+  ])('stop counting only if the RPA was called fit and has been flown since: %s', (_, verdict, flight, left) => {
     const planned = { id: 12, number: 2, status: SortieStatus.NOT_STARTED };
     const sorties = [buildSortie({ id: 10, craftId: 21 }), buildSortie(planned)];
     const served = buildServerSortie({ id: 11, status: SortieStatus.COMPLETED, ...flight });
@@ -76,7 +76,7 @@ describe('sign-offs', () => {
       ['SERVICEABLE'],
     ],
     [
-      'so is one of a mission whose end has been sent',
+      'a defect of a mission whose end has been sent is the office’s to settle too',
       signOff(UNSERVICEABLE),
       onServer(SERVICEABLE),
       ['SERVICEABLE'],
@@ -89,7 +89,7 @@ describe('sign-offs', () => {
       [signedOff, defect],
     ],
     [
-      'nor does that of an unlisted one',
+      'the defect of an unlisted RPA does not settle one either',
       signOff(UNSERVICEABLE, unlisted),
       onServer(UNSERVICEABLE, { rpaId: null, unlistedRpaId: 'u2' }),
       [signedOff, defect],
@@ -101,7 +101,7 @@ describe('sign-offs', () => {
       [signedOff],
     ],
     [
-      'a listed one may lack the other id',
+      'a listed RPA may lack the id of an unlisted one',
       signOff(SERVICEABLE),
       onServer(SERVICEABLE, { unlistedRpaId: undefined }),
       ['SERVICEABLE'],
@@ -137,6 +137,6 @@ test.each([
   );
   expect(merged.unlistedPersonnel?.map(({ id }) => id)).toEqual(expected);
   expect(merged.unlistedRpas).toEqual(dirty ? rpas : undefined);
-  // A list that goes out empty clears the server's.
+  // An empty list in a post would clear the server's.
   expect(merged.unlistedBatterySets).toBeUndefined();
 });

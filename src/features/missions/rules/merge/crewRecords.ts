@@ -12,7 +12,7 @@ const join = <E>(served: E[] | undefined, held: E[] = [], isSame: (a: E, b: E) =
   return missing.length ? [...(served ?? []), ...missing] : served;
 };
 
-/** Defects declared here that are still to be sent. Who has not seen them may have called the RPA serviceable. */
+/** Defects declared here that are still to be sent. Others may have called the RPA serviceable without them. */
 export const listUnsentDefects = (mission: DisplayableMission, local: MissionResult): ServiceabilitySignoff[] => {
   const { serviceabilitySignoff = [] } = local;
   const isKnown = (defect: ServiceabilitySignoff) =>
@@ -25,7 +25,7 @@ export const listUnsentDefects = (mission: DisplayableMission, local: MissionRes
   );
 };
 
-/** Whether the RPA has been flown elsewhere since the crew here called it fit, which knew nothing of that flight. */
+/** Whether another crew has flown the RPA since the sign-off here, which does not cover that flight. */
 const isFlownSince = (mission: DisplayableMission, { sorties }: MissionResult, signoff: ServiceabilitySignoff) =>
   signoff.serviceability === Serviceability.SERVICEABLE &&
   mission.sorties.some((served) => {
@@ -34,7 +34,10 @@ const isFlownSince = (mission: DisplayableMission, { sorties }: MissionResult, s
     return hasTakenOff(served) && !(held && hasTakenOff(held)) && isSameRpa({ rpaId, unlistedRpaId }, signoff);
   });
 
-/** A sign-off is sent with the mission's end; until then it waits in a clean copy too. */
+/**
+ * Merges the sign-offs of both copies. Those made here are sent only with the mission's end. Until then they stay,
+ * even in a copy without a mark.
+ */
 export const mergeSignoffs = (mission: DisplayableMission, local: MissionResult) => {
   const defects = listUnsentDefects(mission, local);
   const served = toCrewRecords(mission).serviceabilitySignoff;
@@ -47,7 +50,7 @@ export const mergeSignoffs = (mission: DisplayableMission, local: MissionResult)
 
 const isSameEntry = (a: { id: string }, b: { id: string }) => a.id === b.id;
 
-/** People and equipment that the crew has typed in. */
+/** Merges the unlisted people and equipment of both copies. */
 export const joinUnlisted = (mission: DisplayableMission, local: MissionResult) => {
   const served = toCrewRecords(mission);
   return {

@@ -7,15 +7,15 @@ import { isLater, millisecondsBetween, sameInstant } from '../instants';
 import { hasOtherDevices } from '../primaryDevice';
 import { hasSentEnd } from './unsent';
 
-// Several devices and the office write one list of flights. Each post replaces the whole of it, so that one that was long on
-// its way undoes what came after it. No field tells what has happened to a flight: all that is guessed about it stands here.
+// Several devices and the office write to one list of flights. Each post replaces the whole list, so a slow post
+// undoes newer changes. No field tells what has happened to a flight: the rules in this file guess it.
 
 export type Traffic = {
   /** Other devices have flown the mission too, and may still post. */
   isShared: boolean;
   /**
-   * This device has sent the mission's end, and no other has ended it since: what is missing or different there is the office's
-   * doing.
+   * This device has sent the mission's end, and no other device has ended it since. Any difference in the server's
+   * copy then comes from the office.
    */
   isOver: boolean;
   /** When the server's copy of the mission was stored. */
@@ -34,7 +34,7 @@ export const toTraffic = (
 
 const MINUTE = 60_000;
 
-/** From the look that comes before a post until the server has stored the post, at the latest. */
+/** The longest time between fetching a mission before a post and the server storing that post. */
 const POST_TIME = 5 * MINUTE;
 
 const flownBy = ({ pilotId, craftId, unlistedPilotId = null, unlistedRpaId = null }: Sortie) => [
@@ -49,13 +49,16 @@ type Times = Partial<Pick<Sortie, 'startTime' | 'endTime'>>;
 const isAfter = ({ startTime }: Times, { endTime }: Times) => Boolean(endTime) && isLater(startTime, endTime);
 const isApart = (one: Times, other: Times) => isAfter(one, other) || isAfter(other, one);
 
-/** Two timers for one flight: the second was started within a minute, and before the first was stopped. */
+/**
+ * Whether two devices have timed the same flight: the second timer was started within a minute of the first, and
+ * before that one was stopped.
+ */
 const isOneFlight = (one: Times, other: Times) =>
   !isApart(one, other) && Math.abs(millisecondsBetween(one.startTime, other.startTime)) < MINUTE;
 
 /**
- * One flight, or two that took off with one plan? Another time is the server's coarser form, or a correction once it has
- * accepted the take-off.
+ * Whether both entries are the same flight, and not two flights that took off with the same plan. Once the server has
+ * accepted the take-off, another time is only a correction.
  */
 export const isSameTakeOff = (served: ServerSortie, held: Sortie): boolean =>
   held.takeOff === 'sent' ||
@@ -68,16 +71,15 @@ const toTimes = ({ actualStartTime, actualEndTime }: InstantFlight): Times => ({
   endTime: actualEndTime,
 });
 
-/** An instant mission is its own flight, of one pilot. */
+/** Like `isSameTakeOff`, for an instant mission, which is itself a single flight. */
 export const isSameInstantFlight = (served: InstantFlight, held: InstantFlight): boolean =>
   sameInstant(served.actualStartTime, held.actualStartTime) || isOneFlight(toTimes(served), toTimes(held));
 
 const enteredOf = ({ manualDuration = null, notes = null }: Sortie | ServerSortie) => [manualDuration, notes];
 
 /**
- * Brought back under another id? A post names a flight by the server's id alone. If that has been wiped out meanwhile, the
- * server takes the flight for a new one. Its take-off tells, or what was entered of a flight that was added afterwards. The
- * take-off also tells that a post without a reply has brought it, where the server gives no text ids back.
+ * Whether the server has this flight under a new id: another post had removed it before it was sent again, or the
+ * reply with the id was lost. The take-off time tells. For a flight that was added afterwards, the entries do.
  */
 export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean => {
   const wasThere = Boolean(held.id ?? held.modificationTime);
@@ -88,22 +90,24 @@ export const isBroughtBack = (served: ServerSortie, held: Sortie): boolean => {
   );
 };
 
-/** The server's entry of a flight, also under another id. */
+/** Finds the server's entry of a flight, even if it has a new id. */
 export const findServed = (sorties: ServerSortie[], held: Sortie): ServerSortie | undefined =>
   findTwin(sorties, held) ?? sorties.find((served) => isBroughtBack(served, held));
 
-/** Which one in a reply that has no text ids? Each keeps the number with which it was sent. */
+/** Finds a flight in a reply without text ids. Each flight keeps the number with which it was sent. */
 export const findByNumber = (reply: ServerSortie[], held: Sortie[], sentNumber: number | undefined) =>
   reply.find((served) => served.number === sentNumber && !held.some(({ id }) => id === served.id));
 
-/** Wiped out by a late post, or removed by the office? Who has flown it sends it again in the first case. */
+/**
+ * Whether a flight that the server lacks was removed by another device's late post, and not by the office. The device
+ * that has flown it then sends it again.
+ */
 export const isWipedOut = (held: Sortie, { isShared, isOver, storedAt }: Traffic): boolean =>
   Boolean(held.takeOff) && (!isOver || (isShared && millisecondsBetween(held.modificationTime, storedAt) < POST_TIME));
 
 /**
- * Has the server the landing that counts? Of two the earlier: who stops the timer later only tidies up. One from before the
- * take-off is that of another flight, which a late post has put in this one's place. One at the take-off comes from a clock
- * that is behind.
+ * Whether the server's landing counts. The earlier of two does: the second crew has only stopped a forgotten timer. A
+ * landing that is not after the take-off belongs to another flight, or comes from a slow clock.
  */
 export const hasFirstLanding = (served: ServerSortie, held: Sortie): boolean =>
   hasLanded(served) &&

@@ -4,9 +4,13 @@ import { isLater, sameInstant } from '../instants';
 import { hasOtherDevices, isHeldElsewhere } from '../primaryDevice';
 import { isSameInstantFlight } from './flightGuesses';
 
-// An instant mission is its own flight: its end is the landing. Whose time counts, if two crews or the office have given one?
+// An instant mission is itself a flight, and its end is the landing. The rules in this file decide whose time counts
+// if two crews, or a crew and the office, have given one.
 
-/** Whether the mission is its own flight. The backup of a backup does not tell. */
+/**
+ * Whether the mission is itself a flight, as instant missions and their backups are. The backup of a backup no longer
+ * tells its original type, so it counts if it has no flights.
+ */
 export const isItsOwnFlight = (
   { type, originalMissionType, sorties }: DisplayableMission,
   local: Pick<LeftLandings, 'sorties'>,
@@ -19,7 +23,7 @@ export const hasInstantFlight = (mission: DisplayableMission, local: Omit<LeftLa
   return !isItsOwnFlight(mission, local) || (hasStart && Boolean(mission.actualEndTime || !local.actualEndTime));
 };
 
-/** The end by a duration that the crew has told and that is still to be sent. */
+/** The end that follows from a duration entered by the crew, as long as it is still to be sent. */
 const findCorrectedEnd = ({ correctedEnd, actualEndTime }: MissionResult): string | undefined =>
   sameInstant(correctedEnd, actualEndTime) ? correctedEnd : undefined;
 
@@ -28,14 +32,20 @@ export const hasUnsentDuration = (mission: DisplayableMission, local: MissionRes
   return Boolean(end) && !sameInstant(end, mission.actualEndTime);
 };
 
-/** The server had no landing, and no other device can have made the one that stands there. */
+/**
+ * Whether the server's landing was entered by somebody who did not know of the one made here: the server had none
+ * before, and no other device has flown the mission.
+ */
 export const isLandingUnknown = (
   mission: DisplayableMission,
   { knownPlan }: MissionResult,
   deviceIdentifier: string,
 ): boolean => !knownPlan?.actualEndTime && !hasOtherDevices(mission, deviceIdentifier);
 
-/** Of one flight the first landing counts, of two that took off on their own the last. */
+/**
+ * Whether another device's landing counts instead of the one made here. If both devices have timed the same flight,
+ * the first landing counts. If each took off separately, the last one does.
+ */
 const isLandedElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
   if (mission.type !== MissionType.INSTANT_MISSION || !local.actualEndTime) return false;
   if (!isHeldElsewhere(mission, deviceIdentifier)) return false;
@@ -44,7 +54,7 @@ const isLandedElsewhere = (mission: DisplayableMission, local: MissionResult, de
     : isLater(mission.actualEndTime, local.actualEndTime);
 };
 
-/** The end of a mission that others may have ended too. What stands here `gives way` if the server's copy is further on. */
+/** Chooses between two ends of a mission. With `givesWay` the server's normally replaces the one from here. */
 export const findEnd = (
   mission: DisplayableMission,
   local: MissionResult,
@@ -54,7 +64,7 @@ export const findEnd = (
   const corrected = findCorrectedEnd(local);
   if (corrected) return corrected;
   if (mission.actualEndTime && isEndSent(local)) return mission.actualEndTime;
-  // The office may have completed an instant mission without knowing that it had landed before.
+  // The office may have completed an instant mission without knowing that it had already landed here.
   const isOwn = givesWay
     ? isItsOwnFlight(mission, local) &&
       isLandedBefore(local, mission.actualEndTime) &&

@@ -1,7 +1,7 @@
 import { type MissionResult, MissionStatus } from '../../types';
 import { interruptUploads } from './messages';
 
-/** After a start nothing runs: a mark of running work means that it was interrupted. */
+/** Removes the marks of running work. Nothing runs right after the app has started, so that work was interrupted. */
 export const clearInterruptedMarks = <R extends MissionResult>(result: R): R => {
   const discussions = interruptUploads(result.discussions);
   const syncStatus = result.syncStatus === 'syncing' ? 'idle' : result.syncStatus;
@@ -11,8 +11,8 @@ export const clearInterruptedMarks = <R extends MissionResult>(result: R): R => 
 };
 
 /**
- * The way back of a step ends with its upload: a later refusal would lose the step and all that was entered since.
- * Nothing follows a completion, which needs its way back if it fails again.
+ * Removes `previousCopy`, the state to which the mission returns if the server refuses a step. After a restart, that
+ * would lose what the crew has entered since. Only a completion keeps it, because nothing is entered after it.
  */
 export const clearInterruptedStep = <R extends MissionResult>(running: R): R =>
   running.previousCopy && running.status !== MissionStatus.COMPLETED ? { ...running, previousCopy: null } : running;

@@ -1,8 +1,8 @@
 import type { DisplayableMission, MissionResult } from '../../types';
 
 /**
- * The missions that have got their id from the server, each under its unsaved id. The reply is gone after a start: it is
- * made again from the result, which was written first, and from the list entry under either id.
+ * Finds the missions that have got their number from the server, by text id, so that a start can repeat the move in
+ * every slice. The server's reply is gone by then, and is rebuilt from the working copy and the list record.
  */
 export const findMovedMissions = (
   missionResults: MissionResult[],

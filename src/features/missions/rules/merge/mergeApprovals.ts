@@ -2,7 +2,7 @@ import { isEqual, pick } from 'es-toolkit';
 import type { Approval, ApprovalCondition, DisplayableMission, MissionResult } from '../../types';
 import { toApprovalConditions } from '../conversion';
 
-/** The server's conditions. An acceptance that it does not know yet stays. */
+/** Takes the server's approval conditions, but keeps acceptances that the server does not know yet. */
 export const mergeApprovalConditions = (mission: DisplayableMission, local: MissionResult): ApprovalCondition[] =>
   toApprovalConditions(mission).map((served) => {
     const held = local.approvalConditions?.find(({ id }) => id === served.id);
@@ -14,11 +14,11 @@ const approvalsOf = (copy: DisplayableMission | MissionResult) => pick(copy, ['a
 export const syncMissionResultApprovals = <R extends MissionResult>(mission: DisplayableMission, result: R): R =>
   isEqual(approvalsOf(mission), approvalsOf(result)) ? result : { ...result, ...approvalsOf(mission) };
 
-/** What an acceptance is for. The server has no order in the conditions. */
+/** The terms that the crew accepts. The conditions are a set, because the server keeps them in no order. */
 export const termsOf = (approval: Approval | null | undefined) =>
   approval && { maximumHeight: approval.maximumHeight, conditions: new Set(approval.conditions) };
 
-/** An acceptance counts for what was read `before`, not for what the office has written into the approval since. */
+/** Drops acceptances of approvals that the office has changed since the crew read them, as they were `before`. */
 export const withoutOutdatedAcceptances = <R extends MissionResult>(
   mission: DisplayableMission,
   result: R,

@@ -124,13 +124,13 @@ test.each<[string, Partial<DisplayableMission>, Partial<MissionResult>, Partial<
     { actualStartTime: minute(1) },
   ],
   [
-    'the office may set it later though work waits',
+    'the office may set the start later, even if work waits here',
     { status: FLYING, actualStartTime: minute(9), modificationTime: minute(1) },
     { status: FLYING, dirty: true, actualStartTime: minute(1), knownPlan: knownStart(minute(1)) },
     { actualStartTime: minute(9) },
   ],
   [
-    'a late post of another device may not',
+    'a late post of another device may not set the start later',
     { ...{ status: FLYING, actualStartTime: minute(9), modificationTime: minute(1) }, devices: [anotherDevice] },
     { status: FLYING, dirty: true, actualStartTime: minute(1), knownPlan: knownStart(minute(1)) },
     { actualStartTime: minute(1) },
@@ -280,14 +280,14 @@ describe('drafts', () => {
     const [{ role }] = server.missionCrewDetails as [MissionCrewDetails];
     const mission = { ...server, missionCrewDetails: [{ role, person: buildPerson({ id: 12 }) }] };
     const merged = mergeServerMission(mission, { ...held, formResponses }, DEVICE_ID);
-    // Whom the crew replaces when it chooses another pilot.
+    // The pilot whom the crew replaces when it chooses another one.
     expect(merged.knownPlan?.pilotId).toBe(12);
     expect(merged.draftDetails).toMatchObject({ name: 'From the office', isLegal: true, craftIds: [21] });
     expect(merged.formResponses).toEqual(formResponses);
     expect(merged.draftLocation).toBe(held.draftLocation);
   });
 
-  test("take another place of the office's whole, and another name alone", () => {
+  test('take a new place from the office as a whole, or only its new name', () => {
     const chosen = { flightAreaRadius: 50, backendLocationCenter: { longitude: 149, latitude: -35 } };
     const draftLocation = held.draftLocation && { ...held.draftLocation, ...chosen };
     const placed = (change: Partial<MissionLocation>) => {
@@ -363,7 +363,7 @@ describe('drafts', () => {
   });
 });
 
-test('an acceptance outlives the refresh until the server knows it', () => {
+test('a refresh keeps an acceptance until the server knows it', () => {
   const acceptApproval = { acceptTime: minute(5), missionApprovalId: 71 };
   const approvalConditions = [
     { id: 71, approvalConditionsAccepted: true, isApprovalConditionsViewOnly: false, acceptApproval },
@@ -505,7 +505,7 @@ test('once another device flies the mission, its flight in the air comes before 
   expect(sorties.at(-1)?.id).toBe(11);
 });
 
-test('a take-off of which the server has yet to hear stands', () => {
+test('a take-off that the server does not know yet stays', () => {
   const flown = buildSortie({ status: SortieStatus.STARTED, startTime: minute(1), takeOff: 'unsent', dirty: true });
   const merged = merge(
     { status: ON_SITE, modificationTime: minute(2) },
@@ -542,47 +542,47 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
   ],
   ['gives way while that prepares a flight', { status: SortieStatus.NOT_STARTED }, {}, FLYING],
   [
-    'stands when it was taken from that crew before, which prepared a flight',
+    'counts if the mission was taken from that crew before, while it prepared a flight',
     { status: SortieStatus.NOT_STARTED },
     { localPrimaryDeviceInfo: taken },
     COMPLETED,
   ],
   [
-    'gives way when it was taken from that crew before without knowing of its flight',
+    'gives way if the mission was taken from that crew before, without knowing of its flight',
     { startTime: minute(3) },
     { localPrimaryDeviceInfo: taken },
     FLYING,
   ],
   [
-    'stands at the debrief when the flight was known',
+    'counts during the debrief if the flight was known',
     { startTime: minute(3) },
     { status: DONE_FLYING, actualEndTime: undefined, sorties: [buildSortie({ id: 501 })] },
     DONE_FLYING,
   ],
-  ['stands when the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, COMPLETED],
-  ['stands when the office has added a flight', {}, {}, COMPLETED],
-  ['stands when no other crew has the mission', { startTime: minute(7) }, {}, COMPLETED, { devices: [] }],
+  ['counts if the flight was known', { startTime: minute(3) }, { sorties: [buildSortie({ id: 501 })] }, COMPLETED],
+  ['counts if the office has added a flight', {}, {}, COMPLETED],
+  ['counts if no other crew has the mission', { startTime: minute(7) }, {}, COMPLETED, { devices: [] }],
   [
-    'stands beside the flights of this device',
+    'counts if all flights are from this device',
     { startTime: minute(3) },
     { status: DONE_FLYING, actualEndTime: undefined, sorties: [buildSortie({ id: 501, takeOff: 'sent' })] },
     DONE_FLYING,
   ],
   [
-    'stands when that has ended its flying too',
+    'counts if that crew has ended its flying too',
     { startTime: minute(7) },
     { status: DONE_FLYING },
     DONE_FLYING,
     { status: DONE_FLYING },
   ],
   [
-    'gives way where it would cancel what that has gone on with',
+    'gives way if it would cancel a mission with which that crew has gone on',
     { startTime: minute(3) },
     { status: CANCELLED, sorties: [buildSortie({ id: 501 })] },
     FLYING,
   ],
   [
-    'stands where that has changed nothing of the cancelled mission',
+    'counts if that crew has changed nothing in the cancelled mission',
     { startTime: minute(3) },
     { status: CANCELLED, modificationTime: minute(8), sorties: [buildSortie({ id: 501 })] },
     CANCELLED,
@@ -596,7 +596,7 @@ test.each<[string, Partial<ServerSortie>, Partial<MissionResult>, MissionStatus,
   const merged = merge(mission, { status: COMPLETED, actualEndTime: minute(5), dirty: true, ...local });
   expect(merged).toMatchObject({ status: expected, dirty: true });
   expect(merged.isFlownOn).toBe(expected === FLYING || undefined);
-  // An end that has been sent is over.
+  // Once the end has been sent, it stays.
   expect(merge(mission, { status: DONE_FLYING, ...local, dirty: false }).isFlownOn).toBeUndefined();
 });
 
@@ -619,7 +619,7 @@ test.each<[string, Partial<DisplayableMission>, number]>([
     ...{ status: DONE_FLYING, dirty: true, actualStartTime: minute(1), actualEndTime: minute(6) },
   });
   expect(merged.actualEndTime).toBe(minute(expected));
-  // The flight in the air has none yet.
+  // A flight in the air has no end yet.
   const flying = merge({ ...mission, status: FLYING }, { status: FLYING, dirty: true, actualStartTime: minute(1) });
   expect(flying.actualEndTime).toBeUndefined();
 });
@@ -668,7 +668,7 @@ const landingReport = { 'post-flight': [buildFormResponse({ submittedTime: minut
 
 test.each<[string, MissionSubStep, MissionStatus, boolean, ServerSortie['formResponses']?]>([
   ['while they are being filled', POST_FLIGHT, DONE_FLYING, true],
-  ['not where others have filled them', POST_FLIGHT, COMPLETED, false, landingReport],
+  ['not if others have filled them', POST_FLIGHT, COMPLETED, false, landingReport],
   ['when the crew was asked for a takeover instead', TAKEOVER_PRIMARY_ROLE, COMPLETED, true],
   ['no more once the crew is through with them', FLIGHT_RECORDS, COMPLETED, false],
 ])(
@@ -696,9 +696,9 @@ test.each<[string, Partial<Sortie>, Partial<DisplayableMission>, Partial<Mission
     {},
     { status: FLYING, dirty: true, missionStep: undefined },
   ],
-  ['is none of whoever has only looked on', {}, {}, { status: COMPLETED, dirty: false }],
+  ['is not claimed by a device that has only looked on', {}, {}, { status: COMPLETED, dirty: false }],
   [
-    'is still that one’s when it has only ended the flying',
+    'still belongs to that device if it has only ended the flying',
     { takeOff: 'sent' },
     { status: DONE_FLYING },
     { status: FLYING, missionStep: takeover },
@@ -720,7 +720,7 @@ test.each<[string, Partial<Sortie>, Partial<DisplayableMission>, Partial<Mission
   expect(after(devices)).toEqual(expect.objectContaining(expected));
   const isClaimed = expected.dirty && expected.status === FLYING;
   expect(after(devices).localPrimaryDeviceInfo?.status).toBe(isClaimed ? 'REQUIRE_UPDATE' : undefined);
-  // A device that never had the role has nothing to claim again.
+  // A device that never had the role does not claim the mission again.
   expect(after(devices.slice(1)).localPrimaryDeviceInfo).toBeUndefined();
 });
 
@@ -775,7 +775,7 @@ describe('the answers to a form of one planned flight', () => {
     const flown = ours({ ...flownAt(1), takeOff: 'unsent' });
     expect(listAnswers(merge(theirs(flownAt(4), 6), flown))).toEqual(apart);
 
-    // The question was there before the other crew took off.
+    // The crew is already asked about two answers when the other crew takes off.
     const asked = merge(theirs(planned, 3), flown);
     expect(listAnswers(asked)).toEqual([
       [
@@ -784,7 +784,7 @@ describe('the answers to a form of one planned flight', () => {
       ],
     ]);
     expect(listAnswers(merge(theirs(flownAt(4), 6), asked))).toEqual(apart);
-    // The other crew has skipped it instead.
+    // If the other crew has skipped the flight instead, the answer from here stays.
     expect(listAnswers(merge({ ...theirs(planned, 6), sorties: [] }, asked))).toEqual([[['ours', undefined]]]);
   });
 });

@@ -38,15 +38,15 @@ import { asSent, isOwnEnd } from './ownEnd';
 import { holdBackEdits, isCutOffDraft, withoutEdits } from './submission';
 import { isAtWork } from './unsent';
 
-/** Also when another device has taken over a flight of this one, to land it. */
+/** Whether there is unsent work or a flight in the air, even one that another device has taken over. */
 const isToBeLanded = (local: MissionResult) =>
   isAtWork(local) || local.sorties.slice(-1).some((flight) => flight.takeOff && isInTheAir(flight));
 
-/** The crew has edited the draft, or started it without a connection, and the server has still to hear of it. */
+/** Whether the server does not know yet that the crew has edited the draft, or started it without a connection. */
 const isPlanUnsent = ({ status }: DisplayableMission, { dirty, editedFields }: MissionResult) =>
   dirty && editedFields && status === MissionStatus.DRAFT;
 
-/** Nobody else lands a flight of a mission that has ended. */
+/** Claims an ended mission again: no other device would land the flight that is still in the air here. */
 const claimAgain = (
   { devices, status }: DisplayableMission,
   deviceIdentifier: string,
@@ -56,10 +56,9 @@ const claimAgain = (
 };
 
 /**
- * Whether the merge has brought a flight of another crew that this device did not know, or not as far as it has come. What the
- * office adds has no start, and does not count. Where the other crew has the mission now (`isTheirs`), one that it only prepares
- * counts too. If both crews have flown one planned flight, the merge has made two of it, and this device's is the unknown one: it
- * has a new id.
+ * Whether the merge has brought news of another crew's flight: a new one, or a further stage of a known one. A flight
+ * that has not taken off counts only if the other crew has the mission now (`isTheirs`). If both crews took off with
+ * one planned flight, this device's own has a new id and counts as the new one.
  */
 const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) => {
   const known = findTwin(sorties, flight);
@@ -67,8 +66,8 @@ const isNews = (flight: Sortie, { sorties }: MissionResult, isTheirs: boolean) =
 };
 
 /**
- * Others have gone on with the mission, which the crew here did not know when it ended that or its flying. They may have taken
- * off just before this device took the mission over. An abort would also end what they do on the ground.
+ * Whether another crew has gone on with the mission after it was ended here, or its flying. The end given here then
+ * does not count. An abort gives way even if the other crew is only at work on the ground.
  */
 const isFlownOnSince = (
   { status, modificationTime }: DisplayableMission,
@@ -82,7 +81,7 @@ const isFlownOnSince = (
   ((isElsewhere && isMissionCancelled(local.status) && isLater(modificationTime, local.modificationTime)) ||
     sorties.some((flight) => isInTheAir(flight) || (isElsewhere && isNews(flight, local, isTaken))));
 
-/** Where the crew is after the merge; undefined if its step is over. */
+/** The crew's step after the merge. Undefined if the present step is over. */
 const findStep = (
   { status }: DisplayableMission,
   { missionStep, isReportBegun, sorties: before }: MissionResult,
@@ -93,19 +92,20 @@ const findStep = (
   const step = isAsked && !current.some(isKnownHereAlone) ? TAKEOVER_STEP : missionStep;
   if (step?.missionSubStep === TAKEOVER_STEP.missionSubStep) {
     if (!hasMissionEnded(status)) return step;
-    // Nobody takes over a mission that has ended.
+    // A mission that has ended can't be taken over any more.
     return isReportDue({ sorties, isReportBegun }) ? FLIGHT_FORMS : undefined;
   }
-  // One that another device had left in the air has landed, and the crew is back at the flight that it prepares.
+  // If the last flight has not taken off, the one that was in the air has been landed elsewhere. The crew goes back to
+  // the flight that it is preparing.
   if (step?.missionMainStep === MissionMainStep.IN_FLIGHT) return current.some(hasTakenOff) ? step : undefined;
-  // The next would get the forms of a flight that others have removed.
+  // If others have removed the flight whose forms are open, the next flight must not get these forms.
   if (isReporting(step) && !findTwin(sorties, before.at(-1) ?? {})) return undefined;
-  // The flight that was being prepared here may have been flown elsewhere, and one that is in the air there is to be landed.
+  // The step is over if others have flown the flight that is prepared here, or left one in the air to be landed.
   const isPreparing = step?.missionMainStep === MissionMainStep.PRE_FLIGHT;
   return current.some(isPreparing ? hasTakenOff : isInTheAir) ? undefined : step;
 };
 
-/** What another crew is flying or preparing. It goes on with that in the mission, so no backup takes it along. */
+/** Flights that another crew is flying or preparing. It goes on with them there, so a backup leaves them out. */
 const listFlightsAtWorkElsewhere = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) =>
   isHeldElsewhere(mission, deviceIdentifier)
     ? mission.sorties.filter((served) => {
@@ -134,17 +134,17 @@ const mergeFlights = (
   });
 };
 
-/** Who flies the mission, how its flights stand, and which copy is further on. */
+/** Finds out who flies the mission, what its flights are after the merge, and which copy is further on. */
 const compare = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string) => {
   const { calibration, info } = calibrateMissionPrimaryDevice(mission, local, deviceIdentifier);
   const isAsked = calibration === CalibratedMissionPrimaryDevice.TAKE_OVER_MANUALLY;
   const sorties = mergeFlights(mission, local, deviceIdentifier, isAsked ? TAKEOVER_STEP : local.missionStep);
-  // Whoever has ended the mission meanwhile, or its flying, the flight that this device has in the air is landed first.
+  // A flight that this device has in the air is landed first, even if others have ended the mission or its flying.
   const isUnlanded = isPastFlying(mission.status) && isToBeLanded(local) && sorties.slice(-1).some(isInTheAir);
   const isElsewhere = isHeldElsewhere(mission, deviceIdentifier);
   const isFlownOn = isFlownOnSince(mission, local, sorties, { isElsewhere, isTaken: isAsked });
   const lead = compareMissionStatus(mission.status, local.status, local.backToFly);
-  // Two crews have ended it, each in another way, which has another summary.
+  // Two crews have ended the mission in different ways, each of which has its own summary.
   const isOtherEnd = lead === 0 && mission.status !== local.status;
   const isPlannedAgain =
     mission.status === MissionStatus.DRAFT && !isPastReadyToFly(local.status) && !isPlanUnsent(mission, local);
@@ -161,8 +161,8 @@ const compare = (mission: DisplayableMission, local: MissionResult, deviceIdenti
 type Comparison = ReturnType<typeof compare>;
 
 /**
- * A mission lasts from its first start to its last landing, whoever made them. Once its flying has ended, nobody flies what
- * was still being prepared.
+ * Lets the mission last from its first start to its last landing, on whichever device. Once its flying has ended,
+ * flights that were only being prepared are removed.
  */
 const settle = <R extends MissionResult>(merged: R, actualStartTime: MissionResult['actualStartTime']): R => {
   const hasFlown = isPastFlying(merged.status);
@@ -182,13 +182,16 @@ const isSameWorkflow = (mission: DisplayableMission, local: MissionResult) =>
   mission.missionWorkflowVersion?.workflowId === local.missionWorkflowVersion?.workflowId;
 
 const mergeAnswers = (mission: DisplayableMission, local: MissionResult) => {
-  // The server's answers to a draft come with its documentation, which may fail.
+  // A draft keeps its answers: the server's come with the documentation, which may fail to load.
   const areDrafts = mission.status === MissionStatus.DRAFT && local.status === MissionStatus.DRAFT;
   if (areDrafts || isPlanUnsent(mission, local) || isSameWorkflow(mission, local)) return local.formResponses;
   return local.dirty ? filterFormResponsesForSync(local.formResponses) : {};
 };
 
-/** A defect that is still to be sent goes with a completion. If another device has made that, this one repeats it. */
+/**
+ * Whether another device has completed the mission while a defect is still to be sent. Only a completion carries
+ * defects, so this device then completes the mission again.
+ */
 const isDefectLeft = (mission: DisplayableMission, local: MissionResult) =>
   mission.status === MissionStatus.COMPLETED && listUnsentDefects(mission, local).length > 0;
 
@@ -198,15 +201,18 @@ const progressOf = ({ status, outcome, actualEndTime }: MissionResult | Displaya
   actualEndTime,
 });
 
-/** Also after others have ended the mission the crew first fills the forms of its own flight, unless others have done that. */
+/**
+ * Whether the crew still has to fill the forms of its own flight. It does so even after others have ended the mission,
+ * unless they have already filled them.
+ */
 const hasFormsLeft = ({ status }: DisplayableMission, result: Pick<MissionResult, 'sorties' | 'missionStep'>) =>
   !isClosedToPosts(status) && isReporting(result.missionStep) && isReportOpen(result);
 
-/** The working copy with the server's fields, but for what no copy of the server's tells. */
+/** Puts the server's fields into the working copy, and keeps what only this device knows. */
 const takeServers = <R extends MissionResult>(mission: DisplayableMission, local: R, comparison: Comparison): R => {
   const { sorties, isUnlanded, isFlownOn, isServerAhead, localPrimaryDeviceInfo, missionStep } = comparison;
   return {
-    // A plan follows the office also when its mission is ready: clones and backups are made of it.
+    // The plan follows the office even when the mission is ready to fly, because clones and backups are made from it.
     ...(local.draftDetails ? updateMissionResultDraftRecords(mission, local) : local),
     ...pick(mission, ['id', 'modificationTime', 'missionWorkflowVersion']),
     ...progressOf(mission),
@@ -224,7 +230,10 @@ const takeServers = <R extends MissionResult>(mission: DisplayableMission, local
   };
 };
 
-/** What the crew has done since: it gives way if the server's copy is further on, or if both have ended. */
+/**
+ * The status, outcome and end that the crew has given. They give way if the server's copy is further on, or if both
+ * copies have ended and the server says COMPLETED.
+ */
 const keepProgress = (
   mission: DisplayableMission,
   local: MissionResult,
@@ -236,11 +245,17 @@ const keepProgress = (
   return { ...(!givesWay && progressOf(local)), actualEndTime };
 };
 
-/** The server has had the start that stands here. Another one there is the office's, unless a late post may have brought it. */
+/**
+ * Whether the server's start counts: it has had the one from here, and no other device can have sent another. So the
+ * office has corrected it.
+ */
 const isStartCorrected = (mission: DisplayableMission, local: MissionResult, deviceIdentifier: string): boolean =>
   sameInstant(local.knownPlan?.actualStartTime, local.actualStartTime) && !hasOtherDevices(mission, deviceIdentifier);
 
-/** Who takes the role does not change the mission's time, and an unsent claim may have to yield. */
+/**
+ * Updates a copy whose mission has not changed on the server. A device that takes the primary role does not change
+ * `modificationTime`, and an unsent claim may have to give way to it.
+ */
 const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison): R => {
   const { sorties, localPrimaryDeviceInfo, missionStep } = comparison;
   const standing = { ...local, localPrimaryDeviceInfo, missionStep };
@@ -250,8 +265,8 @@ const bringUpToDate = <R extends MissionResult>(local: R, comparison: Comparison
 };
 
 /**
- * Merges a server copy into the working copy: one branch for each row of the table in docs/sync.md. Approvals and messages
- * have their own merges.
+ * Merges a server copy into the working copy: one branch for each row of the table in docs/sync.md. Approvals and
+ * messages have their own merges.
  */
 export const mergeMissionResult = <R extends MissionResult>(
   mission: DisplayableMission,
@@ -261,9 +276,9 @@ export const mergeMissionResult = <R extends MissionResult>(
   const local = withBackupMark(mission, held, deviceIdentifier);
   if (local.forBackup) return { ...local, sorties: mergeFlights(mission, local, deviceIdentifier, local.missionStep) };
 
-  // Nothing of a draft is worth a backup: whoever has ended its planning wins.
+  // Drafts need no backup. If others have ended the planning, their version counts.
   if (isCutOffDraft(mission, local)) return mergeMissionResult(mission, withoutEdits(local), deviceIdentifier);
-  // What a closed mission lacks would have given the copy a mark.
+  // If the closed mission lacked any work, the copy would be marked for backup. So everything has arrived.
   if (isClosedToPosts(mission.status) && local.dirty)
     return mergeMissionResult(mission, asSent(local), deviceIdentifier);
 
@@ -283,7 +298,10 @@ export const mergeMissionResult = <R extends MissionResult>(
   return settle(served, start);
 };
 
-/** The plan by which the crew works: not one that it has yet to decide about, nor that of a mission taken back into planning. */
+/**
+ * Notes the plan that the crew knows. The old one stays while the crew has to decide about a backup, and after the
+ * office has taken the mission back into planning.
+ */
 const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, result: R): R => {
   const isPlannedAgain = mission.status === MissionStatus.DRAFT && isPastDraft(result.status);
   if (result.forBackup || isPlannedAgain) return result;
@@ -291,13 +309,13 @@ const withKnownPlan = <R extends MissionResult>(mission: DisplayableMission, res
   return isSame(knownPlan, result.knownPlan) ? result : { ...result, knownPlan };
 };
 
-/** All that a server copy changes in the working copy. */
+/** Makes all changes to the working copy that follow from a server copy. */
 export const mergeServerMission = <R extends MissionResult>(
   mission: DisplayableMission,
   local: R,
   deviceIdentifier: string,
 ): R => {
-  // A late answer to an old request: the table's first row.
+  // A late answer to an old request: only its messages are taken.
   if (isOlder(mission, local)) return syncMissionResultDiscussions(mission, local);
   const result = withKnownPlan(mission, mergeMissionResult(mission, local, deviceIdentifier));
   const approved = withoutOutdatedAcceptances(mission, syncMissionResultApprovals(mission, result), local.approvals);

@@ -116,7 +116,7 @@ describe('the list', () => {
   });
 });
 
-/** One flight that the device holds, and one on the server. The device has had the mission's role, as has another. */
+/** Merges one flight of the device with one on the server. Both this device and another have had the role. */
 const meet = (
   held: Partial<Sortie>,
   served: Partial<ServerSortie>,
@@ -180,7 +180,7 @@ describe('a flight that both have', () => {
       { ...landed(7), pilotId: 12, manualDuration: 90, dirty },
     ],
     [
-      'brings them before its landing is sent, and needs no answers again',
+      'brings the office’s corrections before its landing is sent, and does not send its answers again',
       { ...landed(5), ...unsentLanding, formResponses: answers },
       { ...started, endTime: null },
       { ...landed(5), pilotId: 12, formResponses: answers, dirty },
@@ -217,7 +217,12 @@ describe('a flight that both have', () => {
       { formResponses: { [WorkflowStep.WFS_PRE_MISSION]: [] } },
       { formResponses: answers },
     ],
-    ['brings the answers of who has flown it', {}, { formResponses: unsentAnswers }, { formResponses: answers }],
+    [
+      'brings the answers of the crew that has flown it',
+      {},
+      { formResponses: unsentAnswers },
+      { formResponses: answers },
+    ],
     [
       'keeps an unsent answer before those of the server',
       { formResponses: unsentAnswers },
@@ -261,22 +266,28 @@ describe('a flight that both have', () => {
   // `written` are the texts of the crew here, one after the other, before its phone hears of `theirs`.
   test.each<[string, string | undefined, string[], string | null, string]>([
     ['both texts when two crews have written', undefined, ['gust'], 'leg bent', 'leg bent\ngust'],
-    ['both in place of what both have seen', 'calm', ['gust'], 'leg bent', 'leg bent\ngust'],
+    ['both new texts in place of the one that both crews have seen', 'calm', ['gust'], 'leg bent', 'leg bent\ngust'],
     ['what others add to it', 'calm', ['calm\ngust'], 'calm\nleg bent', 'calm\nleg bent\ngust'],
     ['no text that was taken out here', 'calm', [''], 'calm\nleg bent', 'leg bent'],
     ['no text that was taken out elsewhere', 'calm', ['calm\ngust'], null, 'gust'],
     ['the last of the crew’s texts, though an earlier one has arrived', undefined, ['gust', 'gale'], 'gust', 'gale'],
-    ['that also where others have added to the earlier', undefined, ['gust', ''], 'gust\nleg bent', 'leg bent'],
-    ['a text once that both have written', undefined, ['gust'], 'gust', 'gust'],
+    [
+      'the last of the crew’s texts, even if others have added to an earlier one',
+      undefined,
+      ['gust', ''],
+      'gust\nleg bent',
+      'leg bent',
+    ],
+    ['only one text if both crews have written the same', undefined, ['gust'], 'gust', 'gust'],
   ])('has as its notes %s', (_, before, written, theirs, expected) => {
     const flown = buildSortie({ ...landed(5), id: 10, takeOff: 'sent', notes: before, modificationTime: minute(6) });
     let edited = flown;
     for (const notes of written) edited = noteEdits(edited, { ...edited, notes, dirty });
-    // Also where the server has never told that it has the take-off.
+    // The result is the same if the server has never confirmed the take-off.
     for (const held of [edited, { ...edited, takeOff: 'unsent' as const, editedFields: undefined }]) {
       const merged = meet(held, { ...landed(5), notes: theirs }, { dirty });
       expect(merged.sorties).toMatchObject([{ notes: expected, dirty }]);
-      // The next post arrives, and its reply is lost, or it does not arrive.
+      // The next post arrives but its reply is lost, or the post does not arrive at all.
       for (const notes of [expected, theirs]) {
         const later = { ...landed(5), notes, modificationTime: minute(9) };
         expect(meet(merged.sorties[0] ?? {}, later, { dirty }).sorties).toMatchObject([{ notes: expected }]);
@@ -284,7 +295,7 @@ describe('a flight that both have', () => {
     }
   });
 
-  test('leads the crew back to the one that it prepares, once another device has landed it', () => {
+  test('leads the crew back to the flight that it prepares, once another device has landed this one', () => {
     const sorties = [
       buildSortie({ ...started, id: 11 }),
       buildSortie({ unsavedId: 'a', number: 2, status: NOT_STARTED }),
@@ -351,7 +362,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(sorties[1]?.unsavedId).not.toBe('a');
   });
 
-  test('of two with one plan each keeps the answers of its own crew', () => {
+  test('two flights with one plan each keep the answers of their own crew', () => {
     const answer = (value: string, needsSync: boolean) => ({
       formResponses: {
         [WorkflowStep.WFS_PRE_MISSION]: [
@@ -368,7 +379,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(sorties).toMatchObject([theirs, mine]);
   });
 
-  test('of two timers that were started for one flight the first counts', () => {
+  test('if two timers were started for one flight, the first counts', () => {
     const starts = ['2026-12-01T00:00:40Z', minute(1)] as const;
     const meetAt = (here: string, there: string) =>
       meet(
@@ -399,7 +410,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     const own = { ...sent, unsavedId: 'a', formResponses: answers, ...held };
     const { sorties } = meet(own, { ...served, id: 12 }, { missionStep: preparing });
     expect(sorties).toHaveLength(isSame ? 1 : 2);
-    // It stands there without its answers, and its files under the old id.
+    // The flight is back on the server, but without its answers, and its files still have the old id.
     const again = { id: 12, unsavedId: 'a', movedFrom: { id: 10 }, dirty, formResponses: unsentAnswers };
     if (isSame) expect(sorties).toMatchObject([again]);
   });
@@ -420,7 +431,13 @@ describe('what nobody tells of a flight is guessed:', () => {
     ['yes, when it was flown here, however long ago', flown, {}, { modificationTime: minute(50) }, true],
     ['yes, while the end is still to be sent', flown, open, { modificationTime: minute(50) }, true],
     ['yes, after the end, when another post can have crossed it', flown, over, over, true],
-    ['no, after the end, when none can any more', flown, over, { ...over, modificationTime: minute(50) }, false],
+    [
+      'no, after the end, when no other post can have crossed it',
+      flown,
+      over,
+      { ...over, modificationTime: minute(50) },
+      false,
+    ],
     [
       'no, after the end, though its forms were never filled',
       flown,
@@ -475,7 +492,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     expect(sorties).toMatchObject([{ id: 11 }, ...(isSent ? [again] : [])]);
     if (isSent) expect(sorties[1]?.takeOff).toBe(held.takeOff && 'unsent');
     expect(merged.dirty).toBe(isSent);
-    // No other flight gets its forms.
+    // The forms of the removed flight do not go to another one.
     if (!isSent) expect(merged.missionStep).not.toEqual(forms);
   });
 
@@ -483,7 +500,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     const sorties = [buildSortie({ id: 10, ...landed(5) }), buildSortie({ unsavedId: 'b', ...prepared })];
     const merged = meet({}, { id: 11 }, { sorties, missionStep: preparing });
     expect(merged.sorties).toMatchObject([{ id: 11 }, { unsavedId: 'b' }]);
-    // What the server has never had is removed by nobody else.
+    // A flight that the server has never had can't have been removed by others.
     expect(meet({}, { id: 11 }, { sorties, missionStep: takeover }).sorties).toMatchObject(merged.sorties);
   });
 
@@ -508,7 +525,7 @@ describe('what nobody tells of a flight is guessed:', () => {
     const theirs = { id: 11, ...served, ...later };
     const taken = { devices: [buildDeviceEntry({ deviceIdentifier: 'other' })] };
     expect(meet({}, theirs, marked, taken).sorties).toHaveLength(count);
-    // Nor does it keep one that it has known from the start.
+    // The copy does not keep the other crew's flight either if it has known it from the start.
     const known = [...sorties, buildSortie({ id: 11, status: NOT_STARTED })];
     expect(meet({}, theirs, { ...marked, sorties: known }, taken).sorties).toHaveLength(count);
   });

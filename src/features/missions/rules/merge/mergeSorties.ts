@@ -20,22 +20,23 @@ import { hasFirstLanding, isBroughtBack, isSameTakeOff, isWipedOut, type Traffic
 
 const UNLISTED_IDS = ['unlistedPilotId', 'unlistedRpaId', 'unlistedBatterySetId'];
 
-/** An id left out of the next post keeps what the server has; null would clear it. */
+/**
+ * Makes the working copy of a flight that is new on this device. Missing ids of unlisted entries are left out, because
+ * null in the next post would clear them on the server.
+ */
 const prepareNewSortie = (served: ServerSortie): Sortie =>
   omitBy(prepareSortie(served), (value, key) => value === null && UNLISTED_IDS.includes(key)) as Sortie;
 
 type Meeting = Traffic & {
-  /** Flights that the device has removed. */
   skipped: MissionResult['skippedSorties'];
-  /** Where the crew is. */
   step: MissionResult['missionStep'];
-  /** The working copy can still be posted: what has been lost there is sent again. */
+  /** Whether the working copy can still be posted. What the server has lost is then sent again. */
   isOpen: boolean;
-  /** All of the working copy goes into another mission. */
+  /** Whether all of the working copy goes into a backup. */
   isForBackup: boolean;
 };
 
-/** A flight whose number an earlier one has takes the next that is free. */
+/** Gives a flight the next free number if an earlier one in the list has the same number. */
 const withDistinctNumbers = (sorties: Sortie[]) => {
   const taken = new Set<number>();
   return sorties.map((sortie) => {
@@ -46,8 +47,8 @@ const withDistinctNumbers = (sorties: Sortie[]) => {
 };
 
 /**
- * Two devices may take off with the same planned flight, each without knowing of the other: then it has become two. Where both
- * have started the timer of one flight, the earlier take-off counts.
+ * Two devices may take off with the same planned flight, neither knowing of the other. It then becomes two flights. If
+ * both have only started a timer for the same flight, the earlier take-off counts.
  */
 const withTakeOff = (held: Sortie, server: ServerSortie[]): Sortie => {
   const twin = held.takeOff && held.startTime ? findTwin(server, held) : undefined;
@@ -66,7 +67,10 @@ export const countPositions = (flight: Pick<Sortie, 'metaData'>): number => list
 const toPlace = ({ time, latitude, longitude }: SortieUserTimePlace) =>
   `${Math.trunc(Date.parse(time) / 1000)} ${latitude} ${longitude}`;
 
-/** Positions are only ever added. So the longer copy of a track is the whole one, unless two devices have recorded. */
+/**
+ * Joins the recorded positions of both copies. Positions are only ever added, so the longer copy already has them all,
+ * unless two devices have recorded the flight.
+ */
 const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
   const [shorter, longer] = sortBy([served, held], [countPositions]) as [Sortie, Sortie];
   const known = new Set(listPositions(longer).map(toPlace));
@@ -80,14 +84,17 @@ const withWholeTrack = (held: Sortie, served: ServerSortie): Sortie => {
   return { ...held, metaData: [{ ...first, sortieUserTimePlaces }, ...rest] };
 };
 
-/** What was recorded after the landing that counts is no part of the track. */
+/** The track without the positions that were recorded after `endTime`, the landing that counts. */
 export const trackUntil = ({ metaData }: Pick<Sortie, 'metaData'>, endTime: string | null | undefined) =>
   metaData?.map((entry) => ({
     ...entry,
     sortieUserTimePlaces: entry.sortieUserTimePlaces?.filter(({ time }) => !isLater(time, endTime)),
   }));
 
-/** Where another crew has landed the flight, this device may have recorded on, such as the pilot's way home. */
+/**
+ * Cuts the track at the landing if another crew has landed the flight. This device may have gone on recording, for
+ * example the pilot's way home.
+ */
 const withTrackToLanding = (held: Sortie, { status, endTime }: ServerSortie): Sortie =>
   held.metaData && isInTheAir(held) && hasLanded({ status }) && endTime
     ? { ...held, metaData: trackUntil(held, endTime) }
@@ -95,21 +102,24 @@ const withTrackToLanding = (held: Sortie, { status, endTime }: ServerSortie): So
 
 const isFlownByOthers = (served: ServerSortie, held: Sortie) => hasTakenOff(served) && !hasTakenOff(held);
 
-/** The server's answers with those that wait here. Who has flown the flight has answered for it. */
+/** Joins the server's answers with the unsent ones. If another crew has flown the flight, only its own count. */
 const mergeAnswers = (held: Sortie, served: ServerSortie): FormResponsesByStep => {
   const sent = toSentAnswers(served.formResponses);
   if (isFlownByOthers(served, held)) return isEmpty(sent) ? setAllNeedsSync(held.formResponses, false) : sent;
   return isEmpty(sent) ? held.formResponses : joinAnswers(filterFormResponsesForSync(held.formResponses), sent);
 };
 
-/** With the server's fields, but for those that it does not tell. */
+/** Takes the server's fields, but keeps the track and the text id, which the server does not send. */
 const asOnServer = (held: Sortie, served: ServerSortie): Sortie => {
   const { metaData, unsavedId } = held;
   const formResponses = mergeAnswers(held, served);
   return { ...withServerId(held, served.id), ...prepareSortie(served), formResponses, metaData, unsavedId };
 };
 
-/** With the server's fields, but for what the crew has changed here. Nobody takes off after the landing. */
+/**
+ * Takes the server's fields, but keeps what the crew has changed here. If the server's take-off is later than the
+ * landing made here, the flight stays as it is.
+ */
 const followServer = (held: Sortie, served: ServerSortie): Sortie => {
   const edits = getUnsentFlightFields(held);
   const notes = !edits || edits.includes('notes') ? joinNotes(held, served) : {};
@@ -123,11 +133,13 @@ const withProgress = (held: Sortie, served: ServerSortie): Sortie => {
   return hasFirstLanding(served, held) ? { ...next, status, endTime } : next;
 };
 
-/** A flight never goes back. The server may only lack a landing that is still to be sent. */
+/**
+ * Whether the server has gone back to an earlier stage of the flight, as after another device's late post. If it only
+ * lacks a landing that is still to be sent, it has not.
+ */
 const isSetBack = (served: ServerSortie, held: Sortie) =>
   isBehind(served, held) && !(hasTakenOff(served) && getUnsentFlightFields(held)?.includes('status'));
 
-/** A flight that both have. */
 const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sortie => {
   const whole = withWholeTrack(withTrackToLanding(held, served), served);
   if (isFlownByOthers(served, held)) return asOnServer(whole, served);
@@ -138,26 +150,32 @@ const mergeSortie = (held: Sortie, served: ServerSortie, meeting: Meeting): Sort
   return held.id === served.id ? merged : withAnswersAgain(merged);
 };
 
-/** Holds back what would replace others' answers unseen. Who has flown the flight has answered for it. */
+/**
+ * Holds back unsent answers that would replace another device's answers before the crew has seen them. If another crew
+ * has flown the flight, its answers count anyway.
+ */
 const withOvertakenAnswers = (merged: Sortie, held: Sortie, served: ServerSortie): Sortie => {
   if (isFlownByOthers(served, held)) return merged;
   const sent = toSentAnswers(served.formResponses);
   return { ...merged, formResponses: mergeOvertaken(merged.formResponses, held.formResponses, sent) };
 };
 
-/** A flight that the server lacks. One that it had has been removed by others, unless this device has a part in it. */
+/**
+ * Decides about a flight that the server lacks. If the server had it before, others have removed it. It then stays
+ * only if it was flown here, holds unsent work or is the one that the crew is at.
+ */
 const keepMissing = (held: Sortie, isLast: boolean, meeting: Meeting): Sortie | [] => {
   if (meeting.isForBackup || !held.id) return held;
   const isCurrent = isLast && isAtFlight(meeting.step) && !meeting.isOver;
   const isChanged = hasTakenOff(held) && (held.dirty || hasUnsentAnswers(held.formResponses));
   if (!isWipedOut(held, meeting) && !isCurrent && !isChanged) return [];
-  // It is known by this time that the server has had it once, should another post bring it back.
+  // `modificationTime` shows that the server has had the flight once, in case another post brings it back.
   return asNew({ ...held, modificationTime: held.modificationTime ?? meeting.storedAt }, held.unsavedId);
 };
 
 /**
- * The server's flights in its order, then those that only the device knows, numbered on. The flight that the crew has not
- * finished stays last.
+ * Merges both lists of flights: the server's in its order, then those that only the device has, with the next numbers.
+ * The flight that the crew has not finished stays last.
  */
 export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: Meeting): Sortie[] => {
   const held = local.map((sortie) => withTakeOff(sortie, server));
@@ -165,13 +183,14 @@ export const mergeSorties = (server: ServerSortie[], local: Sortie[], meeting: M
   const take = (served: ServerSortie) => {
     const twin = findTwin([...left], served);
     const back = [...left].find((one) => !findTwin(server, one) && isBroughtBack(served, one));
-    // This device's post may have put its flight in the place of another crew's after all.
+    // The ids are those of another crew's flight, but the take-off is that of this device's own: its post has replaced
+    // the other flight after all.
     const found = back?.takeOff && twin && !sameInstant(twin.startTime, served.startTime) ? back : (twin ?? back);
     if (found) left.delete(found);
     return found;
   };
   const merged = server
-    // One that was only being prepared here may have been flown elsewhere since.
+    // A flight that was skipped here is left out, unless another crew has flown it since.
     .filter((served) => hasTakenOff(served) || !findTwin(meeting.skipped ?? [], served))
     .map((served) => {
       const found = take(served);

@@ -57,7 +57,7 @@ test('an upload marks its own message, and the answer makes it the server’s', 
     answer: server(7),
   });
   expect(messagesToSendAgain(answered)).toEqual([answered[0]]);
-  // The answered message is the one in the list: the refused one stays.
+  // The message in the list is the one that the server has accepted, so the refused one stays.
   expect(mergeDiscussions([server(7)], answered, 'localFirst')).toEqual([answered[0], server(7)]);
 
   const byText = markUploadedMessage(twice, { discussionsStatus: UPLOADED, responseMessage: 'OK' });

@@ -4,13 +4,13 @@ import { isLater, sameInstant } from '../instants';
 
 const { UPLOADING, REQUIRES_UPLOADING } = MissionMessageType;
 
-// The server's messages have no id and no status. The device's have a status until they are answered.
+// Messages from the server have no id and no status. Those from here have a status until they are accepted.
 
 const areAlike = (a: MissionDiscussion, b: MissionDiscussion) => a.sender?.id === b.sender?.id && a.body === b.body;
 
 /**
- * Merges the server's list into the mission's messages. No upload carries an id: whether the first try of a message
- * arrived shows only by one alike in the list that was not there before.
+ * Merges the server's list into the mission's messages. No upload carries an id. So a message without a reply counts
+ * as sent if the list has a new one with the same sender and text.
  */
 export const mergeDiscussions = (
   server: MissionDiscussion[],
@@ -22,7 +22,7 @@ export const mergeDiscussions = (
   const known = messages.filter(({ status }) => !status);
   const isNew = (message: MissionDiscussion) =>
     !known.some((other) => sameInstant(other.issuedAt, message.issuedAt) && areAlike(other, message));
-  // Whose a new message is shows only when the upload of one alike has ended.
+  // A new message may be the one that is being uploaded. Leave it out until that upload has ended.
   const listed = server.filter((message) => !isNew(message) || !uploading.some((other) => areAlike(other, message)));
   const unclaimed = listed.filter(isNew);
   const hasArrived = (message: MissionDiscussion) => {
@@ -34,13 +34,13 @@ export const mergeDiscussions = (
   const waiting = messages.filter(
     (message) => message.status === UPLOADING || (message.status === REQUIRES_UPLOADING && !hasArrived(message)),
   );
-  // Messages later than the whole list are missing because the list is older than they are.
+  // If a known message is later than everything in the server's list, that list was made before it. The message stays.
   const later = known.filter(({ issuedAt }) => server.every((message) => isLater(issuedAt, message.issuedAt)));
   const merged = order === 'serverFirst' ? [...listed, ...later, ...waiting] : [...waiting, ...listed, ...later];
   return held && isEqual(merged, held) ? held : merged;
 };
 
-/** For a server mission that arrives whole. */
+/** Merges the messages of a mission that has come from the server. */
 export const syncMissionResultDiscussions = <R extends MissionResult>(
   { discussions: server }: Pick<DisplayableMission, 'discussions'>,
   result: R,
@@ -57,7 +57,7 @@ type MessageUpload = {
   answer?: MissionDiscussion;
 };
 
-/** What an upload does to its message. An answered one is from then on like any other of the server's. */
+/** Updates the message that was uploaded. Once accepted, it has no status, like all messages from the server. */
 export const markUploadedMessage = (
   messages: MissionDiscussion[],
   { discussionsStatus: status, responseMessage, issuedAt, answer }: MessageUpload,
@@ -70,7 +70,7 @@ export const markUploadedMessage = (
       : { ...message, status };
   });
 
-/** Those to send again, once the server's list has been merged. While one alike is on its way the others wait. */
+/** The messages to send again after a merge with the server's list. Of two with the same text one waits. */
 export const messagesToSendAgain = (messages: MissionDiscussion[] | null | undefined): MissionDiscussion[] =>
   (messages ?? []).filter(
     (message) =>
@@ -78,7 +78,7 @@ export const messagesToSendAgain = (messages: MissionDiscussion[] | null | undef
       !messages?.some((other) => other.status === UPLOADING && areAlike(other, message)),
   );
 
-/** An upload whose end nobody awaits any more has to be made again. */
+/** Marks interrupted uploads as waiting, so that they are sent again. */
 export const interruptUploads = <M extends MissionDiscussion[] | null | undefined>(messages: M): M =>
   messages?.some(({ status }) => status === UPLOADING)
     ? (messages.map((message) =>

@@ -5,11 +5,11 @@ import { isMissionCompletedOrCancelled } from '../status';
 import { findServed } from './flightGuesses';
 import { withoutSyncFailure } from './syncFailure';
 
-/** The server keeps an incomplete mission as a cancelled one. */
+/** The status that the server gives to this end: it stores an incomplete mission as CANCELLED. */
 export const endOf = ({ status, outcome }: MissionResult) =>
   outcome === MissionOutcome.INCOMPLETE ? MissionStatus.CANCELLED : status;
 
-/** The server holds this device's own end of the mission: the post arrived, only its reply was lost. */
+/** Whether the server has the end that was given here: the post has arrived, and only its reply was lost. */
 export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boolean =>
   isMissionCompletedOrCancelled(local.status) &&
   (mission.status === endOf(local) || mission.status === MissionStatus.FINALISED) &&
@@ -17,14 +17,14 @@ export const isOwnEnd = (mission: DisplayableMission, local: MissionResult): boo
   !sameInstant(local.knownEndTime, local.actualEndTime) &&
   local.sorties.every((sortie) => findServed(mission.sorties, sortie));
 
-/** Likewise a cancellation before the flight, which has no time to be known by. Work done since then still counts. */
+/** Like `isOwnEnd`, for a cancellation requested before the flight. Unsent work done since still counts. */
 export const isOwnCancellation = (
   mission: DisplayableMission,
   { cancelRequested, status, dirty }: MissionResult,
 ): boolean =>
   Boolean(cancelRequested) && status === MissionStatus.ON_SITE && !dirty && mission.status === MissionStatus.CANCELLED;
 
-/** The copy after a post whose reply was lost. */
+/** The working copy without its marks, as if the reply to the last post had arrived. */
 export const asSent = <R extends MissionResult>(local: R): R => ({
   ...withoutSyncFailure(local),
   dirty: false,

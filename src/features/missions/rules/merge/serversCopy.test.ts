@@ -24,7 +24,7 @@ const instant = { type: MissionType.INSTANT_MISSION };
 const takenOff = { actualStartTime: minute(1) };
 const landed = { ...takenOff, actualEndTime: minute(9) };
 
-/** The server's copy as this phone takes it up after it has given up the marked one. */
+/** The new working copy that this phone makes from the server's after the marked one has been removed. */
 const toCopyAfter = (marked: Partial<MissionResult>, mission: DisplayableMission) => {
   const left = toLeftLandings(buildMissionResult({ forBackup: true, ...marked }));
   return withLandings(mission, toServersCopy(mission, 'phone'), left ? [left] : [], 'phone');
@@ -83,7 +83,7 @@ test("the server's copy of a changed instant mission gets the landing that was m
   const toCopy = (mission: Partial<DisplayableMission>) =>
     toCopyAfter(marked, buildMission({ ...instant, status: FLYING, ...mission }));
   expect(toCopy(takenOff)).toMatchObject({ ...landed, status: DONE_FLYING, dirty: true });
-  // Another crew's flight.
+  // This is another crew's flight.
   expect(toCopy({ actualStartTime: minute(5) })).toMatchObject({ status: FLYING, dirty: false });
 });
 
@@ -118,7 +118,7 @@ test.each<[string, boolean, Partial<MissionResult>, Partial<DisplayableMission>]
   if (isLanded) expect(copy.sorties).toMatchObject([{ ...end, takeOff: 'sent' }]);
 });
 
-test("a list from before takes nothing from the server's copy", () => {
+test('an older list changes nothing in the new copy', () => {
   const record = buildMission({ status: DONE_FLYING, modificationTime: minute(9), ...landed });
   const before = { ...record, status: FLYING, modificationTime: minute(3), actualEndTime: null };
   const copy = mergeServerMission(before, toServersCopy(record, 'phone'), 'phone');

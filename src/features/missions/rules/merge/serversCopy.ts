@@ -19,7 +19,7 @@ import { isHeldElsewhere } from '../primaryDevice';
 import { isClosedToPosts } from '../status';
 import { hasInstantFlight } from './instantEnds';
 
-/** Whether the server still takes posts of the mission: only the marked copy no longer fits its plan. */
+/** Whether a copy is marked only for a changed plan, so that the server still takes posts of the mission. */
 export const isOnlyChanged = (
   { status }: DisplayableMission,
   { forBackupMessage, refusedVersion }: MissionResult,
@@ -27,8 +27,8 @@ export const isOnlyChanged = (
   forBackupMessage === BACK_UP_MODAL_MESSAGE_MISSON_HAS_BEEN_CHANGED && !refusedVersion && !isClosedToPosts(status);
 
 /**
- * What stays of a marked copy that leaves the device. It has never sent its landings, and the server may take them again: then,
- * or once the crew has access again, a flight would stay in the air there for ever.
+ * The landings of a marked copy that is removed from the device. They have never been sent. They are kept until the
+ * server takes them, or the flights would stay in the air there for ever.
  */
 export const toLeftLandings = (copy: MissionResult): LeftLandings | undefined => {
   const { forBackup, forBackupMessage, refusedVersion } = copy;
@@ -50,14 +50,14 @@ const withLanding = (served: Sortie, flown: Flown | undefined): Sortie =>
       ])
     : served;
 
-/** The server's copy of a mission as the working one. */
+/** Makes a working copy from the server's copy of a mission. */
 export const toServersCopy = (mission: DisplayableMission, deviceIdentifier: string): MissionResult => ({
   ...newRemoteMissionToMissionResult(mission, deviceIdentifier),
-  // By this time a list that was asked for earlier is recognised as older, and one of the same age changes nothing.
+  // `modificationTime` shows the next refresh whether its copy is older or has not changed.
   ...pick(mission, ['modificationTime', 'actualStartTime', 'actualEndTime']),
 });
 
-/** A new `copy` of the server's with the landings that are still to be sent. */
+/** Adds the landings that are still to be sent to a new `copy` of the mission. */
 export const withLandings = (
   mission: DisplayableMission,
   copy: MissionResult,
@@ -77,7 +77,7 @@ export const withLandings = (
   };
 };
 
-/** Whether a flight is lost with a marked copy: one that is in the air here, or that the server lacks. */
+/** Whether a flight would be lost with a marked copy: one that is in the air here, or that the server lacks. */
 export const isLastOfFlight = (
   mission: DisplayableMission | undefined,
   marked: MissionResult,
@@ -92,7 +92,7 @@ export const isLastOfFlight = (
     const served = findTwin(copy.sorties, flown);
     return Boolean(served && hasLanded(served));
   };
-  // The server is to have the landing of an instant mission too, also of one that is still in the air.
+  // An instant mission that is still in the air counts as landed here, because the server has to get its landing too.
   const landed = { ...marked, actualEndTime: marked.actualEndTime ?? marked.actualStartTime };
   return (
     marked.sorties.some((flown) => hasTakenOff(flown) && !isKept(flown)) ||

@@ -17,17 +17,17 @@ type Copy = { latestApproval?: Approval | null };
 
 const isSubmitted = ({ status }: Approval) => [PENDING, BEING_REVIEWED, APPROVED, ACCEPTED].includes(status);
 
-/** Whoever knows only the `earlier` copy does not know that the plan lies before its approvers, or has passed them. */
+/** Whether the plan has been submitted for approval since the first of the two copies. */
 export const isSubmittedSince = ({ latestApproval: known }: Copy, { latestApproval: present }: Copy): boolean =>
   Boolean(present && isSubmitted(present) && !(known?.id === present.id && isSubmitted(known)));
 
 export const isBeingReviewed = ({ latestApproval }: Copy) => latestApproval?.status === BEING_REVIEWED;
 
-/** A plan is not changed while its approvers read it, nor by whoever knows only the copy from before its submission. */
+/** Whether the plan can't be edited: its approvers are reading it, or it was submitted after the `known` copy. */
 export const isClosedToEdits = (present: Copy, known = present): boolean =>
   isBeingReviewed(present) || isSubmittedSince(known, present);
 
-/** A draft with nothing but what the server has accepted of it. */
+/** The draft without its unsent answers, and with its edits no longer marked as unsent. */
 export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
   ...asSent(draft),
   formResponses: mapValues(draft.formResponses, (list) => list?.filter(({ needsSync }) => !needsSync)),
@@ -35,15 +35,18 @@ export const withoutEdits = <R extends MissionResult>(draft: R): R => ({
   cutOffDraft: undefined,
 });
 
-/** Whoever goes on with a draft after an attempt to delete it wants to keep it. */
+/** An edit after an attempt to delete the draft shows that the crew wants to keep it. */
 export const afterEdit = ({ requestedEnd }: MissionResult): MissionResult['requestedEnd'] =>
   requestedEnd === 'removal' ? undefined : requestedEnd;
 
-/** Others have made the mission ready, or ended it. A start that was asked for here may only have lost its reply. */
+/**
+ * Whether others have ended the planning: the mission is ready, or it has ended. If this device has asked for the
+ * start itself, a ready mission is its own work, and only an end counts.
+ */
 export const isPlanningOver = ({ status, requestedEnd }: Pick<MissionResult, 'status' | 'requestedEnd'>): boolean =>
   requestedEnd === 'start' ? hasMissionEnded(status) : isPastDraft(status);
 
-/** An edited draft whose planning the server's copy tells to be over. */
+/** Whether a draft has unsent edits while the server's copy says that the planning is over. */
 export const isCutOffDraft = ({ status }: Pick<MissionResult, 'status'>, draft: MissionResult): boolean =>
   draft.dirty && draft.status === MissionStatus.DRAFT && isPlanningOver({ ...draft, status });
 
@@ -51,7 +54,9 @@ const holdsMore = (draft: MissionResult, present: MissionResult) =>
   listDifferences(present, applyEdits(present, draft, getUnsentPlanFields(draft))).length > 0 ||
   Object.values(draft.formResponses).some((list) => list?.some(({ needsSync }) => needsSync));
 
-/** The mission is planned again, and its edits wait as those of any draft. */
+/**
+ * Puts the edits that were set aside back into the draft, because the office has taken the mission back into planning.
+ */
 const resumeEdits = <R extends MissionResult>(draft: R, held: MissionResult): R => ({
   ...keepUnsentEdits(draft, held),
   formResponses: joinAnswers(filterFormResponsesForSync(held.formResponses), draft.formResponses),
@@ -60,8 +65,8 @@ const resumeEdits = <R extends MissionResult>(draft: R, held: MissionResult): R 
 });
 
 /**
- * No edit of a draft goes out, or is lost, without the user once another has submitted the draft, made it ready or ended
- * it: only until then was it the crew's to change.
+ * Holds back the crew's edits if others have submitted the draft, made it ready or ended it. They are neither sent nor
+ * lost before the user decides.
  */
 export const holdBackEdits = <R extends MissionResult>(before: MissionResult, after: R): R => {
   if (isCutOffDraft(after, before))
@@ -74,6 +79,6 @@ export const holdBackEdits = <R extends MissionResult>(before: MissionResult, af
     : after;
 };
 
-/** What the crew goes on editing in a plan that was open when others made its mission ready, or ended it. */
+/** The draft that the crew goes on editing if the plan was open when others made its mission ready or ended it. */
 export const toCutOffDraft = (result: MissionResult): MissionResult =>
   result.cutOffDraft ?? { ...result, status: MissionStatus.DRAFT, dirty: false };

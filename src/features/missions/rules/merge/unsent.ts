@@ -15,27 +15,29 @@ const hasUnsentAcceptance = ({ approvalConditions, approvals }: MissionResult) =
       approvals?.some((approval) => approval.id === id && approval.status === ApprovalStatus.APPROVED),
   );
 
-/** Only the server gives a sign-off its time. */
+/** Only the server sets `signoffTime`, so a sign-off without it is unsent. */
 const hasUnsentSignoff = ({ serviceabilitySignoff }: MissionResult) =>
   serviceabilitySignoff?.some(({ signoffTime }) => !signoffTime);
 
-/** Acceptances and sign-offs wait without making the copy dirty, and go with the mission's end at the latest. */
+/** Acceptances and sign-offs set no mark, but wait for the next upload, at the latest the mission's end. */
 const waitsForNextUpload = (result: MissionResult) =>
   !hasMissionEnded(result.status) && (hasUnsentAcceptance(result) || hasUnsentSignoff(result));
 
-/** Holds work of the crew that the server does not have. */
+/** Whether the copy holds work of the crew that the server does not have. */
 export const isUnsent = (result: MissionResult): boolean =>
   Boolean(
     result.dirty || result.forBackup || result.cutOffDraft || hasUnsentMessage(result) || waitsForNextUpload(result),
   );
 
-/** Something here is not finished: unsent work, or a flight in the air. */
+/** Whether something is unfinished here: there is unsent work, or a flight in the air. */
 export const isAtWork = (local: MissionResult) => local.dirty || isTimerRunning(local);
 
-/** The server has accepted the mission's end from here. Whatever differs there by now, the office has changed. */
+/**
+ * Whether the server has accepted the end that was given here. Whatever differs there now was changed by the office.
+ */
 export const hasSentEnd = ({ status, dirty }: MissionResult): boolean => hasMissionEnded(status) && !dirty;
 
-/** Whether the working copy stays when the server's list lacks its mission. A landing that is still to come is work too. */
+/** Whether the working copy stays if the server's list lacks its mission, as during a flight. */
 export const outlivesRefresh = (result: MissionResult): boolean =>
   typeof result.id === 'string' ||
   isUnsent(result) ||
