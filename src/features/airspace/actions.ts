@@ -97,7 +97,7 @@ export const loadNewMissionDataFromAirspaceCheck = createAction(
   }),
 );
 
-/** Without a value the panel opens or closes. */
+/** Opens or closes the result card; without a value, toggles it. */
 export const toggleAirspaceInfoButton = createAction('toggle_airspace_info_button', (value?: boolean) => ({
   payload: { value },
 }));
@@ -109,7 +109,7 @@ export const flightAreaRelocationAirspaceCheck = createAction(
   }),
 );
 
-/** Changes nothing while the window of the last check lasts. */
+/** Clears the last check if its time window has passed. */
 export const endPassedAirspaceCheck = createAction('end_passed_airspace_check', (now: number) => ({
   payload: { now },
 }));

@@ -8,13 +8,13 @@ const setParameters = (state: AirspaceState, fields: Partial<AirspaceCheckParame
   state.airspaceCheckParameters = { ...state.airspaceCheckParameters, ...fields };
 };
 
-/** Without a window the next check begins at its own time, and the map's notices are those of the present. */
+/** Removes the result and its time window. The next check then begins at the current time. */
 const endWindow = (state: AirspaceState) => {
   state.airspaceResult = undefined;
   setParameters(state, { startTime: undefined, endTime: undefined });
 };
 
-/** Their payload is named as the fields that it replaces. */
+/** The payloads of these actions have the names of the fields that they replace. */
 const setsFields = isAnyOf(
   actions.updateAirspaceFeatures,
   actions.updateCheckpointTimezone,
@@ -48,7 +48,7 @@ export const airspaceReducer = createReducer(initialAirspaceState, (on) =>
       const end = Date.parse(state.airspaceCheckParameters?.endTime ?? '');
       if (end <= payload.now) endWindow(state);
     })
-    // An instant mission asks the map about the present.
+    // Opening the map ends a window that was picked by hand, so that the next check is about the present.
     .addCase(actions.navToAirspaceView, (state) => {
       if (state.airspaceCheckParameters?.duration === null) endWindow(state);
     })

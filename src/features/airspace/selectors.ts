@@ -35,7 +35,7 @@ export const getLastLotamSearchGeometry = (state: RootState) => getAirspaceState
 
 export const getMissedNoticeArea = (state: RootState) => getAirspaceState(state).missedNoticeArea;
 
-/** The search for the LOTAMs of what is checked has failed, or is still under way. */
+/** Whether the LOTAMs of the checked area are missing: their search has failed or is still running. */
 export const getLacksCheckedNotices = (state: RootState): boolean => {
   const missed = getMissedNoticeArea(state);
   return missed !== undefined && isEqual(missed, locationOf(getAirspaceState(state).queryFeatures));
@@ -55,7 +55,7 @@ export const getCurrentCachedJurisdiction = (state: RootState) => {
 export const getCurrentJurisdictionRulesetIdentifiers = (state: RootState) =>
   getCurrentCachedJurisdiction(state)?.rulesetIdentifiers;
 
-/** Whether the user can plan a mission from the check: the organisation needs a workflow for its very ruleset. */
+/** Whether the user can plan a mission from the check. The organisation needs a workflow for exactly its ruleset. */
 export const getApplyAirspaceCheckMissionEligibility = (state: RootState): boolean => {
   const jurisdiction = getAirspaceCheckJurisdiction(state);
   const ruleset = getAirspaceCheckParamRuleset(state);
@@ -74,7 +74,7 @@ export const getIsAirspaceResultOutdated = (state: RootState): boolean => {
 
 // ---- the open plan
 
-/** The height of the open plan as a check takes it; nothing while the plan has none. */
+/** The open plan's height in feet; undefined while it has none. */
 export const getPlannedHeightInFeet = (state: RootState): number | undefined => {
   const { maximumHeight } = getNewMissionDetails(state);
   return maximumHeight ? heightToFeet(maximumHeight, getSelectedOrgUnitsPreferences(state)?.heightUnit) : undefined;
@@ -82,11 +82,13 @@ export const getPlannedHeightInFeet = (state: RootState): number | undefined => 
 
 const getPlannedArea = createSelector([getNewMissionLocation], toLocationCheck);
 
-/** What is checked of the plan's place; none while it has no place. */
+/** The features of the plan's place that are checked; empty while it has no place. */
 export const getPlannedFeatures = (state: RootState) => getPlannedArea(state)?.features ?? EMPTY_LIST;
 export const getPlannedRadius = (state: RootState) => getPlannedArea(state)?.radius ?? null;
 
-/** The same record for as long as the plan's verdict holds; null while the plan has no place, or an unclear number. */
+/**
+ * Everything in the open plan that its verdict depends on. Null while the plan has no place or an unreadable number.
+ */
 export const getPlannedCheck = createSelector(
   [
     getPlannedFeatures,
@@ -104,7 +106,7 @@ export const getPlannedCheck = createSelector(
   ): PlannedCheck | null => {
     const location = locationOf(features);
     if (!location || hasUnclearInput) return null;
-    // The server writes the same time in another form.
+    // The server may write the same time in another format.
     const time = Date.parse(missionDate);
     const start = Number.isNaN(time) ? null : toTheSecond(time);
     return { location, ruleset, maximumHeight, missionDate: start, missionEstimatedTime, craftIds };
@@ -114,7 +116,7 @@ export const getPlannedCheck = createSelector(
 
 export const getLastPlanVerdict = (state: RootState) => getAirspaceState(state).planVerdict;
 
-/** The verdict on the plan as it stands. What was checked for anything else says nothing of it. */
+/** The verdict on the plan as it is now; undefined if the last one was for an earlier state of the plan. */
 export const getPlanVerdict = (state: RootState) => {
   const last = getLastPlanVerdict(state);
   return isEqual(last?.plan, getPlannedCheck(state)) ? last : undefined;

@@ -57,7 +57,7 @@ export enum CountryCode {
   USA = 'USA',
 }
 
-/** How a map answers a tap. */
+/** The way in which a map reacts to a tap. */
 export enum TapResponse {
   AirspaceChecker = 'AirspaceChecker',
 }
@@ -84,7 +84,7 @@ export type AirspaceJurisdiction = {
   name: string;
   boundary: Polygon | MultiPolygon;
   hasAirspaceChecker: boolean;
-  /** Null: the platform's checker serves the jurisdiction. */
+  /** Null if the jurisdiction uses the platform's checker. */
   airspaceCheckerUrl: string | null;
   rulesetList: Ruleset[];
   airspaceCheckSupport: AirspaceCheckSupport;
@@ -103,7 +103,7 @@ export type CachedJurisdiction = {
 
 // ---- The check
 
-/** An RPA of the mission being planned; only its id where the planning details do not know it. */
+/** An RPA of the mission being planned. Has only its id if the planning details do not know it. */
 export type AirspaceCheckRpa = Partial<Craft> & { id: number };
 
 export type AirspaceCheckParameters = {
@@ -117,7 +117,7 @@ export type AirspaceCheckParameters = {
   endTime: string;
   /** Hours of a "Next" choice, which begins anew with each tap; null for a window picked by hand. */
   duration: number | null;
-  /** Metres; null when the area is no single circle. */
+  /** Metres; null if the area is not a single circle. */
   radius: number | null;
   nearestFeatureSearch: boolean;
   nearestFeatureSearchRadiusMeters: number;
@@ -129,10 +129,10 @@ export type AirspaceCheckCommand = Omit<AirspaceCheckParameters, 'duration' | 'r
   location: Polygon | MultiPolygon | Point;
 };
 
-/** The open plan, as far as its verdict depends on it. */
+/** The parts of the open plan that its verdict depends on. */
 export type PlannedCheck = {
   location: AirspaceCheckCommand['location'];
-  /** Of the plan's workflow. */
+  /** The ruleset of the plan's workflow. */
   ruleset?: string;
   /** Feet. */
   maximumHeight: number;
@@ -142,7 +142,7 @@ export type PlannedCheck = {
   craftIds: (number | null)[];
 };
 
-/** What the checker last said of the open plan. Null as a result means out of scope. */
+/** The last verdict on the open plan. The result is null if the place is out of scope. */
 export type PlanVerdict = { plan: PlannedCheck; result: AirspaceCheckResult | null; time: string };
 
 export type RuleReason = {
@@ -193,7 +193,7 @@ export type SunsetAndRise = {
 
 export type AirspaceDataset = { identifier: string; version?: string };
 
-/** What a checker answers. Each jurisdiction may have its own, which leaves out what it does not know. */
+/** The answer of an airspace checker. A jurisdiction may have its own checker, which omits what it does not know. */
 export type AirspaceCheckResult = {
   flightStatus: FlightStatus;
   ruleOutcomes?: CheckedRule[];
@@ -221,7 +221,7 @@ export type AirspaceCheckExternalParams = { url: string | null; token: null; tim
 
 export type ValidDataset = { datasetIdentifier: string; value: string };
 
-/** What the user last tapped on an airspace layer. */
+/** The features of an airspace layer that the user tapped last. */
 export type MapLayersInfo = { properties: Record<string, unknown>[]; coordinates: LngLat };
 
 export type AirspaceState = {
@@ -230,11 +230,11 @@ export type AirspaceState = {
   validDatasets: ValidDataset[];
   mapLayersInfo?: MapLayersInfo;
   externalParams: AirspaceCheckExternalParams;
-  /** As last received; the jurisdiction of the checkpoint is `jurisdiction`. */
+  /** The last record that was received, perhaps for a draft. The checkpoint's jurisdiction is in `jurisdiction`. */
   airspaceJurisdiction: AirspaceJurisdiction | null;
   errorMessage: string | null;
   lastLotamSearchGeometry: Geometry | null;
-  /** The checked place, from the moment its LOTAMs are searched until that has succeeded. */
+  /** The checked place while the search for its LOTAMs is running or has failed. */
   missedNoticeArea?: Geometry;
   timezone?: string;
   queryFeatures?: MapFeature[];
@@ -242,11 +242,11 @@ export type AirspaceState = {
   jurisdiction?: string;
   /** Incomplete when a setting was chosen before the first check. */
   airspaceCheckParameters?: Partial<AirspaceCheckParameters>;
-  /** Null after a cancelled check, absent before the first. */
+  /** Null if the place is out of scope; absent before the first check and after a failed or cancelled one. */
   airspaceResult?: AirspaceCheckResult | null;
-  /** The place and the conditions that were stored when the result came (`getCheckKey`). */
+  /** Identifies the place and the conditions that the result was made for (`getCheckKey`). */
   resultKey?: number;
-  /** It stands whatever else is checked, and whatever check fails, until the next one. */
+  /** The last verdict on a plan. Failed checks and checks of other places do not change it. */
   planVerdict?: PlanVerdict;
 };
 

@@ -23,7 +23,7 @@ export const updateInstantMissionAirspaceMessage = createAction(
   (message: string | null) => ({ payload: { message } }),
 );
 
-/** `isBackground` where the user has not asked for it. */
+/** `isBackground` if the user has not asked for the check. */
 export const refreshInstantMissionAirspaceCheck = createAction<{ isBackground: boolean } | undefined>(
   'instant_mission/refresh_airspace_check',
 );
@@ -66,7 +66,7 @@ export const completeAndWipeInstantMission = createAction(
   (missionId: MissionId, isChosen = false) => ({ payload: { missionId, isChosen } }),
 );
 
-/** In seconds, as the crew tells it after the landing. */
+/** The duration that the crew has entered after the landing, in seconds. */
 export const correctInstantDuration = createAction(
   'instant_mission/correct_duration',
   (missionId: MissionId, duration: number) => ({ payload: { missionId, duration } }),

@@ -16,7 +16,7 @@ export const instantMissionReducer = createReducer(initialInstantMissionState, (
     })
     .addCase(actions.updateInstantMissionAirspaceCheckSettingRadius, (state, { payload: { radius } }) => {
       const held = state.airspaceCheckParameters;
-      // The notices are asked for the new circle, whether or not the next check has an answer.
+      // The new circle is drawn at once, because the notices are searched inside it even if the next check fails.
       const flightArea = isOfACheck(held) ? { flightArea: drawFlightArea(held.flightAreaCenter, radius) } : {};
       state.airspaceCheckParameters = { ...held, radius, ...flightArea };
     })
@@ -38,7 +38,7 @@ export const instantMissionReducer = createReducer(initialInstantMissionState, (
       airspaceResult,
       airspaceCheckParameters,
     }))
-    // The name was typed for a mission of the other organisation, whose ruleset was checked.
+    // The name was typed for a mission of the previous organisation.
     .addCase(changeOrganisation, (state, { payload: { newOrgId, prevOrgId } }) => {
       if (newOrgId === prevOrgId || prevOrgId === null) return;
       state.instantMissionName = null;

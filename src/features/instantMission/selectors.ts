@@ -19,11 +19,16 @@ import type { PilotQuestion } from '@/features/planMission/types';
 import { getInstantMissionState, type RootState } from '@/store/rootState';
 import { computeTimeOfDay } from './rules/timeOfDay';
 
-/** The organisation in which the user has no list of missions, if the selected one is such. */
+/**
+ * The selected organisation if the user can only fly instant missions there and has no mission list; otherwise null.
+ */
 const getInstantOnlyOrg = (state: RootState) =>
   getPermissionIsForInstantMission(state) && !getSelectedOrgIsPilotRole(state) ? getSelectedOrg(state) : null;
 
-/** The type of a backup does not tell whether it is flown as an instant mission. */
+/**
+ * Whether a mission is an instant one by its type. A backup's type does not tell, so it counts if the user can only
+ * fly instant missions in its organisation.
+ */
 const isOfInstantType = ({ type, organisationId }: DisplayableMission, instantOnlyOrg: unknown) =>
   type === MissionType.INSTANT_MISSION ||
   (type === MissionType.ORVANE_BACKUP && instantOnlyOrg !== null && organisationId === instantOnlyOrg);
@@ -32,8 +37,8 @@ export const isInstantMission = (state: RootState, mission: DisplayableMission) 
   isOfInstantType(mission, getInstantOnlyOrg(state)) || mission.id === getInstantMissionResult(state)?.id;
 
 /**
- * Whether what this device flies is the instant mission; undefined while it flies nothing. It can only be ended on its
- * own screen, whatever role or permission the user has lost since the take-off.
+ * Whether the flight under way on this device is an instant mission; undefined without a flight. An instant mission
+ * can only be ended on its own screen, even if the user has lost the role or permission for it.
  */
 export const getIsFlightInstant = (state: RootState): boolean | undefined => {
   const flown = getFlownHere(state);
@@ -42,7 +47,7 @@ export const getIsFlightInstant = (state: RootState): boolean | undefined => {
   return flown.some(({ mission }) => !isInstantMission(state, mission)) ? false : undefined;
 };
 
-/** Copies that the server no longer takes, and about which nobody has decided. */
+/** Instant missions that the server no longer accepts and for which the crew still has to decide about a backup. */
 export const getMarkedInstantMissions = createSelector(
   [getDirtyMissions, getMissionList, getInstantOnlyOrg],
   (results, missions, instantOnlyOrg) => {
@@ -54,7 +59,7 @@ export const getMarkedInstantMissions = createSelector(
   KEEP_EQUAL,
 );
 
-/** The server's record of the open mission where that is an instant one. */
+/** The list record of the open mission if that is an instant mission. */
 export const getInstantMission = (state: RootState) => {
   const mission = getCurrentMission(state);
   return mission?.type === MissionType.INSTANT_MISSION ? mission : undefined;
@@ -76,7 +81,10 @@ export const getInstantMissionName = (state: RootState) => getInstantMissionStat
 export const getInstantMissionAutomaticName = (state: RootState) => getInstantMissionState(state).automaticName;
 export const getInstantMissionError = (state: RootState) => getInstantMissionState(state).instantMissionError;
 
-/** Whether the registers let the user fly at the time of day of the last check; none where no register counts. */
+/**
+ * The question to the registers: may the user fly at the time of day of the last check? Undefined if no register
+ * applies.
+ */
 export const getInstantPilotQuestion = createSelector(
   [
     getSelectedOrg,

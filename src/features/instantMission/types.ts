@@ -15,14 +15,14 @@ export type InstantMissionResult = MissionResult & {
   flightEndTime?: string;
   /** Seconds flown. */
   duration?: number;
-  /** Another device flies the mission, which has stopped `stoppedTransition`. */
+  /** Whether another device flies the mission, so that `stoppedTransition` could not be taken. */
   takenOver?: boolean;
   stoppedTransition?: InstantTransition;
-  /** When "Finish Flying" was first pressed, for a landing that has been refused since: the flight ended then. */
+  /** When "Finish Flying" was first pressed, if the landing has been refused since. The flight ended at that time. */
   landingTime?: string;
 };
 
-/** Flat, unlike the commands that create the other kinds of mission. */
+/** Has all its fields at the top level, unlike the commands that create other kinds of mission. */
 export type DraftInstantMissionCreateCommand = {
   organisationId: number;
   name: string;
@@ -30,7 +30,7 @@ export type DraftInstantMissionCreateCommand = {
   /** Seconds. */
   missionEstimatedTime: number;
   maximumHeight: number;
-  /** The flight area alone. */
+  /** Only the flight area. */
   location: { features: LocationFeature[] };
   noticeAcknowledgementList: { noticeId: number; acknowledgementTime: string }[];
 };
@@ -48,9 +48,9 @@ export type InstantAirspaceCheckParameters = {
   maximumHeight: number;
   /** Metres. */
   radius: number;
-  /** Only after a check that gave a result. */
+  /** Missing until a check has given a result. */
   endTime?: string;
-  /** The last that a checker has told. */
+  /** The sun's times, from the last check that had them. */
   sunsetAndRise?: SunsetAndRise;
 };
 

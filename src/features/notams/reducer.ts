@@ -4,7 +4,7 @@ import * as actions from './actions';
 import { notamRowKey } from './rules/identity';
 import { INITIAL_MISSION_NOTAMS_STATE } from './types';
 
-/** Never stored. */
+/** This state is never written to the device's storage. */
 export const missionNotamsReducer = createReducer(INITIAL_MISSION_NOTAMS_STATE, (on) =>
   on
     .addCase(actions.changeMissionNotam, ({ rows }, { payload: { missionId, change, notam } }) => {

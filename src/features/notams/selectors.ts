@@ -7,6 +7,6 @@ export const getNotamRows = (state: RootState) => state.MissionNotamsReducer.row
 export const getIsMissionUpdateInFlight = (state: RootState, missionId: MissionId): boolean =>
   (state.MissionNotamsReducer.missionUpdatesInFlight[missionId] ?? 0) > 0;
 
-/** Queued or being sent. */
+/** Whether a NOTAM change of this mission is queued or being sent. */
 export const getHasBusyNotamChange = (state: RootState, missionId: MissionId): boolean =>
   findRowKeys(getNotamRows(state), missionId, ({ status }) => status === 'busy').length > 0;

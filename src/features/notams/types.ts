@@ -24,10 +24,12 @@ export enum NotamFailure {
 
 export const NOTAM_CHANGE_TIMEOUT_MESSAGE = 'Change mission NOTAM timeout';
 
-/** Stands in the user's credentials log for an integration that rejected the login. */
+/** The message in the user's credentials log for an integration that has rejected the login. */
 export const INVALID_CREDENTIALS_MESSAGE = 'INVALID_CREDENTIALS';
 
-/** The error code of a search that says nothing about the aerodrome; users read it as it is. */
+/**
+ * The error code of a search that failed for another reason than a wrong aerodrome code. Shown to the user as it is.
+ */
 export const SEARCH_FAILED = 'Server Error';
 
 export type NotamChange = 'add' | 'remove';
@@ -42,7 +44,7 @@ export type NotamRow = {
 };
 
 export type MissionNotamsState = {
-  /** By `notamRowKey`; no row, nothing pending. */
+  /** By `notamRowKey`. Without a row, nothing is pending. */
   rows: Record<string, NotamRow>;
   /** By mission id. */
   missionUpdatesInFlight: Record<string, number>;

@@ -5,7 +5,7 @@ export const upsertLotams = createAction('lotamStore/upsert', (notices: Notice[]
   payload: { notices, orgId },
 }));
 
-/** `notices` is everything that the organisation has. */
+/** Replaces the organisation's stored notices, so `notices` has to be the complete list. */
 export const reconcileOrgLotams = createAction(
   'lotamStore/reconcileOrg',
   (notices: Notice[] | undefined, orgId: number) => ({ payload: { notices, orgId } }),

@@ -120,7 +120,7 @@ describe('the notices of a mission', () => {
   test.each([
     [ME, 'Acknowledged'],
     [ME + 1, 'Ack. Required'],
-  ])('are acknowledged by each person: a record of %s reads "%s"', async (personId, word) => {
+  ])('have to be acknowledged by each person: a record of %s shows "%s"', async (personId, word) => {
     const noticeAcknowledgementList = [{ noticeId: 1, personId, acknowledged: true, acknowledgementTime: minute(1) }];
     const app = await start({ lotams: [crane], result: { noticeAcknowledgementList }, plan: { missionId: 1 } });
     drawWith(app, [<AirspaceNoticesView key="panel" />, <Notices key="plan" planMissionNotices={app.listOf(1)} />]);
@@ -137,7 +137,7 @@ describe('the notices of a mission', () => {
   test.each([
     [1, 1],
     [null, 'local'],
-  ])('of a plan with the server id %s open under %s', async (missionId, expected) => {
+  ])('of a plan with the server id %s are opened with the id %s', async (missionId, expected) => {
     const app = await start({ lotams: [crane], plan: { missionId, unsavedMissionId: 'local' } });
     drawWith(app, <Notices planMissionNotices={app.listOf(expected)} />);
     press(/Crane/);
@@ -145,7 +145,7 @@ describe('the notices of a mission', () => {
   });
 });
 
-test('the map draws what lies in its bounds; the check lists and judges by its own area', async () => {
+test('the map draws the notices in view; the check lists only those in its own area', async () => {
   const location = [areaAt(DAM, Kind.DANGER), areaAt(PIER, Kind.NO_FLY)];
   const app = await start({
     lotams: [
@@ -176,7 +176,7 @@ describe('the details', () => {
     return { ...app, ...drawWith(app, screen) };
   };
 
-  test('acknowledge under the id that the mission has by now, and close once', async () => {
+  test("store an acknowledgement under the mission's new id, and close once", async () => {
     const goBack = jest.spyOn(navigation, 'goBack');
     const app = await open(
       { lotams: [crane], result: { unsavedMissionId: 'local' } },
@@ -201,7 +201,7 @@ describe('the details', () => {
   });
 });
 
-test("planning stores the LOTAMs around the plan, but not after the user's leaving", async () => {
+test('planning stores the LOTAMs around the plan, but not after a logout', async () => {
   await setAccessToken('token');
   const results = [crane, null, buildNotice({ audience: Audience.GENERAL })];
   const server = startFakeServer({ 'QUERY findNotices': after(1000, { findNotices: { count: 3, results } }) });

@@ -13,13 +13,13 @@ test('a notice belongs to the organisation for which it was fetched last', () =>
   expect(notices).toEqual({ 2: { ...buildNotice({ id: 2 }), _orgId: 6 } });
 });
 
-test('what brings nothing new leaves the records as they are', () => {
+test('a fetch without changes keeps the same records', () => {
   const state = play(upsertLotams([buildNotice()], 5));
   expect(lotamStoreReducer(state, upsertLotams([], 5))).toBe(state);
   for (const action of [upsertLotams([buildNotice()], 5), reconcileOrgLotams([buildNotice()], 5)])
     expect(lotamStoreReducer(state, action).notices).toBe(state.notices);
 });
 
-test.each([logoutUser(), userChanged()])('$type leaves no acknowledgement of the person before', (action) => {
+test.each([logoutUser(), userChanged()])('$type removes the notices of the previous user', (action) => {
   expect(play(upsertLotams([buildNotice()], 5), action)).toBe(initialLotamStoreState);
 });

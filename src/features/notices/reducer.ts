@@ -8,7 +8,9 @@ import { initialLotamStoreState, type Lotam, type LotamStoreState, type Notice }
 
 type Lotams = LotamStoreState['notices'];
 
-/** Adds an organisation's notices to `kept`. What is equal in value stays the same record, and the map the same map. */
+/**
+ * Adds an organisation's notices to `kept`. Unchanged notices stay the same objects, so that nothing is drawn again.
+ */
 const store = (held: Lotams, kept: Lotam[], notices: Notice[], orgId: number): Partial<LotamStoreState> => {
   const next: Lotams = keyBy(kept, ({ id }) => id);
   for (const notice of notices) {

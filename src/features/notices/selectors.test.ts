@@ -27,15 +27,18 @@ test.each([
   ['during it, after midnight UTC', '2090-05-01T23:30:00Z', '2090-05-02T01:30:00Z', {}, 1],
   ['during it, with an unflown instant mission', '2090-05-01T12:30:00Z', '2090-05-01T15:00:00Z', AT_NOON, 1],
   ['after its end, on the same day', '2090-05-01T00:30:00Z', '2090-05-01T05:00:00Z', {}, 0],
-])('of a planned flight of four hours a notice that begins %s', async (_, missionDate, startTime, instant, count) => {
-  const plan = { missionDate, missionEstimatedTime: 4 * 3600 };
-  const app = await start(plan, { airspaceCheckParameters: instant as never });
-  app.dispatch(upsertLotams([buildNotice({ startTime })], 5));
-  const list = app.select((state) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)));
-  expect(list.notices).toHaveLength(count);
-});
+])(
+  'the list for a planned flight of four hours, with a notice that begins %s',
+  async (_, missionDate, startTime, instant, count) => {
+    const plan = { missionDate, missionEstimatedTime: 4 * 3600 };
+    const app = await start(plan, { airspaceCheckParameters: instant as never });
+    app.dispatch(upsertLotams([buildNotice({ startTime })], 5));
+    const list = app.select((state) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state)));
+    expect(list.notices).toHaveLength(count);
+  },
+);
 
-test('a notice under the checked circle counts also where the map was moved since its notices were fetched', async () => {
+test('a notice in the checked circle counts even if it is outside the last fetched view of the map', async () => {
   const app = await start({});
   const place: [number, number] = [149.2, -35.3];
   app.dispatch(initiateFetchNoticeAirspace(squareAround([149.1, -35.3])));

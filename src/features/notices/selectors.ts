@@ -38,11 +38,11 @@ import {
 import { sortLotams, sortMissionLotams } from './rules/ranking';
 import { Audience, type NoticeContainer, NoticeContainerTypes, type NoticeListEntry } from './types';
 
-// The lists read the clock when they are worked out, and are not worked out anew only because time has passed.
+// These lists use the current time when they are computed, but are not computed again just because time has passed.
 
 export const getAllLotams = (state: RootState) => state.LotamStoreReducer.notices;
 
-/** In ascending id, as whole-number keys are read. */
+/** Sorted by id, because an object orders whole-number keys. */
 const getOrgLotams = createSelector([getAllLotams, getSelectedOrg], (lotams, orgId) =>
   Object.values(lotams).filter(({ _orgId }) => _orgId === orgId),
 );
@@ -55,12 +55,12 @@ const toContainer = (type: NoticeContainerTypes, notices: NoticeListEntry[]): No
   updatedAt: new Date().toISOString(),
 });
 
-// ---- of a mission
+// ---- notices of a mission
 
-/** The id under which notices are acknowledged for the open plan; whatever asks for them uses the same. */
+/** The id under which notices are acknowledged for the open plan. Everything that looks them up has to use it. */
 export const getPlanningMissionId = (state: RootState) => toPlanningId(getNewMissionDetails(state));
 
-/** What is asked about the open plan: the same record until its notices have to be fetched again. */
+/** The question about the open plan's notices. Stays the same object until they have to be fetched again. */
 export const getPlannedNoticeCriteria = createSelector(
   [
     (state: RootState) => getNewMissionDetails(state).organisationId,
@@ -75,7 +75,7 @@ export const getPlannedNoticeCriteria = createSelector(
   KEEP_EQUAL,
 );
 
-/** What is asked about the place and the hour of the last check for an instant mission. */
+/** The question about the notices at the place and time of an instant mission's last airspace check. */
 export const getInstantNoticeCriteria = createSelector(
   [getSelectedOrg, getInstantMissionAirspaceCheckParameters],
   (organisationId, check) =>
@@ -139,7 +139,10 @@ export const getNoticeListForMissionPlanningByMissionId = createSelector(
   },
 );
 
-/** What the server lists on the open mission. An instant one has passed no approval, so its list is what holds it back. */
+/**
+ * The notices that the server has listed on the open mission. In an instant mission, which has no approval, they can
+ * stop the flight, so they get the requirements that apply to its area.
+ */
 export const getCurrentMissionNotices = createSelector(
   [
     (state: RootState) => getCurrentMission(state)?.missionNoticeList,
@@ -154,7 +157,7 @@ export const getCurrentMissionNotices = createSelector(
   },
 );
 
-/** Where the server lists nothing on the open mission, the device matches the notices that it holds. */
+/** The open mission's notices. If the server has listed none, the device looks for them among its stored ones. */
 export const getCurrentMissionLotams = createSelector(
   [
     getCurrentMissionNotices,
@@ -169,7 +172,7 @@ export const getCurrentMissionLotams = createSelector(
   },
 );
 
-// ---- of the airspace map
+// ---- notices of the airspace map
 
 export const getNoticesForMapDisplay = createSelector([getOrgLotams, getLastLotamSearchGeometry], (lotams, bounds) =>
   toContainer(
@@ -178,7 +181,7 @@ export const getNoticesForMapDisplay = createSelector([getOrgLotams, getLastLota
   ),
 );
 
-/** Chosen by the bounds of the map; what an automatic notice asks for follows from the area of the check. */
+/** The notices in the visible map and the checked area. The checked area decides what an automatic notice requires. */
 export const getNoticeListForAirspaceCheck = createSelector(
   [getOrgLotams, getAirspaceCheckParameters, getLastLotamSearchGeometry, getAirspaceQueryFeatures],
   (lotams, parameters, bounds, queryFeatures) => {

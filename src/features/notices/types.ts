@@ -6,7 +6,7 @@ export enum OperatingRequirement {
   NONE = 'NONE',
   ACKNOWLEDGE = 'ACKNOWLEDGE',
   BLOCK = 'BLOCK',
-  /** Becomes one of the others for each operation area. */
+  /** Replaced with one of the others, depending on the area of the operation. */
   AUTOMATIC = 'AUTOMATIC',
 }
 
@@ -28,7 +28,7 @@ export enum NoticeStatus {
   CANCELLED = 'CANCELLED',
 }
 
-/** What a notice means for one mission. */
+/** The relevance of a notice for one mission. */
 export enum NoticeRelevance {
   APPLICABLE = 'APPLICABLE',
   INFORMATIONAL = 'INFORMATIONAL',
@@ -83,13 +83,13 @@ export type Notice = {
   subject: string;
   description: string;
   startTime: string | null;
-  /** Null: in force without end. */
+  /** Null if the notice has no end. */
   endTime: string | null;
   requiresAcknowledgement: boolean;
   audience: Audience;
   pointOfContact: string | null;
   pointOfContactPhoneNumber: string | null;
-  /** Null or empty: tied to no place. */
+  /** Null or empty if the notice applies everywhere. */
   location: LocationFeature[] | null;
   importance: Importance;
   status: NoticeStatus;
@@ -133,16 +133,16 @@ export type NoticeAcknowledgement = {
   forPlanMission: boolean;
 };
 
-/** What the lists add to a notice. */
+/** The fields that the lists add to a notice. */
 type LocalAcknowledgement = { noticeId: number; acknowledged: boolean; acknowledgementTime: string };
 
-/** A notice to flight operations, with the organisation for which it was last fetched. */
+/** A notice for flight operations, with the organisation for which it was last fetched. */
 export type Lotam = Notice & Partial<LocalAcknowledgement> & { _orgId: number };
 
 /** `operatingRequirement` is never AUTOMATIC here. */
 export type NoticeListEntry = Lotam &
   LocalAcknowledgement & {
-    /** In the lists of missions only. */
+    /** Only in the lists of missions. */
     acknowledgedOnServer?: boolean;
   };
 

@@ -5,14 +5,14 @@ import { appColors } from '@/core/palette';
 import { getAirspaceCheckLoading } from '@/features/asyncState/selectors';
 import { getAirspaceInfoButton } from '../selectors';
 
-/** Takes no touches: a slow check must not keep the card from being closed. */
+/** Lets taps through, so that the card can be closed during a slow check. */
 export const CheckingAirspace = () => (
   <View pointerEvents="none" style={styles.layer}>
     <LoadingScreen isProIcon text="Checking Airspace..." statusColor={appColors.missionPlanning.defaultIconColor} />
   </View>
 );
 
-/** While the result card is open and still shows the check before. */
+/** Shown while a check runs and the open result card still has the previous result. */
 export const AirspaceCheckLoadingIndicator = () => {
   const isLoading = useSelector(getAirspaceCheckLoading);
   const isCardOpen = useSelector(getAirspaceInfoButton);

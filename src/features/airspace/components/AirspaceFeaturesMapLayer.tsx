@@ -20,7 +20,7 @@ import { AirspaceStatusIconMap } from '../rules/statusIcons';
 import type { AirspaceCheckParameters, FlightStatus } from '../types';
 
 type Props = {
-  /** A check is running: the status is still that of the one before. */
+  /** Whether a check is running. The status is then still the previous one. */
   isLoading: boolean;
   queryFeatures: MapFeature[];
   nearbyFeatures?: MapFeature[];
@@ -63,7 +63,7 @@ const renderAreas = (features: MapFeature[], prefix: string, layersOf: (id: stri
     return <map.ShapeSource key={id} id={id} shape={getPolygonGeometry(geometry) ?? geometry} layers={layersOf(id)} />;
   });
 
-/** A map can stand open overnight, and yesterday's verdict says nothing of today. */
+/** Removes the verdict once its time window has passed, as the map may stay open overnight. */
 const usePassing = () => {
   const dispatch = useDispatch();
   const now = useNow();
@@ -72,7 +72,7 @@ const usePassing = () => {
   }, [dispatch, now]);
 };
 
-/** The areas and the marker of an airspace check on a map, in the colour of its verdict for as long as that holds. */
+/** The areas and the marker of an airspace check on a map, in the colour of its verdict. */
 export const AirspaceFeaturesMapLayer = ({
   isLoading,
   queryFeatures,
@@ -100,7 +100,7 @@ export const AirspaceFeaturesMapLayer = ({
       ])}
       {checkpoint && (
         <map.ShapeSource
-          // The source that came last lies on top, so the marker comes anew with the areas.
+          // The newest source is drawn on top, so the marker is created again with the areas.
           key={queryFeatures.map(({ properties }) => properties?.id).join()}
           id="checkpoint"
           shape={checkpoint}

@@ -3,7 +3,7 @@ import { MixpanelContext } from '@/components/MixpanelProvider';
 import { genericEventLogging } from '@/core/analytics';
 import type { EventProperties } from '@/platform/analytics/types';
 
-/** Logs what was pressed under one analytics event. */
+/** Returns a function that logs each press under the same analytics event. */
 export const useAirspaceEvent = (eventName: string) => {
   const { mixpanel } = use(MixpanelContext);
   return (action: string, properties?: EventProperties) => {

@@ -32,7 +32,7 @@ export const getCanNavigateToAirspaceAuthorizationCheck = (plan: Plan): boolean 
 
 const OUTRANKING = [Validity.INVALID, Validity.PENDING, Validity.VALID];
 
-/** Among the values that outrank nothing the last one stands. */
+/** The most important validity in the list. If it has none of the ranked ones, the last entry counts. */
 export const summariseValidity = <V extends string | null | undefined>(list: V[]): { validity: V | Validity } => ({
   validity:
     OUTRANKING.find((rank) => list.some((one) => one === rank)) ?? (list.length ? (list.at(-1) as V) : Validity.NONE),

@@ -24,7 +24,7 @@ export const findPoint = (features: MapFeature[]) =>
 
 type CheckPlace = { checkpoint?: Checkpoint; location?: AirspaceCheckCommand['location'] };
 
-/** The checkpoint decides the jurisdiction; the flight areas, where there are any, are what is checked. */
+/** The point that decides the jurisdiction, and the area to check: all flight areas together, if there are any. */
 export const findCheckPlace = (features: MapFeature[]): CheckPlace => {
   const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
   const checkpoint = centre ? toCheckpoint(centre) : findPoint(features);
@@ -38,13 +38,13 @@ export const findCheckPlace = (features: MapFeature[]): CheckPlace => {
 
 export const locationOf = (features: MapFeature[] = []) => findCheckPlace(features).location;
 
-/** Whether the stored features show what is checked. A bare point is shown by an area around it too. */
+/** Whether the stored features show the checked place. A single point also counts as shown by an area around it. */
 export const showsPlace = (stored: MapFeature[], checked: MapFeature[]): boolean => {
   const location = locationOf(checked);
   return isEqual(location, locationOf(stored)) || isEqual(location, findCheckPlace(stored).checkpoint?.geometry);
 };
 
-/** Changes with everything on which a verdict depends. */
+/** A hash of everything that a verdict depends on. */
 export const getCheckKey = (state: Pick<AirspaceState, 'queryFeatures' | 'airspaceCheckParameters'>): number => {
   const { jurisdiction, ruleset, maximumHeight, startTime, endTime } = state.airspaceCheckParameters ?? {};
   const location = locationOf(state.queryFeatures);
@@ -62,7 +62,7 @@ export const toCachedJurisdiction = (record: AirspaceJurisdiction): CachedJurisd
   updatedAt: new Date().toISOString(),
 });
 
-/** Whether the entry spares the look-up. One whose boundary cannot be read never does. */
+/** Whether the checkpoint lies in this jurisdiction, which saves the look-up. False if the boundary is unreadable. */
 export const coversCheckpoint = (entry?: CachedJurisdiction, checkpoint?: Checkpoint): boolean => {
   if (!entry?.rulesetIdentifiers || !entry.boundary || !checkpoint) return false;
   try {
@@ -73,11 +73,11 @@ export const coversCheckpoint = (entry?: CachedJurisdiction, checkpoint?: Checkp
 };
 
 type RulesetChoice = {
-  /** Of the checkpoint's jurisdiction. */
+  /** The rulesets of the checkpoint's jurisdiction. */
   offered: string[];
-  /** Of the jurisdiction that was current when the check began. */
+  /** The rulesets of the jurisdiction that was current when the check began. */
   before: string[];
-  /** A look-up has just found a jurisdiction with a checker of its own. */
+  /** Whether a look-up has just found a jurisdiction with its own checker. */
   foundOwnChecker: boolean;
   stored?: string;
 };

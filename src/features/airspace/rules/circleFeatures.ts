@@ -12,7 +12,7 @@ import {
 export const findMarkerPosition = (features: MapFeature[]): LngLat | null =>
   getLocationGeometryCenter(features.find(isCheckMarker)?.geometry);
 
-/** What a tap at the position checks and draws. */
+/** The features that a tap on the map checks and draws. */
 export const featuresAround = (position: LngLat, parameters?: Partial<AirspaceCheckParameters>) => {
   const circle = (radius: number) => (radius ? [initCircle(position, radius)] : undefined);
   const area = circle(parameters?.radius ?? DefaultAirspaceCheckRadiusInMeter) ?? [];
@@ -22,7 +22,7 @@ export const featuresAround = (position: LngLat, parameters?: Partial<AirspaceCh
   };
 };
 
-/** The markers and one new circle. The features of a plan have no marker; null when they have no position either. */
+/** The markers with one new circle around the old centre; null if no feature has a position. */
 export const withRadius = (features: MapFeature[], radius: number): MapFeature[] | null => {
   const middle =
     features.find(isCheckMarker) ??

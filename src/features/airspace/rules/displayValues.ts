@@ -27,7 +27,7 @@ export const DEFAULT_AIRSPACE_CHECK_UI_VALUE: AirspaceCheckUIValue = {
   icon: 'drone',
 };
 
-/** Without a fill there is no verdict, and nothing to open. */
+/** A status without a `fill` is no verdict, and its row cannot be opened. */
 const VERDICTS: Record<FlightStatus, { label: string; borderWidth: number; fill?: string; mayFly?: boolean }> = {
   CANNOT_FLY: { label: labels.BLOCK_LABEL, borderWidth: 1, fill: appColors.requiredTextColor },
   CAN_FLY: { label: labels.PASS_LABEL, borderWidth: 1, fill: appColors.rtfColor, mayFly: true },
@@ -36,7 +36,7 @@ const VERDICTS: Record<FlightStatus, { label: string; borderWidth: number; fill?
   NOT_RUN: { label: labels.INCOMPLETE_LABEL, borderWidth: 2 },
 };
 
-/** The jurisdiction gives no verdict, but it does give authorisations. */
+/** Whether the jurisdiction gives authorisations but no verdicts. */
 const onlyAuthorises = (result: AirspaceCheckResult, jurisdiction: Jurisdiction) =>
   result.flightStatus === FlightStatus.NA &&
   result.jurisdiction === CountryCode.NZL &&

@@ -11,6 +11,6 @@ const MARKERS: { [status in FlightStatus]?: number } = {
   [FlightStatus.CAN_FLY]: MARKER_AIRSPACE_PASS,
 };
 
-/** The picture of the checkpoint. While a check runs, the status is still that of the check before. */
+/** The image for the checkpoint. Neutral while a check runs, because the status is still the previous one. */
 export const getCheckpointMarker = (flightStatus?: FlightStatus | null, isLoading = false) =>
   (!isLoading && flightStatus && MARKERS[flightStatus]) || MARKER_AIRSPACE;

@@ -1,7 +1,7 @@
 import type { OperatorType } from '@/features/notifications/types';
 import { AuthorisationType, CountryCode } from '../types';
 
-/** The authorisation that the app can request by itself. */
+/** The authorisation that the app can request automatically in each jurisdiction. */
 export const JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION: { [jurisdiction: string]: AuthorisationType } = {
   [CountryCode.NZL]: AuthorisationType.NZL_AIRSHARE,
   [CountryCode.USA]: AuthorisationType.USA_LAANC,
@@ -9,7 +9,7 @@ export const JURISDICTION_WITH_AUTOMATED_AIRSPACE_AUTHORIZATION: { [jurisdiction
 
 type RulesetNames = { shortName: string; longName: string };
 
-/** By jurisdiction, then ruleset. The empty key stands for none chosen. */
+/** By jurisdiction, then by ruleset. The empty key is for no choice. */
 export const RulesetMappedNames: { [jurisdiction: string]: { [ruleset: string]: RulesetNames } } = {
   [CountryCode.AUS]: {
     RECREATIONAL: { shortName: 'For Fun', longName: 'For Fun - Model Aircraft' },
@@ -40,7 +40,7 @@ const OPERATOR_TYPES: { [ruleset: string]: OperatorType } = {
 export const rulesetToOperatorType = (ruleset?: string | null): OperatorType | undefined =>
   OPERATOR_TYPES[ruleset ?? ''];
 
-/** Whether who flies under the ruleset has one of a jurisdiction's notifications still to read. */
+/** Whether a pilot under this ruleset still has notifications of the jurisdiction to read. */
 export const hasUnreadFor = (
   ruleset: string | null | undefined,
   notifications?: Partial<Record<OperatorType, boolean>>[] | null,
@@ -49,7 +49,7 @@ export const hasUnreadFor = (
   return Boolean(type && notifications?.some((notification) => notification[type] === false));
 };
 
-/** Whether a jurisdiction's notification for these operator types concerns who flies under the ruleset. */
+/** Whether a notification for these operator types applies to a pilot under this ruleset. */
 export const matchRuleset = (ruleset?: string | null, operatorTypes?: string[] | null): boolean => {
   const type = rulesetToOperatorType(ruleset);
   return !type || !operatorTypes?.length || operatorTypes.includes(type);

@@ -19,6 +19,6 @@ export const AirspaceStatusIconMap = {
   [FlightStatus.NOT_RUN]: icon('xmark', 'FontAwesome6ios', appColors.airspaceUnsupportedGrey),
 };
 
-/** A status that is missing, or newer than this app, counts as NA. */
+/** The icon for a status. A missing or unknown status counts as NA. */
 export const getAirspaceStatusIcon = (status?: string | null) =>
   AirspaceStatusIconMap[Object.values(FlightStatus).find((known) => known === status) ?? FlightStatus.NA];

@@ -9,7 +9,7 @@ type Check = {
   notSupported?: boolean;
 };
 
-/** Why there is no verdict; nothing where there is one. */
+/** The reason why there is no verdict; undefined if there is one. */
 export const getAirspaceCheckMessage = ({ status, jurisdictionName, rulesetName, notSupported }: Check) => {
   const place = `the jurisdiction of ${jurisdictionName?.trim() ?? ''}`;
   const ruleset = `ruleset ${rulesetName?.trim() ?? ''}`;
@@ -31,7 +31,7 @@ export const calcTime = (start: Instant, end: Instant, timeZone?: string | null,
   return { local: timeZone ? inZone(timeZone) : undefined, utc: inZone('UTC') };
 };
 
-/** The picker takes an instant and is told the zone apart from it. */
+/** The instant for the date picker, which gets the time zone separately. */
 export const toDatePickerFormatValue = (_timeZone?: string | null, time?: Instant): Date =>
   dayjs.utc(time ?? undefined).toDate();
 

@@ -13,7 +13,7 @@ export const toCheckTime = (instant: dayjs.ConfigType, zone?: string | null): st
   return `${wallClock(instant, zone).format(TO_THE_SECOND)}${offset < 0 ? '-' : '+'}${distance}`;
 };
 
-/** The time for which the map's notices are fetched, and the test of those that are kept. */
+/** The time for which the map's notices are fetched, and a test that tells which ones to keep. */
 export const getNoticeWindow = ({ startTime, endTime }: Partial<AirspaceCheckParameters> = {}) => {
   const start = dayjs.utc(startTime || undefined);
   const end = endTime ? dayjs.utc(endTime) : start.endOf('day');

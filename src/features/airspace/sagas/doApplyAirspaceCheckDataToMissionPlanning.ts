@@ -51,13 +51,13 @@ export function* doApplyAirspaceCheckDataToMissionPlanning() {
 
   const pressedOn = getCurrentRoute()?.key;
   const name = yield* setupDefaultMissionName(centre);
-  // Who has not waited may have opened another plan, and be back on a new screen of the same name.
+  // Stop if the user has left the screen meanwhile. The key also tells it from a new screen of the same name.
   if (getCurrentRoute()?.key !== pressedOn) return;
   yield* put(selectMission(null));
   const orgId = yield* select(getSelectedOrg);
   if (typeof orgId !== 'number') throw new AerowyndError('No organisation is selected');
   const unit = (yield* select(getSelectedOrgUnitsPreferences))?.heightUnit;
-  // The draft takes the height as it is given, and holds it in the organisation's unit.
+  // A check has its height in feet, a draft in the organisation's unit.
   const planned = {
     ...parameters,
     maximumHeight: parameters.maximumHeight && heightFromFeet(parameters.maximumHeight, unit),

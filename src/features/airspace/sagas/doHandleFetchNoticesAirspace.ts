@@ -27,23 +27,23 @@ function* fetchNotices(bounds: Geometry, checked?: Geometry) {
   if (!(yield* select(getNetworkConnected))) return;
   const { time, isInForce } = getNoticeWindow(yield* select(getAirspaceCheckParameters));
   const criteria = { organisationId, ...buildNoticeSearchArea(boxAround(compact([bounds, checked]))), time };
-  // A check shows its verdict only when this is over.
+  // A check shows its verdict only after this search, so the search has a time limit.
   const notices = yield* call(doCallNoticeApi, criteria, PATIENCE);
   if (!notices) return;
   const lotams = notices.filter(({ audience }) => audience === Audience.FLIGHT_OPERATIONS);
   yield* put(upsertLotams(lotams.filter(isInForce), organisationId));
-  // A newer check may have begun its own search.
+  // A newer check may have started its own search.
   if (checked && isEqual(checked, yield* select(getMissedNoticeArea))) yield* put(updateMissedNoticeArea());
 }
 
-/** Stores the LOTAMs of a map view, and of what was checked beyond it, for the time of the check. */
+/** Fetches the LOTAMs of the visible map and of the checked area, for the time of the check. */
 export const doHandleFetchNoticesAirspace = userWorker(
   { doHandleFetchNoticesAirspace: fetchNotices },
   { done: stopAirspaceCheckFetchNoticeLoading() },
 );
 
 export function* doInitFetchNoticesAirspace({ payload }: ReturnType<typeof initiateFetchNoticeAirspace>) {
-  // What could not be had for a check is searched again with the next view of the map.
+  // If the search for the last check has failed, its area is searched again with the next view of the map.
   const missed = (yield* select(getLacksCheckedNotices)) ? yield* select(getMissedNoticeArea) : undefined;
   yield* call(doHandleFetchNoticesAirspace, payload.boundsGeometry, missed);
 }

@@ -2,7 +2,7 @@ import { put, select } from 'typed-redux-saga';
 import { updateAirspaceCheckResult } from '../actions';
 import { getIsAirspaceResultOutdated } from '../selectors';
 
-/** A result outlasts a change of place or conditions only while the check that will replace it runs. */
+/** Removes the result if the place or the conditions have changed since the check. */
 export function* dropOutdatedResult() {
   if (yield* select(getIsAirspaceResultOutdated)) yield* put(updateAirspaceCheckResult());
 }

@@ -38,7 +38,7 @@ import { dropOutdatedResult } from './dropOutdatedResult';
 const LOOK_UP_TIME = 400;
 const SETTLING_TIME = 200;
 
-/** The draft may need an automated authorisation, and nothing is known yet of the checker that gives it. */
+/** Whether the draft may need an automated authorisation, but the checker that gives it is not known yet. */
 const getLacksChecker = (state: RootState, ownJurisdiction?: string) => {
   const versionId = getPlanningMissionWorkflowVersionId(state);
   const workflow = getCurrentPlanningDetails(state)?.missionWorkflows?.find(({ id }) => id === versionId);
@@ -79,7 +79,7 @@ function* refresh(missionId: MissionId) {
   yield* delay(SETTLING_TIME);
 }
 
-/** Turns the airspace state to a stored draft before its form opens. */
+/** Loads a stored draft's place, height and jurisdiction into the airspace state before its form opens. */
 export function* refreshAirspaceJurisdiction(missionId: MissionId) {
   try {
     yield* put(updateSyncingInMissionPlanning(true));

@@ -89,7 +89,7 @@ const start = async (slices: Parameters<typeof startApp>[1] = signedIn) => {
     [OWN_CHECK]: verdict,
     [TOKEN]: ({ query }) => ({ accessToken: `${query.get('missionId') ?? 'general'}-${++issued}` }),
   });
-  /** What the outside checker was shown. */
+  /** The `Authorization` headers that the jurisdiction's own checker has received. */
   const bearers: unknown[] = [];
   apiClient.interceptors.request.use(
     (request) => {
@@ -138,7 +138,7 @@ describe('a check', () => {
         type: 'Polygon',
         coordinates: [expect.arrayContaining([[expect.closeTo(148.6), expect.closeTo(-35)]])],
       },
-      // The secure storage takes turns of its own, in which the clock goes on.
+      // The clock may move on while the secure storage is read.
       startTime: expect.stringMatching(/^2026-05-01T10:00:0[01]Z$/),
       endTime: expect.stringMatching(/^2026-05-01T11:00:0[01]Z$/),
       maximumHeight: 400,
@@ -152,7 +152,7 @@ describe('a check', () => {
     expect(select(getAirspaceCheckLoading)).toBe(false);
   });
 
-  test('outside every jurisdiction it is sent without one', async () => {
+  test('is sent without a jurisdiction if the place is in none', async () => {
     const { tap, server, sent } = await start();
     await tap([10, 10]);
     expect(server.asked()).toEqual([LOOK_UP, CHECK]);
@@ -167,7 +167,7 @@ describe('a check', () => {
     ['a record without a verdict', { message: 'ok' }, undefined],
     ['an empty reply', null, undefined],
     ['out of scope', refusal(404), null],
-  ])('%s does not leave the verdict of the place before', async (_, answer, left) => {
+  ])('removes the verdict of the previous place after %s', async (_, answer, left) => {
     const { tap, server, slice, select } = await start();
     await tap(IN_AUS);
     server.on(CHECK, answer);
@@ -181,7 +181,7 @@ describe('a check', () => {
     expect(slice()).toMatchObject({ errorMessage: null, airspaceResult: { flightStatus: 'CAN_FLY' } });
   });
 
-  test('a slow check gives way to a newer one of another kind', async () => {
+  test('is replaced by a newer one, even if another action asked for that', async () => {
     const { tap, climb, server, slice } = await start();
     server.on(LOOK_UP, after(5000, AUS), 1).on(CHECK, after(5000, verdict));
     await tap(IN_NZL);
@@ -190,7 +190,7 @@ describe('a check', () => {
     expect(slice()).toMatchObject({ jurisdiction: 'NZL', airspaceResult: { flightStatus: 'CANNOT_FLY' } });
   });
 
-  test('one after the end of the window begins at its own time', async () => {
+  test('begins at the current time if the last time window has passed', async () => {
     const { tap, climb, sent } = await start();
     await tap(IN_AUS);
     jest.setSystemTime(new Date('2026-05-02T08:00:00Z'));
@@ -205,7 +205,7 @@ describe('a check', () => {
     ['its check', verdict],
     ['a failed one', refusal(500)],
     ['a place out of scope', refusal(404)],
-  ])('a window picked by hand outlasts %s, and ends when the map is opened from elsewhere', async (_, answer) => {
+  ])('keeps a time window picked by hand after %s, until the map is opened again', async (_, answer) => {
     const { tap, dispatch, server, slice } = await start();
     const [startTime, endTime] = ['2026-05-02T08:00:00Z', '2026-05-02T09:00:00Z'];
     dispatch(actions.updateAirspaceCheckSettingTime(startTime, endTime, null));
@@ -216,7 +216,7 @@ describe('a check', () => {
     expect(slice()).toMatchObject({ airspaceResult: undefined, airspaceCheckParameters: { startTime: undefined } });
   });
 
-  test('a reply is dropped when a condition has changed since it was asked for', async () => {
+  test('drops its reply if a condition has changed meanwhile', async () => {
     const { tap, server, slice, dispatch } = await start();
     server.on(CHECK, after(3000, verdict));
     await tap(IN_AUS);
@@ -225,7 +225,7 @@ describe('a check', () => {
     expect(slice().airspaceResult).toBeUndefined();
   });
 
-  test('the verdict outlives a restart, unless the app ended while it was being replaced', async () => {
+  test('keeps its verdict after a restart, unless a newer check was running when the app ended', async () => {
     const restarted = async () => {
       jest.useRealTimers();
       return (await startApp([airspaceRoot])).select(getAirspaceState).airspaceResult;
@@ -266,7 +266,7 @@ describe('a check', () => {
 });
 
 describe("a jurisdiction's own checker", () => {
-  test('a token serves for 30 minutes, for its own mission alone, and goes when the checker is left', async () => {
+  test('keeps a token for 30 minutes and one mission, and loses it when another jurisdiction is checked', async () => {
     const { tap, bearers, dispatch } = await start();
     const tapAt = (time: string, missionId: number | null) => {
       jest.setSystemTime(new Date(`2026-05-01T${time}Z`));
@@ -285,7 +285,7 @@ describe("a jurisdiction's own checker", () => {
     expect(await tokens.getExternalAirspaceAuthorisationAccessToken()).toBeNull();
   });
 
-  test("without a token it gets neither the user's nor another mission's, and is still the one asked", async () => {
+  test("is asked without a token if there is none, never with the user's or another mission's", async () => {
     const { tap, bearers, dispatch, server } = await start();
     server.on(TOKEN, refusal(500), 1);
     await tap(IN_NZL);
@@ -317,7 +317,7 @@ describe("a jurisdiction's own checker", () => {
 });
 
 describe('planning', () => {
-  test("a look-up only sets the draft's jurisdiction; within the known one it checks, and stores the place", async () => {
+  test("a look-up only sets the draft's jurisdiction; once that is known, the place is checked", async () => {
     const { dispatch, select, sent, slice } = await start();
     dispatch(actions.fetchJurisdiction(around(IN_AUS), true));
     await pass(1);
@@ -344,7 +344,7 @@ describe('planning', () => {
     expect(slice().airspaceCheckParameters?.radius).toBe(radius);
   });
 
-  test('a check that overtakes the look-up gives the draft its jurisdiction', async () => {
+  test("a check that replaces a look-up sets the draft's jurisdiction instead", async () => {
     const { dispatch, select, server } = await start();
     server.on(LOOK_UP, after(3000, AUS), 1);
     dispatch(actions.fetchJurisdiction(around(IN_AUS), true));
@@ -354,7 +354,7 @@ describe('planning', () => {
     expect(select(getPlanMissionJurisdiction)).toBe('NZL');
   });
 
-  test('a plan made from a check does not take the place of one that was opened while its name was looked up', async () => {
+  test('a plan made from a check does not replace one that was opened while its name was looked up', async () => {
     const { tap, dispatch, select } = await start();
     await tap(IN_AUS);
     const route = jest.spyOn(navigation, 'getCurrentRoute').mockReturnValue({ key: 'first', name: 'airspace' });
@@ -407,7 +407,7 @@ describe('opening a stored draft', () => {
     return app;
   };
 
-  test("in a jurisdiction with its own checker fetches the mission's token and lifts the cover", async () => {
+  test("fetches the mission's token for a jurisdiction's own checker and ends the loading state", async () => {
     const { slice, select } = await open(NZL);
     expect(select(getPlanMissionJurisdiction)).toBe('NZL');
     expect(slice().externalParams).toEqual({ url: NZL.airspaceCheckerUrl, token: null, timestamp: null });
@@ -448,7 +448,7 @@ test('only the newest map view stores notices, and only LOTAMs that are in force
   expect(select(getAirspaceCheckFetchNoticeLoading)).toBe(false);
 });
 
-test('a silent notice service holds the verdict back for 15 seconds at most', async () => {
+test('a notice search without an answer delays the verdict by 15 seconds at most', async () => {
   const { dispatch, select, server, tap } = await start();
   dispatch(actions.initiateFetchNoticeAirspace(AUS.boundary));
   await pass(1);
@@ -459,7 +459,7 @@ test('a silent notice service holds the verdict back for 15 seconds at most', as
   expect(select(getAirspaceCheckLoading)).toBe(false);
 });
 
-test('a check fetches the notices of the map view and of the whole circle, which may reach beyond it', async () => {
+test('a check fetches the notices of the visible map and of the whole checked circle', async () => {
   const { dispatch, server, tap } = await start();
   dispatch(actions.initiateFetchNoticeAirspace(boundsToPolygon([148.1999, -35.01, 148.2001, -34.99])));
   await pass(1);

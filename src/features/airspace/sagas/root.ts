@@ -28,6 +28,6 @@ export function* airspaceRoot() {
   yield* takeLatest(actions.flightAreaRelocationAirspaceCheck, doFlightAreaRelocationAirspaceCheck);
   yield* takeLatest(actions.fetchValidDatasets, userWorker({ doFetchValidDatasets }));
   yield* takeLatest(actions.initiateFetchNoticeAirspace, doInitFetchNoticesAirspace);
-  // The app may have ended in the middle of a check.
+  // If the app ended in the middle of a check, the stored result may be out of date.
   yield* call(dropOutdatedResult);
 }

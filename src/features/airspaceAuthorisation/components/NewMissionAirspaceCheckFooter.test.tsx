@@ -32,7 +32,7 @@ const PLAN = {
   id: 812 as number | string,
   airspaceCheckerUrl: null as string | null,
   authorisations: [{ validity: 'VALID' }] as unknown[],
-  /** In the open form; before it was opened. */
+  /** `edits` were made in the open form, `unsentEdits` before it was opened. */
   edits: [] as PlanField[],
   unsentEdits: [] as PlanField[],
 };
@@ -144,7 +144,7 @@ test.each([
   ['AIRSPACE_CHECK', ['Airspace Check, Pass'], true],
   ['AUTHORISATION_CHECK', [], true],
   ['NONE', [], false],
-])('offline, with the support %s, the rows are %j, and the footer says so: %s', async (support, shown, saysSo) => {
+])('offline with the support %s, the rows are %j; "Offline" is shown: %s', async (support, shown, saysSo) => {
   await show({ support, workflowCountry: 'AUS', isConnected: false });
   expect([rows(), screen.queryByText('Offline') !== null]).toEqual([shown, saysSo]);
 });
@@ -170,7 +170,7 @@ test('a save that ends after the form was left opens nothing', async () => {
   expect(asked).toEqual([]);
 });
 
-test('the overlay of a save does not outlast a return to the app', async () => {
+test('the saving overlay disappears when the user returns to the app', async () => {
   const { dispatch } = await show(USA);
   act(() => void dispatch(startMissionResultsIsDraftSyncingInMissionPlanning()));
   expect(screen.getByText('Checking Airspace Authorization...')).toBeTruthy();
@@ -178,7 +178,7 @@ test('the overlay of a save does not outlast a return to the app', async () => {
   expect(screen.queryByText(/^Checking/)).toBeNull();
 });
 
-test("a jurisdiction's own checker is asked again on each return to the form, and its newest answer stands", async () => {
+test("a jurisdiction's own checker is asked on each return to the form, and its newest answer counts", async () => {
   const server = startFakeServer({ 'POST /mobileapi/airspace/token': { accessToken: 't' }, [SUMMARY]: refusal(500) });
   const { asked } = await show({ airspaceCheckerUrl: `${PAGES}/checker` });
   await wait(0.3);

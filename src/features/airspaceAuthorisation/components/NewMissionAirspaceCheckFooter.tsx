@@ -28,7 +28,7 @@ const AirspaceCheckRow = () => {
   const look = getAirspaceCheckUIValue(result, useSelector(getAirspaceJurisdiction));
   const { formatDateTime } = useOrgDateFormatting();
   const time = useSelector(getOldVerdictTime);
-  // Outside all jurisdictions nothing is checked.
+  // A result of null means that the place is outside all jurisdictions.
   const label = result === null ? NOT_AVAILABLE_LABEL : look.airspaceCheckLabel;
   const verdict = label + (time ? `, last updated: ${formatDateTime(time)}` : '');
   const isChecking = useSelector(getIsPlanBeingChecked);
@@ -62,7 +62,10 @@ const SavingOverlay = () => {
   );
 };
 
-/** A flag that is found set when the form opens or the app returns would keep the overlay up for good. */
+/**
+ * Whether the draft is being saved. Clears a flag that is still set when the form opens or the app returns, because
+ * the overlay would never go away.
+ */
 const useIsSavingDraft = () => {
   const dispatch = useDispatch();
   const isSaving = useSelector(getMissionResultsIsDraftSyncingInMissionPlanning);
@@ -77,7 +80,7 @@ const useIsSavingDraft = () => {
 
 type Props = { authorizationCheckCallback?: SaveDraftFirst };
 
-/** How the draft's place fared in the airspace check, and the way to the authority's pages. */
+/** The result of the draft's airspace check, and the buttons that open the authority's pages. */
 export const NewMissionAirspaceCheckFooter = ({ authorizationCheckCallback }: Props) => {
   const jurisdiction = useSelector(getAirspaceJurisdiction);
   const result = useSelector(getPlannedCheckResult);
@@ -132,7 +135,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: moderateScale(10),
     backgroundColor: appColors.white,
   },
-  // The overlay's card reaches beyond the panel: over the form's buttons, but on a tablet not off the screen.
+  // The overlay's card covers the form's buttons too. Its maximum size keeps it on the screen of a tablet.
   raised: { zIndex: 1 },
   card: { maxWidth: moderateScale(210), maxHeight: moderateScale(210) },
 });

@@ -5,7 +5,7 @@ import { mergeOutcomes, PLANNED_READING } from './plannedCheck';
 
 const { ADVISE, AUTHORISATION_REQUIRED, BLOCK, PASS } = RuleOutcome;
 
-test('a required authorisation is shown nowhere', () => {
+test("a plan's check does not show rules that require an authorisation", () => {
   const result: Partial<AirspaceCheckResult> = {
     ruleOutcomes: [{ code: '5', outcome: AUTHORISATION_REQUIRED }],
     ruleMessages: { 5: { name: 'Permit', adviseMessage: 'Ask' } },
@@ -13,14 +13,14 @@ test('a required authorisation is shown nowhere', () => {
   expect(getAirspaceCheckOutcomesByType(result as AirspaceCheckResult, PLANNED_READING)).toEqual([]);
 });
 
-test('the texts of a rule fall back on its other texts', () => {
+test('a missing text of a rule is replaced by one of its other texts', () => {
   const messages = { name: '', blockOutcome: 'Blocked', adviseMessage: 'Mind', regulatorDescription: 'The law' };
   expect(PLANNED_READING.getRuleOutcome(messages, BLOCK)).toBe('Blocked');
   expect(PLANNED_READING.getRuleOutcome(messages, PASS)).toBe('Mind');
   expect(PLANNED_READING.getRuleAWDescription(messages)).toBe('The law');
 });
 
-test('the last outcome of a rule decides on its map, and a passed rule has none', () => {
+test('the last outcome of a rule decides whether it has a map; a passed rule has none', () => {
   const point = { type: 'Point' as const, coordinates: DAM };
   const bare = { code: '3', outcome: ADVISE, message: ' ' };
   const placed = { ...bare, message: 'Near', intersectingGeometry: point };

@@ -14,7 +14,7 @@ test.each([
   [HOUR.startTime, {}, undefined, false],
   [HOUR.startTime, { startTime: undefined }, 'UTC', false],
   [HOUR.startTime, { endTime: null }, 'UTC', false],
-])('at %s with %j in the zone %s, it is time to fly: %s', (now, fields, zone, expected) => {
+])('at %s with %j in the time zone %s, it is within the authorised times: %s', (now, fields, zone, expected) => {
   jest.useFakeTimers({ now: new Date(now) });
   expect(checkIfInSchedule(authorisation(fields), zone)).toBe(expected);
 });
@@ -26,7 +26,7 @@ test.each([
   ['CANCELLED', ' CANCELLED', false],
   ['COMPLETED', ' COMPLETED', false],
   ['PENDING', ' PENDING', false],
-])('within its times, one that is %s reads "%s"', (status, text, mayFly) => {
+])('within its times, an authorisation that is %s shows "%s"', (status, text, mayFly) => {
   jest.useFakeTimers({ now: new Date(HOUR.startTime) });
   expect(getVerdict(authorisation({ status }), 'UTC')).toEqual({ text, mayFly });
 });

@@ -11,7 +11,10 @@ export const getConditionsText = ({ conditionList }: AirspaceAuthorisation): str
     .map((condition) => `${getMarkedDownFromRecord(String(condition))}\n\n`)
     .join('');
 
-/** Both ends count as inside. Without a time zone, or without either end, no time does. */
+/**
+ * Whether the time is within the authorised times, including both ends. False without a time zone or with a time
+ * missing.
+ */
 export const checkIfInSchedule = (
   { startTime, endTime }: AirspaceAuthorisation,
   timeZone?: string,
@@ -22,7 +25,10 @@ export const checkIfInSchedule = (
 const { CANCELLED, COMPLETED, PENDING, REJECTED } = AuthorisationStatus;
 const NOT_IN_FORCE: AuthorisationStatus[] = [CANCELLED, COMPLETED, PENDING, REJECTED];
 
-/** What was read, with what decides whether it still holds. The mission may have lost it since. */
+/**
+ * The authorisation as the pilot has read it, with its current status and times. Cancelled if the mission no longer
+ * has it.
+ */
 export const withCurrentState = (
   read: AirspaceAuthorisation,
   list: (AirspaceAuthorisation | null)[] | null | undefined,
@@ -31,7 +37,7 @@ export const withCurrentState = (
   return { ...read, ...(current ? pick(current, ['status', 'startTime', 'endTime']) : { status: CANCELLED }) };
 };
 
-/** One that is not in force permits no flight, whatever its times. */
+/** Whether the pilot may fly now. A pending, rejected, cancelled or completed authorisation never permits a flight. */
 export const getVerdict = (authorisation: AirspaceAuthorisation, timeZone?: string, now?: number) => {
   if (!checkIfInSchedule(authorisation, timeZone, now)) return { text: ' Outside Authorised Time', mayFly: false };
   if (NOT_IN_FORCE.includes(authorisation.status)) return { text: ` ${authorisation.status}`, mayFly: false };

@@ -12,7 +12,7 @@ jest.mock('@/components/hooks/useWindow', () => ({
 
 afterEach(() => jest.useRealTimers());
 
-test('sideways and without an authorisation, there is still a way out', async () => {
+test('in landscape without an authorisation, the screen can still be closed', async () => {
   drawWith(await startApp([], {}), <AirspaceAuthorisation />);
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual(['Cancel']);
 });
@@ -31,7 +31,7 @@ test.each([
   ['its time ends', [granted], 31],
   ['it is cancelled', [{ ...granted, status: 'CANCELLED' } as Authorisation], 0],
   ['the mission loses it', [], 0],
-])('open on the screen, it is "Good to Fly" only until %s', async (_, airspaceAuthorisationList, minutes) => {
+])('an open authorisation shows "Good to Fly" only until %s', async (_, airspaceAuthorisationList, minutes) => {
   const mission = buildMission({ timeZone: 'UTC', airspaceAuthorisationList: [granted] });
   const app = await startApp([], {
     ...signedIn,

@@ -48,7 +48,7 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
   const isViewOnly = useSelector(getIsAirspaceAuthorisationApprovalViewOnly);
   const checkpointTimeZone = useSelector(getCheckpointTimeZone);
   const list = mission?.airspaceAuthorisationList;
-  // Taken once: what the pilot acknowledges is what they have read, whatever a refresh brings meanwhile.
+  // Read only once, so that a refresh does not replace the text that the pilot is about to acknowledge.
   const [read] = useState(() => getLatestAirspaceAuthorisation(entriesOf(list)));
   const authorisation = read && withCurrentState(read, list);
   const timeZone = mission?.timeZone || checkpointTimeZone || undefined;
@@ -78,7 +78,8 @@ const Content = ({ mission }: { mission: DisplayableMission | null }) => {
           <ScrollView contentContainerStyle={[styles.column, margins]}>
             {mission && authorisation && (
               <>
-                {/* Sideways the map would push the verdict below the edge, with "Acknowledge" beside it. */}
+                {/* In landscape the verdict comes first. Below the map it would be out of sight, while
+                    "Acknowledge" is not. */}
                 {window.isLandscape ? [verdict, map] : [map, verdict]}
                 <AirspaceAuthorisationGrid authorisation={authorisation} />
                 <AirspaceAuthorisationDetails mission={mission} authorisation={authorisation} timeZone={timeZone} />

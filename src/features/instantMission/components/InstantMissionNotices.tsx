@@ -26,12 +26,12 @@ export const InstantMissionNotices = ({ positionError }: { positionError?: strin
   const isFetching = useSelector(
     (state: RootState) => getAwaitsInstantNotices(state) && getMissionDetailsFetchNoticeLoading(state),
   );
-  // Before the first check nobody knows which notices concern the crew.
+  // Which notices apply is known only after the first airspace check.
   const isPlaceKnown = useSelector(
     (state: RootState) => getIsRunning(state) || getInstantNoticeCriteria(state) !== undefined,
   );
   const isPreMission = useSelector(getIsPreMission);
-  // Of this place's other notices none is listed here: an acknowledgement would go to the next mission.
+  // After the start, list only notices that forbid flying: another one would be acknowledged for the next mission.
   const notices = useSelector(isPreMission ? getForbiddingNotices : getNoticesBeforeStart);
 
   if (!hasLotams) return null;

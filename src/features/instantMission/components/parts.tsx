@@ -16,7 +16,7 @@ export const DialogIcon = ({ name }: { name: string }) => (
   <IconFA type="FontAwesome5" name={name} size={moderateScale(25)} color={getTextColorOnFill(THEME)} />
 );
 
-/** A grey box with an exclamation mark, beside which all its lines start. */
+/** A grey box with an exclamation mark to the left of its text. */
 export const Reminder = ({ children }: { children: ReactNode }) => {
   const { width, height } = useWindow();
   return (

@@ -40,13 +40,13 @@ export const getIsSetUp = (state: RootState): boolean => {
   );
 };
 
-/** The list's record of the running mission while that is the open one. A backup has another type, and counts too. */
+/** The running mission's list record if it is the selected mission. Its type may be instant mission or backup. */
 export const getRunningRecord = (state: RootState) => {
   const mission = list.getCurrentMission(state);
   return mission && mission.id === getInstantMissionResult(state)?.id ? mission : undefined;
 };
 
-/** Null while the device lacks what the mission requires, which would else read as nothing to do. */
+/** The progress of the running mission's forms; null while the device does not have them yet. */
 export const getRunningDocumentation = (state: RootState) => {
   const mission = getRunningRecord(state);
   if (!mission) return null;
@@ -58,7 +58,7 @@ export const getRunningDocumentation = (state: RootState) => {
 
 const getIsBeforeTakeOff = (state: RootState) => [undefined, MissionStatus.ON_SITE].includes(getRunningStatus(state));
 
-/** Nothing that appears on the screen may hold up a landing. */
+/** The verdict of the last check. Hidden after the take-off, so that a new verdict never delays "Finish Flying". */
 export const getVerdictBeforeTakeOff = (state: RootState) =>
   getIsBeforeTakeOff(state) ? getInstantMissionAirspaceCheckResult(state)?.flightStatus : undefined;
 
@@ -69,28 +69,31 @@ export const getHasLotams = list.selectedOrgHasFeature(FeatureFlag.LOTAMS);
 export const getIsPreMission = (state: RootState) =>
   getRunningStatus(state) === MissionStatus.ON_SITE && Boolean(getRunningRecord(state));
 
-/** Those over the place of the last check, ranked. */
+/** The notices at the place of the last check, the most important first. */
 export const getNoticesBeforeStart = createSelector(
   [(state: RootState) => getNoticeListForMissionPlanningByMissionId(state, getPlanningMissionId(state))],
   activeNoticesForMissionPlanning,
 );
 
-/** The crew may have walked on since the start, and a running mission lists the notices of its own place alone. */
+/**
+ * The notices that forbid flying at the place of the last check. The running mission itself lists only those at its
+ * own place, and the crew may have moved on since.
+ */
 export const getForbiddingNotices = createSelector([getNoticesBeforeStart], (notices) =>
   notices.filter(({ operatingRequirement }) => operatingRequirement === OperatingRequirement.BLOCK),
 );
 
-/** Where no register counts, what one has said of a plan says nothing. */
+/** The pilot's status. Empty if no register applies to instant missions: the stored status is then from a plan. */
 export const getPilotStatuses = (state: RootState) =>
   getInstantPilotQuestion(state) ? getPersonnelMissionRegisterStatuses(state) : EMPTY_LIST;
 
-// ---- what is asked before the start, the pilot's status also before the take-off; offline there is nobody to ask
+// ---- questions to the server: the notices until the start, the pilot's status until the take-off; none while offline
 
 export const getAskedInstantNotices = (state: RootState) =>
   getNetworkConnected(state) && !getIsRunning(state) && getHasLotams(state)
     ? getInstantNoticeCriteria(state)
     : undefined;
-/** A phone that comes to a running flight knows nothing of the pilot yet, and asks once. */
+/** After the take-off asked only once, by a device that does not know the pilot's status yet. */
 export const getAskedInstantPilots = (state: RootState) =>
   getNetworkConnected(state) && (getIsBeforeTakeOff(state) || getPilotStatuses(state).length === 0)
     ? getInstantPilotQuestion(state)

@@ -19,7 +19,7 @@ export const shared = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: appColors.inputBackground,
   },
-  /** Of a button that is not the next step. */
+  /** For every button except the one for the next step. */
   outlined: { borderWidth: 2, borderColor: THEME, backgroundColor: appColors.white, paddingVertical: 0 },
   outlinedTitle: { color: THEME },
 });

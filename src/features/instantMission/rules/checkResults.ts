@@ -11,13 +11,13 @@ import {
 import { type AirspaceCheckResult, type CheckedRule, FlightStatus, type RuleMessages } from '@/features/airspace/types';
 import type { InstantAirspaceCheckParameters } from '../types';
 
-/** Where the results of an instant mission's check and those of a planned mission's are read differently. */
+/** The differences between showing the results of an instant mission's check and those of a plan's check. */
 export type ResultReading = {
   /** A rule that requires an authorisation counts as advice if it has a message for that. */
   advisesAuthorisation: boolean;
   getRuleOutcome: (messages: RuleMessages | undefined, box: OutcomeBoxLook['outcome']) => string;
   getRuleAWDescription: (messages?: RuleMessages) => string;
-  /** The reasons of a rule with an advise message show a chevron even where nothing lies behind them. */
+  /** Whether the reasons of a rule with advice show a chevron even if they cannot be opened. */
   marksAdvice: boolean;
 };
 
@@ -28,14 +28,14 @@ export const INSTANT_READING: ResultReading = {
   marksAdvice: false,
 };
 
-/** The checker answers so for a place in another jurisdiction. */
+/** Whether the result has no rules. That is the checker's answer for a place in another jurisdiction. */
 export const hasNoRules = (result: AirspaceCheckResult | null | undefined): boolean =>
   result?.flightStatus === FlightStatus.CAN_FLY && result.ruleOutcomes?.length === 0;
 
 export type ShownRule = RuleGroup & { outcomes: CheckedRule[] };
 export type ShownType = { look: OutcomeBoxLook; rules: ShownRule[] };
 
-/** The boxes that hold anything, the gravest first, each with its rules in the order in which the checker names them. */
+/** The boxes that are not empty, the most serious first, each with its rules in the checker's order. */
 export const getAirspaceCheckOutcomesByType = (
   result: AirspaceCheckResult | null | undefined,
   { advisesAuthorisation }: ResultReading,
@@ -44,7 +44,7 @@ export const getAirspaceCheckOutcomesByType = (
     const ofBox = getOutcomesOfBox(result, look.outcome, advisesAuthorisation);
     const rules = uniq(ofBox.map(({ code }) => code)).map((code) => {
       const outcomes = ofBox.filter((outcome) => outcome.code === code);
-      // An empty list of reasons counts too.
+      // An outcome with an empty list of reasons still gets its row.
       const reasons = outcomes.flatMap(({ reason }) => (reason ? [entriesOf(reason)] : []));
       return { code, messages: result?.ruleMessages?.[code], outcomes, reasons };
     });

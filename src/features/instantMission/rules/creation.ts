@@ -22,7 +22,7 @@ import { calcOfflineMissionCrewDetails, createOfflineMissionDraft } from '@/feat
 import type { MissionCrewEntry, MissionPlanningDetails, MissionWorkflow, Person } from '@/features/planMission/types';
 import type { DraftInstantMissionCreateCommand, InstantAirspaceCheckParameters } from '../types';
 
-/** With the time at which the user acknowledged it, if so. */
+/** A notice, with the time at which the user has acknowledged it, if at all. */
 type PlannedNotice = Notice & { acknowledgementTime?: string };
 
 const buildInstantMissionFlightAreaFeature = (parameters: InstantAirspaceCheckParameters): LocationFeature => {
@@ -41,7 +41,7 @@ const toWireAcknowledgements = (entries: MissionNoticeAcknowledgement[]) =>
     noticeId !== undefined && acknowledgementTime ? [{ noticeId, acknowledgementTime }] : [],
   );
 
-/** For a place whose name is not known. */
+/** The mission's name if the place has no known name. */
 export const toFallbackName = (writtenTime: string) => `Instant Mission - ${writtenTime}`;
 
 export const toCreateCommand = (
@@ -59,7 +59,10 @@ export const toCreateCommand = (
   noticeAcknowledgementList: toWireAcknowledgements(notices),
 });
 
-/** Of a mission made on the device. Only its working copy has what was acknowledged after the start. */
+/**
+ * The command that creates a mission on the server after it was started offline. The acknowledgements come from the
+ * working copy, as only that has those made after the start.
+ */
 export const toLaterCreateCommand = (mission: DisplayableMission, result: MissionResult) =>
   ({
     ...pick(mission, ['organisationId', 'name', 'missionDate', 'maximumHeight']),
@@ -79,7 +82,10 @@ type OfflineSources = {
   notices: PlannedNotice[];
 };
 
-/** The user commands the mission, as the server will have it. A running mission of others is not kept. */
+/**
+ * The crew of a mission that is started offline. Always includes the user, by default as pilot in command, as on the
+ * server: without the user in its crew, the running mission would be cleared.
+ */
 const toCrew = (user: Person, crew: MissionCrewEntry[], details: MissionPlanningDetails) => {
   const planned = calcOfflineMissionCrewDetails(crew, details);
   if (planned.some(({ person }) => person.id === user.id)) return planned;
@@ -87,7 +93,7 @@ const toCrew = (user: Person, crew: MissionCrewEntry[], details: MissionPlanning
   return [{ person: pick(user, ['id', 'firstName', 'lastName']), role: { ...role } }, ...planned];
 };
 
-/** Stands for the mission in the list until the server has it. */
+/** The list record of a mission that is started offline, until the server has created it. */
 export const toOfflineInstantMission = (
   command: DraftInstantMissionCreateCommand,
   { id, user, crew, details, workflow, notices }: OfflineSources,

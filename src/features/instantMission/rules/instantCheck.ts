@@ -11,7 +11,7 @@ import { type InstantAirspaceCheckParameters, type InstantMissionState, LOCATION
 
 type Stored = InstantMissionState['airspaceCheckParameters'];
 
-/** Until the first check the stored parameters hold at most the user's height and radius. */
+/** Whether a check has been made. Until then, the parameters hold at most the user's height and radius. */
 export const isOfACheck = (stored: Stored): stored is InstantAirspaceCheckParameters => Boolean(stored?.startTime);
 
 export const toCheckSettings = (stored: Stored) => ({
@@ -34,11 +34,11 @@ export const toCheckParameters = (centre: LngLat, stored: Stored): InstantAirspa
   };
 };
 
-/** Too near to be asked about again. */
+/** Whether the device has hardly moved, so that nothing has to be asked again. */
 export const isSamePlace = (known: LngLat | undefined, position: LngLat): boolean =>
   known !== undefined && distance(known, position) < LOCATION_RECHECK_THRESHOLD_M / 1000;
 
-/** Whether the stored check is one of this place, which it follows only in steps of the threshold. */
+/** Whether the stored check covers this position: in the checked circle, or too close to its centre to check again. */
 export const isCheckedAt = (position: Position, stored: Stored): boolean =>
   isOfACheck(stored) &&
   distance(stored.flightAreaCenter, position, { units: 'meters' }) <=
@@ -46,7 +46,10 @@ export const isCheckedAt = (position: Position, stored: Stored): boolean =>
 
 type Coordinates = { longitude?: number | null; latitude?: number | null } | null | undefined;
 
-/** Slow drift adds up: it is measured from the centre, not from the last position. */
+/**
+ * The centre for the next check; stays the same while the device is close to it. Measured from the centre and not from
+ * the last position, so that slow drift adds up.
+ */
 export const moveCentre = (centre: LngLat | undefined, coordinates: Coordinates): LngLat | undefined => {
   const { longitude, latitude } = coordinates ?? {};
   if (typeof longitude !== 'number' || typeof latitude !== 'number') return undefined;

@@ -18,10 +18,10 @@ const STEPS: { [status in MissionStatus]?: Steps } = {
   [MissionStatus.DONE_FLYING]: POST_MISSION,
 };
 
-/** None for a mission that is not under way. */
+/** The steps that belong to a status; undefined if the mission is not under way. */
 export const stepsOf = (status: MissionStatus): Steps | undefined => STEPS[status];
 
-/** Where the crew is in the mission, whatever has become of it on the server. */
+/** The status that counts on this device. A completed mission that the crew has reopened is back at its landing. */
 export const statusHere = ({ status, isReopened }: Pick<MissionResult, 'status' | 'isReopened'>): MissionStatus =>
   isReopened && status === MissionStatus.COMPLETED ? MissionStatus.DONE_FLYING : status;
 
@@ -31,8 +31,8 @@ export const hasMissionTakenOff = (mission?: { status: MissionStatus }): boolean
 type Flight = Pick<DisplayableMission, 'status'> & Pick<MissionResult, 'actualStartTime' | 'actualEndTime'>;
 
 /**
- * Whether a step that was pressed here is still the next one of a mission that other devices may have flown on. A take-off
- * stands; of two landings the earlier counts.
+ * Whether a step that was pressed here is still the next one, as other devices may have flown the mission. A take-off
+ * by them is not replaced; of two landings the earlier counts.
  */
 export const isFlightStepDue = (name: 'fly' | 'finishFlying', mission: Flight, pressed: Partial<Flight>): boolean =>
   name === 'fly'
@@ -48,7 +48,7 @@ export const toLandingTimes = (start: string | null | undefined, end: string) =>
   duration: secondsBetween(start, end),
 });
 
-/** A duration that the crew has corrected moves the end, also into the future. */
+/** The working copy with a corrected duration. The end moves with it, even into the future. */
 export const withDuration = (
   result: MissionResult,
   startTime: string | null | undefined,
@@ -59,8 +59,8 @@ export const withDuration = (
 };
 
 /**
- * The running mission's holds a duration that the pilot has corrected. A merge may empty `actualEndTime`. Where nothing
- * of it waits to be sent, that is the server's: others may have landed first, or corrected it.
+ * The end of the flight. The running mission's end includes a corrected duration. Once the end has been sent, the
+ * server's `actualEndTime` counts instead: others may have landed earlier, or corrected it.
  */
 export const getEndOfFlight = (result: MissionResult, running?: InstantMissionResult): string | undefined =>
   ((!result.dirty || isEndSent(result)) && result.actualEndTime) ||
@@ -69,7 +69,7 @@ export const getEndOfFlight = (result: MissionResult, running?: InstantMissionRe
   result.flightEndTime ||
   undefined;
 
-/** A working copy as the running mission, at the step of its status; none for a mission that is not under way. */
+/** Turns a working copy into the running mission, at the step of its status; undefined if it is not under way. */
 export const toRunningMission = (
   result: MissionResult,
   running?: InstantMissionResult,
@@ -96,13 +96,13 @@ const STEP_FIELDS: (keyof MissionResult)[] = [
   'backToFly',
 ];
 
-/** The working copy without its last step. What else has happened to it since `before` stays. */
+/** The working copy without its last step. Everything else that has changed since `before` stays. */
 export const withoutStep = (result: MissionResult, before: MissionResult, wasDirty: boolean): MissionResult => ({
   ...result,
   ...pick(before, ['status', 'sorties']),
   ...Object.fromEntries(STEP_FIELDS.map((name) => [name, before[name]])),
   missionStep: before.missionStep,
-  // A claim that has been dropped since, as another device has the mission, must not be sent after all.
+  // A claim that was dropped because another device flies the mission must not come back.
   localPrimaryDeviceInfo: result.localPrimaryDeviceInfo && before.localPrimaryDeviceInfo,
   previousCopy: null,
   dirty: wasDirty || Object.values(result.formResponses).some((answers) => answers?.some(({ needsSync }) => needsSync)),

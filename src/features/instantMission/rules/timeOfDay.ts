@@ -6,7 +6,10 @@ const DAY = 24 * 60 * 60 * 1000;
 export const hasSunTimes = (sun?: SunsetAndRise | null): sun is Required<Omit<SunsetAndRise, 'results'>> =>
   Boolean(sun?.sunrise && sun.sunset && sun.civilTwilightStart && sun.civilTwilightEnd);
 
-/** The sun's times may be those of an earlier day: they hardly change from one to the next. Without them it is day. */
+/**
+ * The time of day at an instant. The sun's times may be from an earlier day, as they hardly change from one day to the
+ * next. Without them it counts as day.
+ */
 export const computeTimeOfDay = (instant: string, sun?: SunsetAndRise | null): TimeOfDay => {
   if (!hasSunTimes(sun)) return TimeOfDay.DAY;
   const { sunrise, sunset, civilTwilightStart, civilTwilightEnd } = sun;

@@ -31,10 +31,10 @@ function* fetchNotices(criteria: NoticeCriteria) {
   yield* call(dropWithdrawnNotices, criteria, lotams);
 }
 
-/** Stores the notices of the area and the hour that were checked last, as long as no instant mission runs. */
+/** Fetches the notices for the area and the hour of the last airspace check, unless an instant mission is running. */
 export const doHandleFetchNoticesInstantMission = withLogoutRace(function* () {
   if (!isOfACheck(yield* select(getInstantMissionAirspaceCheckParameters))) {
-    // The end of a standard mission comes here too, and the message would wait for the instant screen.
+    // This also runs when a standard mission ends, and the message is only for the instant mission's screen.
     if ((yield* select(getIsForInstantMission)) && !(yield* select(getHasRunningMission))) yield* call(askForGpsFix);
     return;
   }

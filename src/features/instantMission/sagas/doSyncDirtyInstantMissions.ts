@@ -9,7 +9,7 @@ import { holdScreen } from './holdScreen';
 import { revalidateNetworkConnectivity } from './offlineConditions';
 import { processUnsavedInstantMissions } from './processUnsavedInstantMissions';
 
-/** The screen waits for the ids alone. */
+/** Creates the missions on the server. The screen is blocked only until they have their ids. */
 function* createAll() {
   const isFree = !(yield* select(getInstantMissionLoading));
   const holding = isFree && (yield* fork(holdScreen));

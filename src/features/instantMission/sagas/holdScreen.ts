@@ -5,7 +5,7 @@ import { getInstantMissionResult } from '@/features/missions/selectors/results';
 import { MissionStatus } from '@/features/missions/types';
 import type { RootState } from '@/store/rootState';
 
-/** A landing that was refused has its time, and may wait. */
+/** Whether the crew still has to press "Finish Flying". A landing that was refused has kept its time and can wait. */
 const getIsInFlight = (state: RootState) => {
   const running = getInstantMissionResult(state);
   return running?.status === MissionStatus.FLYING && !running.landingTime;
@@ -16,8 +16,8 @@ function* untilInFlight() {
 }
 
 /**
- * To be forked, and cancelled when the work has ended. A silent server must not keep the next button from the crew, and in
- * flight nothing does: a pilot who lands presses at once.
+ * Blocks the screen while a step is being sent. To be forked, and cancelled when the work has ended. Stops early if
+ * the server is silent, and in flight: a pilot who lands must be able to press at once.
  */
 export function* holdScreen() {
   if (yield* select(getIsInFlight)) return;

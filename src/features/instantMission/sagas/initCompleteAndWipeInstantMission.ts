@@ -12,14 +12,14 @@ import {
   updateInstantMissionDetailsError,
 } from '../actions';
 
-/** Makes room for the next mission, without waiting for its notices. The working copy stays. */
+/** Clears the running instant mission, so that the next one can be prepared. Its working copy stays. */
 export function* wipeInstantMission(missionId: MissionId) {
   yield* put(resetInstantMission(missionId));
   yield* call(wipeMissionNotifications, missionId);
   if (yield* select(selectedOrgHasFeature(FeatureFlag.LOTAMS))) yield* put(initiateFetchNoticeInstantMission());
 }
 
-/** Closes the running instant mission, which has ended on the server or is given up. */
+/** Closes the running instant mission after it has ended on the server or the crew has given it up. */
 export function* initCompleteAndWipeInstantMission(missionId: MissionId, isChosen = false) {
   yield* put(startInstantMissionLoading());
   try {

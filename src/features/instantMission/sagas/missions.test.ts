@@ -80,7 +80,7 @@ const start = async () => {
   phone.dispatch(actions.startInstantMission());
   await pass(1);
 };
-/** Gives the time of the last press. */
+/** Returns the time of the last press. */
 const press = async (...steps: Step[]) => {
   let time = '';
   for (const step of steps) {
@@ -90,7 +90,7 @@ const press = async (...steps: Step[]) => {
   }
   return time;
 };
-/** Gives the new end of the flight. */
+/** Returns the new end of the flight. */
 const correctDuration = (seconds: number) => {
   phone.dispatch(actions.correctInstantDuration(running().id, seconds));
   return running().actualEndTime;
@@ -163,7 +163,7 @@ describe('the start', () => {
     expect(running()).toMatchObject({ id: 1001, status: 'ON_SITE' });
   });
 
-  test('gives no mission the name that was typed in another organisation', async () => {
+  test('does not use a name that was typed for another organisation', async () => {
     phone.dispatch(actions.updateInstantMissionName('North pier'));
     phone.dispatch(changeOrganisation(6, 5));
     phone.dispatch(changeOrganisation(5, 6));
@@ -185,7 +185,7 @@ describe('the start', () => {
     expect(phone.select(getNewMissionDetails)).toBe(plan);
   });
 
-  test('leaves the plan to the organisation that was chosen while it ran', async () => {
+  test('leaves the open plan to the organisation that was selected meanwhile', async () => {
     server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
     await start();
     phone.dispatch(changeOrganisation(6, 5));
@@ -193,13 +193,13 @@ describe('the start', () => {
     expect([running().id, phone.select(getNewMissionDetails).organisationId]).toEqual([1001, 6]);
   });
 
-  test('takes the selection from a mission that is still being opened, which then stays closed', async () => {
+  test('stops the opening of another mission', async () => {
     phone.dispatch(selectMission(7));
     await start();
     expect([running().id, phone.select(getCurrentMissionId)]).toEqual([1001, null]);
   });
 
-  test('leaves the selection to a mission that was opened while it ran, and so does a refresh', async () => {
+  test('leaves a mission selected that was opened meanwhile, and so does a refresh', async () => {
     server.on(CREATE_INSTANT, after(1500, platform.routes[CREATE_INSTANT]));
     await start();
     phone.dispatch(selectMission(7));
@@ -238,7 +238,7 @@ describe('a mission that the server knows', () => {
     expect([getInstantMissionLoading, getInstantMissionCalibrating].map(phone.select)).toEqual([false, false]);
   });
 
-  test('lands at the press, also while a slow server keeps the take-off waiting', async () => {
+  test('lands when the button is pressed, even if a slow server delays the take-off', async () => {
     server.on(MISSION, after(5000, platform.routes[MISSION]));
     const actualStartTime = await press(fly);
     expect(phone.select(getInstantMissionLoading)).toBe(false);
@@ -250,7 +250,7 @@ describe('a mission that the server knows', () => {
     expect(phone.select(getInstantMissionLoading)).toBe(false);
   });
 
-  test('is cancelled in flight at the press, also while a slow server keeps the take-off waiting', async () => {
+  test('is cancelled in flight when the button is pressed, even if a slow server delays the take-off', async () => {
     server.on(MISSION, after(5000, platform.routes[MISSION]));
     await press(fly);
     const actualEndTime = await press(cancel);
@@ -302,7 +302,7 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ actualStartTime });
   });
 
-  test('goes on reminding of the flight when its landing is refused', async () => {
+  test('turns the flight reminders on again if its landing is refused', async () => {
     const reminded = jest.fn();
     function* record() {
       yield* takeEvery(actions.flyInstantMissionNotification, reminded);
@@ -316,7 +316,7 @@ describe('a mission that the server knows', () => {
     expect([running().status, reminded.mock.calls.length]).toEqual(['FLYING', 1]);
   });
 
-  test('waits for a post of the queue', async () => {
+  test('waits for an upload by the queue before it sends a step', async () => {
     server.on(FLYING, after(3000, platform.routes[FLYING]), 1);
     phone.dispatch(saveInstantForm(running(), 'clear'));
     await pass(0.5);
@@ -326,7 +326,7 @@ describe('a mission that the server knows', () => {
     expect([onServer()?.status, running().status]).toEqual(['FLYING', 'FLYING']);
   });
 
-  test('is not overtaken by a post of the queue once it has been closed on the device', async () => {
+  test('is cancelled on the server too, even if its take-off was still being sent', async () => {
     server.on(FLYING, after(8000, platform.routes[FLYING]), 1);
     await press(fly);
     phone.dispatch(updateIsAutoSync(false));
@@ -350,7 +350,7 @@ describe('a mission that the server knows', () => {
     expect(onServer()?.status).toBe('FLYING');
   });
 
-  test('is not taken from it either when an earlier takeover has failed and the pilot is asked again', async () => {
+  test('is not taken over by a refresh after a takeover has failed', async () => {
     const tablet = buildDeviceEntry({ deviceIdentifier: 'tablet' });
     platform.servers[0]?.edit({ devices: [tablet] });
     await press(fly);
@@ -373,7 +373,7 @@ describe('a mission that the server knows', () => {
     expect(running()?.status).toBe(shown);
   });
 
-  test('is not cancelled by a device that cannot tell yet whether it is the one that has the mission', async () => {
+  test('is not cancelled by a device that does not know its own id yet', async () => {
     phone.dispatch(updateDeviceInfo({ ...signedIn.NativeCapabilitiesReducer.deviceInfo, uniqueId: null }));
     platform.servers[0]?.edit(taken);
     await press(cancel);
@@ -420,7 +420,7 @@ describe('a mission that the server knows', () => {
       expect(onServer()).toMatchObject(elsewhere);
     });
 
-    test('takes off at the press, also when the server answers once and falls silent', async () => {
+    test('takes off when the button is pressed, even if the server stops answering', async () => {
       server.on(DOCUMENTATION, silence).on(MISSION, silence).on(MISSION, platform.routes[MISSION], 1);
       const actualStartTime = await press(fly);
       await pass(60);
@@ -432,7 +432,7 @@ describe('a mission that the server knows', () => {
     });
   });
 
-  test('is prepared without a claim again when the take-off is refused', async () => {
+  test('gives up its claim of the primary role if the take-off is refused', async () => {
     await connect(false);
     await press(fly);
     expect(message()).toContain('No network connection');
@@ -445,7 +445,7 @@ describe('a mission that the server knows', () => {
     { deviceIdentifier: 'tablet', shown: 1001 },
     { deviceIdentifier: DEVICE_ID, shown: 1002 },
   ])(
-    'gives way to a flight that a refresh brings only if $deviceIdentifier is this device',
+    'is replaced by a flight from a refresh only if $deviceIdentifier is this device',
     async ({ deviceIdentifier, shown }) => {
       platform.routes[CREATE_INSTANT]({ body: { name: 'In the air' } } as ServerCall);
       const devices = [buildDeviceEntry({ deviceIdentifier })];
@@ -466,7 +466,7 @@ describe('a mission that the server knows', () => {
     { steps: [fly], last: finish, hasFlown: true, answer: 'windy' },
     { steps: [fly, finish], last: complete, isUnclaimed: true },
   ])(
-    'that another device has completed stays so, and gets the unsent answer of this one (%#)',
+    'stays completed by another device, and gets the unsent answer of this one (%#)',
     async ({ steps, last, hasFlown, answer, isUnclaimed }) => {
       await press(...steps);
       if (answer) {
@@ -508,7 +508,7 @@ describe('a mission that the server knows', () => {
     ['a landing', 'landed', { steps: [fly], last: finish, shown: 'post_mission' }, { status: LANDED }],
     ['a landing', 'completed', { steps: [fly], last: finish }, { status: COMPLETED }],
     ['an end', 'completed', { steps: [fly, finish], last: complete }, { status: COMPLETED }],
-  ])('is not changed by %s for which it is taken over when it is %s elsewhere', async (_, __, here, elsewhere) => {
+  ])('drops %s that led to a takeover if it is %s elsewhere by then', async (_, __, here, elsewhere) => {
     await press(...here.steps);
     const { actualStartTime } = onServer() ?? {};
     const start = here.steps.length > 0 ? actualStartTime : minute(2);
@@ -531,7 +531,7 @@ describe('a mission that the server knows', () => {
   test.each([
     ['later', () => nowToTheSecond()],
     ['by a clock that is behind, at its take-off', () => onServer()?.actualStartTime],
-  ])('is landed at the first press also where another device has landed it %s', async (_, toEnd) => {
+  ])('keeps the landing time of the first press if another device has landed it %s', async (_, toEnd) => {
     await press(fly);
     platform.servers[0]?.edit(taken);
     const actualEndTime = await press(finish);
@@ -540,7 +540,7 @@ describe('a mission that the server knows', () => {
     expect([onServer(), running()]).toMatchObject([{ actualEndTime }, { actualEndTime, step: 'post_mission' }]);
   });
 
-  test('keeps the earlier landing of another device when one from manual mode comes late', async () => {
+  test('keeps the earlier landing of another device if this one sends its own late from manual mode', async () => {
     await press(fly);
     const actualEndTime = nowToTheSecond();
     platform.servers[0]?.edit({ ...taken, status: LANDED, actualEndTime });
@@ -568,7 +568,7 @@ describe('a mission that the server knows', () => {
   test.each([
     ['a landing', () => {}],
     ['a corrected duration', () => correctDuration(300)],
-  ])('keeps what others have corrected since it was sent, %s, though a form waits', async (_, correct) => {
+  ])('keeps the end that others have corrected after %s was sent, even while a form waits', async (_, correct) => {
     await press(fly);
     phone.dispatch(updateIsAutoSync(false));
     await press(finish);
@@ -588,7 +588,7 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: COMPLETED, actualEndTime });
   });
 
-  test('keeps the duration that was set right after a mistyped one, to which the reply was lost', async () => {
+  test('keeps a corrected duration if the reply to an earlier, mistyped one was lost', async () => {
     await press(fly, finish);
     await pass(60);
     const { actualEndTime: landing, duration = 0 } = running();
@@ -607,7 +607,7 @@ describe('a mission that the server knows', () => {
   test.each([
     ['got no reply', () => takeAndLose(platform.routes[COMPLETE])],
     ['was refused', () => refusal(503)],
-  ])('lets the crew set a mistyped duration right after a completion that %s', async (_, answer) => {
+  ])('lets the crew correct its duration after a completion that %s', async (_, answer) => {
     await press(fly, finish);
     server.on(COMPLETE, answer(), 1);
     await press(complete);
@@ -629,7 +629,7 @@ describe('a mission that the server knows', () => {
     expect([running(), onServer()]).toMatchObject([undefined, { status: COMPLETED }]);
   });
 
-  test('has the duration that the crew corrects without another step', async () => {
+  test('sends a corrected duration at once', async () => {
     await press(fly, finish);
     const actualEndTime = correctDuration(300);
     await pass(5);
@@ -675,7 +675,7 @@ describe('a mission that the server knows', () => {
     expect([onServer(), running()]).toMatchObject([elsewhere, { ...elsewhere, step: 'flying' }]);
   });
 
-  test('is landed no earlier than another clock has begun it', async () => {
+  test('never lands before its take-off, even if that comes from a device whose clock is ahead', async () => {
     platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(9) });
     await press(fly);
     await takeOver();
@@ -686,7 +686,7 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject({ status: COMPLETED, ...times });
   });
 
-  test('is taken over only once it has been seen', async () => {
+  test('is taken over only after its current state has been fetched', async () => {
     platform.servers[0]?.edit({ ...taken, status: IN_THE_AIR, actualStartTime: minute(2) });
     await press(fly);
     server.on(MISSION, lostReply, 1);
@@ -713,7 +713,7 @@ describe('a mission that the server knows', () => {
     ],
     ['the session had ended', () => server.on(MISSION, refusal(401), 1)],
     ['the server was silent', () => server.on(MISSION, silence, 1)],
-  ])('landed at the first press, though %s', async (_, disturb) => {
+  ])('counts as landed since the first press, though %s', async (_, disturb) => {
     const actualStartTime = await press(fly);
     disturb();
     const actualEndTime = await press(finish);
@@ -728,26 +728,23 @@ describe('a mission that the server knows', () => {
   test.each([
     ['take-off', 0],
     ['landing', 1],
-  ])(
-    'goes into its backup as it was flown when the office closes it during the post of its %s',
-    async (_, accepted) => {
-      let posts = 0;
-      server.on(FLYING, (call: ServerCall) => {
-        if (posts++ === accepted) platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
-        return platform.routes[FLYING](call);
-      });
-      const actualStartTime = await press(fly);
-      expect(running()).toMatchObject({ status: IN_THE_AIR, actualStartTime });
-      const actualEndTime = await press(finish);
-      phone.dispatch(updateMissionForBackUpIsFlying(true));
-      phone.dispatch(initMissionForBackUp(1001));
-      await pass(3);
-      const backup = { id: 1002, status: LANDED, actualStartTime, actualEndTime };
-      expect(platform.servers.at(-1)?.mission).toMatchObject(backup);
-    },
-  );
+  ])('keeps its times in the backup if the office closes it while its %s is being sent', async (_, accepted) => {
+    let posts = 0;
+    server.on(FLYING, (call: ServerCall) => {
+      if (posts++ === accepted) platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
+      return platform.routes[FLYING](call);
+    });
+    const actualStartTime = await press(fly);
+    expect(running()).toMatchObject({ status: IN_THE_AIR, actualStartTime });
+    const actualEndTime = await press(finish);
+    phone.dispatch(updateMissionForBackUpIsFlying(true));
+    phone.dispatch(initMissionForBackUp(1001));
+    await pass(3);
+    const backup = { id: 1002, status: LANDED, actualStartTime, actualEndTime };
+    expect(platform.servers.at(-1)?.mission).toMatchObject(backup);
+  });
 
-  test('ends with its corrected landing when that is refused after the completion was pressed', async () => {
+  test('is completed with its corrected duration, even if the landing is refused after that', async () => {
     await press(fly);
     server.on(MISSION, silence, 1);
     await press(finish);
@@ -849,7 +846,7 @@ describe('a mission that the server knows', () => {
     { mode: 'automatic', steps: [], status: IN_THE_AIR },
     { mode: 'automatic', steps: [finish], status: LANDED },
   ])(
-    'that another device has flown and completed takes nothing of the flight made here, which is backed up ($mode mode, $status)',
+    'that another device has completed gets nothing of the flight made here ($mode mode, $status)',
     async ({ mode, steps, status }) => {
       const theirs = { status: COMPLETED, actualStartTime: minute(2), actualEndTime: minute(4) };
       platform.servers[0]?.edit({ ...taken, ...theirs });
@@ -873,7 +870,7 @@ describe('a mission that the server knows', () => {
     },
   );
 
-  test('is offered for a backup on its own screen also when a refresh finds it cancelled', async () => {
+  test('is offered for a backup on its own screen, even if a refresh finds it cancelled', async () => {
     const actualStartTime = await press(fly);
     platform.servers[0]?.edit({ status: MissionStatus.CANCELLED });
     phone.dispatch(refreshMissionList());
@@ -906,7 +903,7 @@ describe('a mission that the server knows', () => {
     expect(running()).toMatchObject({ forBackup: true, actualStartTime, formResponses: { 'pre-mission': [{}] } });
   });
 
-  test('leaves the next mission alone when its own post is refused late', async () => {
+  test('does not affect the next mission if its own upload is refused late', async () => {
     await press(fly);
     server.on(FLYING, after(15000, refusal(403)), 1);
     phone.dispatch(saveInstantForm(running(), 'windy'));
@@ -958,7 +955,7 @@ describe('a mission that the server knows', () => {
     await press(complete);
     phone.dispatch(saveInstantForm(asSeen(), 'no damage'));
     await pass(2);
-    // The crew is not through with it, and may still correct the duration.
+    // The mission is still open, so the crew can correct its duration.
     expect([running(), onServer()]).toMatchObject([
       { status: 'DONE_FLYING' },
       { status: 'DONE_FLYING', actualEndTime },
@@ -1003,7 +1000,7 @@ describe('a mission that the server knows', () => {
   });
 
   test.each([[[cancel]], [[fly, finish, complete]]])(
-    'makes room for the next at its end, though the notices are slow (%#)',
+    'closes at its end without waiting for the notices (%#)',
     async (steps) => {
       await setAccessToken('token');
       server.on('QUERY findNotices', silence);
@@ -1013,7 +1010,7 @@ describe('a mission that the server knows', () => {
     },
   );
 
-  test('stays when its cancellation is not accepted', async () => {
+  test('stays open if its cancellation is not accepted', async () => {
     server.on(CANCEL, { portal: true });
     await press(cancel);
     expect([running().status, message()]).toEqual([
@@ -1029,7 +1026,7 @@ describe('a mission that the server knows', () => {
     { reply: 'no', goesOn: false, status: 'CANCELLED', forBackup: false },
     { reply: 'no', goesOn: true, status: 'FLYING', forBackup: true },
     { reply: 'a late', goesOn: true, status: 'FLYING', forBackup: true },
-  ])('whose cancellation got $reply reply is backed up only if it flies on ($goesOn)', async (given) => {
+  ])('whose cancellation got $reply reply needs a backup only if it takes off after that ($goesOn)', async (given) => {
     const { reply, goesOn, ...expected } = given;
     const answer = platform.routes[CANCEL];
     server.on(CANCEL, reply === 'no' ? takeAndLose(answer) : after(3000, answer));
@@ -1081,7 +1078,7 @@ describe('a mission that the server knows', () => {
     expect(onServer()).toMatchObject(end);
   });
 
-  test('is landed at the press also while the landing of the mission before is on its way', async () => {
+  test('lands when the button is pressed, even while the previous mission is sending its landing', async () => {
     await press(fly);
     server.on(FLYING, silence);
     await press(finish);
@@ -1132,16 +1129,19 @@ describe('a mission made without a connection', () => {
   test.each([
     { hasAnswer: false, left: 0 },
     { hasAnswer: true, left: 1 },
-  ])('whose list entry was never written goes, unless it holds work ($hasAnswer)', async ({ hasAnswer, left }) => {
-    if (hasAnswer) phone.dispatch(saveInstantForm(running(), 'clear'));
-    const { MissionResultsReducer } = phone.store.getState();
-    phone = await startApp(INSTANT_WATCHERS, { ...readyToFlyInstantly(), MissionResultsReducer });
-    phone.dispatch(actions.initInstantMissionScreen());
-    await pass(2);
-    expect([Boolean(running()), phone.select(getMissionResultList).length]).toEqual([hasAnswer, left]);
-  });
+  ])(
+    'is deleted if its list record was never written, unless it has answers ($hasAnswer)',
+    async ({ hasAnswer, left }) => {
+      if (hasAnswer) phone.dispatch(saveInstantForm(running(), 'clear'));
+      const { MissionResultsReducer } = phone.store.getState();
+      phone = await startApp(INSTANT_WATCHERS, { ...readyToFlyInstantly(), MissionResultsReducer });
+      phone.dispatch(actions.initInstantMissionScreen());
+      await pass(2);
+      expect([Boolean(running()), phone.select(getMissionResultList).length]).toEqual([hasAnswer, left]);
+    },
+  );
 
-  test('is not reported as missing when a form is stored, as a mission that nobody knows is', async () => {
+  test('is not reported as missing when a form is saved; an unknown mission is', async () => {
     phone = await startApp([...INSTANT_WATCHERS, offlineModeRoot]);
     const report = jest.spyOn(crashReporter, 'captureException');
     phone.dispatch(saveInstantForm(running(), 'clear'));
@@ -1150,7 +1150,7 @@ describe('a mission made without a connection', () => {
     expect(report.mock.calls).toMatchObject([[{ message: 'Offline mission not found' }, {}]]);
   });
 
-  test('lands at the press, also while its creation is on the way', async () => {
+  test('lands when the button is pressed, even while it is being created on the server', async () => {
     await press(fly);
     server.on(CREATE_INSTANT, after(8000, platform.routes[CREATE_INSTANT] as object));
     await connect(true);
@@ -1197,7 +1197,7 @@ describe('a mission made without a connection', () => {
   });
 });
 
-test("the screen takes up a mission in the air at once, with its own height and radius, and drops another person's", async () => {
+test("the screen shows a mission in flight at once with its height and radius, but no other person's", async () => {
   phone.dispatch(updateIsAutoSync(false));
   const flying = { type: MissionType.INSTANT_MISSION, status: MissionStatus.FLYING, actualStartTime: minute(1) };
   phone.dispatch(

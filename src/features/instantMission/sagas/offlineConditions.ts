@@ -9,7 +9,7 @@ import { updateInstantMissionDetailsError } from '../actions';
 
 export const NOT_READY_FOR_OFFLINE = 'No network connection. Your org is not ready for offline usage';
 
-/** Asks the device: the stored flag may lag behind. */
+/** Asks the device whether it is online, because the stored flag may be out of date. */
 export function* revalidateNetworkConnectivity() {
   return yield* call(isDeviceCurrentlyOnline);
 }

@@ -23,14 +23,14 @@ function* create(unsavedId: string) {
   if (!listed || !result) return;
   const mission = yield* callServer(() => postNewInstantMission(toLaterCreateCommand(listed, result), true, headers));
   if (!(yield* call(moveToServerId, unsavedId, mission))) return;
-  // From here on the screen shows the server's forms.
+  // The mission has its server id now, so the screen needs the forms from the server.
   if ((yield* select(getInstantMissionResult))?.id === mission.id) yield* put(fetchServerDocumentation(mission.id));
   yield* spawn(withLogoutRace(uploadMissionPlanningAttachments), Number(mission.id));
 }
 
 /**
- * Creates on the server a mission that was made on the device, and gives the id that it has afterwards. Its progress stays
- * unsent. To be called in the mission's turn; never throws.
+ * Creates a mission on the server that was made on the device, and returns its id from then on. Does not send its
+ * progress. Has to be called inside `inTurn`; never throws.
  */
 export function* processUnsavedInstantMissions(missionId: MissionId) {
   try {

@@ -35,16 +35,16 @@ const { ON_SITE, FLYING, DONE_FLYING, COMPLETED, CANCELLED } = MissionStatus;
 
 const WATCHERS = [...INSTANT_WATCHERS, attachmentsRoot, handOverRoot];
 
-/** What the server has to end with. */
+/** The state in which the mission on the server has to end. */
 type Flown = { status: MissionStatus; start?: string; end?: string };
 
 const hasEnded = ({ status }: Flown) => status === COMPLETED || status === CANCELLED;
 
-/** What the crew did with one mission, which is known by its name. */
+/** The crew's work on one mission, which is identified by its name. */
 type Facts = {
-  /** More than one where a step was cut off, or refused while a request was on its way. */
+  /** The possible outcomes: more than one if a step was interrupted, or refused while its request was being sent. */
   outcomes: Flown[];
-  /** What it has had since the files were last written: a kill may bring any of them back. */
+  /** The outcomes since the files were last written. If the app is killed, any of them may come back. */
   unwritten: Flown[];
   /** When the crew first pressed "Finish Flying". A kill may forget a press that was refused. */
   landing?: string;
@@ -60,7 +60,10 @@ const joined = (...outcomes: Flown[][]) => uniqWith(outcomes.flat(), isEqual);
 
 type Step = (missionId: MissionId) => UnknownAction;
 
-/** Instant missions between the app and the server: what is pressed, photographed, lost and cut off is drawn from the seed. */
+/**
+ * Plays instant missions with an app and a server. The seed decides what is pressed, photographed, lost and
+ * interrupted.
+ */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   const random = createRandom(seed);
@@ -78,7 +81,7 @@ const replay = async (seed: number) => {
   const cancelledByOffice = new Set<unknown>();
   /** The step under way. */
   let pressed: { id: MissionId; mission: Facts; step: Flown; hasLeft?: boolean; isWritten?: boolean } | undefined;
-  /** What the mission had when each step was last pressed. */
+  /** The mission's outcomes at the time when each step was last pressed. */
   const beforeStep = new Map<unknown, { mission: Facts; outcomes: Flown[] }>();
 
   const noteOutcome = (end: 'taken' | 'refused' | 'uncertain') => {
@@ -118,7 +121,7 @@ const replay = async (seed: number) => {
   });
   const isBusy = () =>
     [getInstantMissionLoading, getInstantMissionCalibrating, getMissionResultsBackupLoading].some(phone.select);
-  /** An end that the server refuses is set back: the crew presses again in the backup. */
+  /** Whether an end has met a closed mission. The end is undone then, and the crew presses again in the backup. */
   const hasMetClosedMission = () => {
     if (!pressed || !hasEnded(pressed.step)) return false;
     const running = phone.select(getInstantMissionResult);
@@ -131,15 +134,16 @@ const replay = async (seed: number) => {
   const look = () => {
     const message = phone.select(getInstantMissionError) ?? '';
     const refused = TOLD_AS_REFUSED.find(([text]) => message.startsWith(text))?.[1];
-    // The screen's wait may end before the step. It then looks taken, and its refusal is told later.
+    // The screen may be released before the step has ended. The step then looks taken, and its refusal is reported
+    // later.
     const late = beforeStep.get(refused);
     if (late) late.mission.outcomes = joined(late.mission.outcomes, late.outcomes);
-    // The crew may have pressed the next step by then, which goes on.
+    // By then the crew may have pressed the next step, which goes on.
     const isRefused = /No network|try again/.test(message) && (!refused || refused === pressed?.step.status);
     if (isRefused) noteOutcome(pressed?.hasLeft ? 'uncertain' : 'refused');
     else if (!isBusy()) noteOutcome(hasMetClosedMission() ? 'uncertain' : 'taken');
   };
-  /** A completion whose upload has failed is back on the screen. The backup goes on from there, and waits for the press. */
+  /** If the upload of a completion fails, the mission is back at its landing. Its backup goes on from there. */
   const noteUndoneCompletion = ({ id, status }: MissionResult) => {
     const mission = facts.get(phone.select((state) => getMissionById(state, id))?.name);
     const stored = phone.select((state) => getMissionResultById(state, id));
@@ -220,17 +224,17 @@ const replay = async (seed: number) => {
 
   const isUsed = ({ mission: { id, status, actualStartTime }, answers }: MissionServer) =>
     answers.size > 0 || actualStartTime || (status === CANCELLED && !cancelledByOffice.has(id));
-  // A crew that got no reply to its cancellation before the flight may have gone on.
+  // A crew may have flown after its cancellation got no reply.
   const needsBackup = ({ mission: { id, status, actualEndTime } }: MissionServer) =>
     cancelledByOffice.has(id) || (status === CANCELLED && !actualEndTime);
   for (const [name, { outcomes }] of facts) {
     const copies = platform.servers.filter(({ mission }) => mission.name === name);
-    // The mission, and then each backup that has gone on with it.
+    // The mission and the backups that have continued it.
     const used = copies.filter(isUsed);
     if (new Set(used.map(({ mission }) => mission.originalMissionId ?? null)).size < used.length)
       faults.add('work in two missions');
     const { mission } = used.at(-1) ?? {};
-    // The office may have cancelled it when all had been sent, and the crew may have left it at that.
+    // If the office has cancelled the mission after everything was sent, the crew may not have made a backup.
     const isCalledOff = (mission ? used.slice(-1) : copies).some((copy) => cancelledByOffice.has(copy.mission.id));
     const fits = ({ status, start, end }: Flown) =>
       (isCalledOff ? status !== COMPLETED : status === (mission?.status ?? ON_SITE)) &&
@@ -256,6 +260,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('whatever gets lost, late or cut off, an instant mission stands on the server once, as it was flown', async () => {
+test('an instant mission reaches the server once and as it was flown, even if requests get lost or late', async () => {
   expect(await playSeeds(20, replay)).toEqual({});
 }, 10_000_000);

@@ -20,7 +20,7 @@ import { stepsOf } from '../rules/steps';
 
 const { ON_SITE, FLYING, DONE_FLYING, COMPLETED } = MissionStatus;
 
-/** Each phone has its own disk, and its own copy of the app with all that this holds in memory. */
+/** Creates a phone with its own disk and its own copy of the app in memory. */
 const buyPhone = (deviceId: string) => {
   const own = { deviceId, disk: new IDBFactory() };
   const app = {} as { start: typeof startInstantCrewPhone; network: typeof window.device.network };
@@ -35,19 +35,19 @@ const SECOND = buyPhone('device-2');
 
 const toNumber = (time: string | null | undefined) => Date.parse(time ?? '');
 
-/** One instant mission that stays open on two phones. Each press comes when all that was sent before has arrived. */
+/** Plays one instant mission that is open on two phones. Each press comes after all earlier requests have arrived. */
 const replay = async (seed: number) => {
   jest.useFakeTimers({ now: Date.parse(minute(0)) });
   const random = createRandom(seed);
   const { chance, next, pick } = random;
   const servers: MissionServer[] = [];
   const faults = new Set<string>();
-  /** In manual mode each may fly on its own: then the mission lasts until the last landing. */
+  /** The phones that have taken off on their own, as in manual mode. The mission then lasts until the last landing. */
   const takeOffsAlone = new Set<unknown>();
   const landingsAlone = new Set<number>();
-  /** The ends by the durations that the crews have told, which may be the one that stands there. */
+  /** The ends that follow from corrected durations. Each of them may be the final one. */
   const corrected = new Set<number>();
-  /** An app that is ended at once loses what it has not written yet. */
+  /** Whether a correction has been stored. An app that ends at once loses what it has not written yet. */
   let isCorrectionKept = false;
 
   const take = async ({ deviceId, disk, network, start }: typeof FIRST) => {
@@ -59,10 +59,10 @@ const replay = async (seed: number) => {
       phone.dispatch(actions.updateInstantMissionDetailsError(null));
       const running = phone.select(getInstantMissionResult);
       const mission = servers[0]?.mission;
-      // While the mission was open, both flights were one.
+      // While the mission was open, both flights were merged into one.
       const copies = [running, ...phone.select(getMissionResultList)];
       const hasFlownAlone = copies.some((copy) => copy?.actualStartTime !== mission?.actualStartTime);
-      // Without a connection, or the mission's role, it is refused, but keeps its time for the next press.
+      // Without a connection or the primary role, the landing is refused but keeps its time for the next press.
       const isRefused = !phone.network.isOnline || Boolean(mission && isHeldElsewhere(mission, deviceId));
       const isLandingUnknown = running?.status === FLYING && isRefused;
       if (takeOffsAlone.has(phone) || isLandingUnknown) landingsAlone.add(toNumber(nowToTheSecond()));
@@ -76,7 +76,7 @@ const replay = async (seed: number) => {
       if (running.status === DONE_FLYING && chance(0.2))
         return phone.dispatch(saveInstantForm(running, String(Date.now())));
       if (running.status === DONE_FLYING && chance(0.3)) {
-        // A press of the other phone would come before an end that lies ahead, and count as the landing.
+        // Keep the end in the past: otherwise a press on the other phone would be earlier and count as the landing.
         const elapsed = millisecondsBetween(running.actualStartTime, nowToTheSecond()) / 1000;
         phone.dispatch(actions.correctInstantDuration(running.id, Math.ceil(next() * elapsed)));
         corrected.add(toNumber(phone.select(getInstantMissionResult)?.actualEndTime));
@@ -95,7 +95,7 @@ const replay = async (seed: number) => {
         inHand();
         await phone.settle();
       }
-    while (crews[0]?.phone.goOn()); // they share the clock
+    while (crews[0]?.phone.goOn()); // both phones share the clock
     jest.setSystemTime(Date.now() + 1000);
     for (const { phone } of crews) {
       isCorrectionKept ||= phone.select(getMissionResultList).some((result) => result.correctedEnd);
@@ -140,7 +140,7 @@ const replay = async (seed: number) => {
     }
   if (servers.length !== 1) faults.add('a second mission');
   if (before.status !== COMPLETED) faults.add('never completed');
-  // Nothing tells a landing that comes late from a correction. That of a flight that needs a mission of its own is kept for it.
+  // A late landing cannot be told from a correction. A correction of a flight that needs a backup is kept for that.
   const end = toNumber(before.actualEndTime);
   const copies = crews.flatMap(({ phone }) => phone.select(getMissionResultList));
   const isTold =

@@ -20,7 +20,7 @@ import { doFinishFlyingInstantMission, doFlyInstantMission } from './steps/fligh
 const doCompleteAndWipeInstantMission = ({ payload }: ReturnType<typeof actions.completeAndWipeInstantMission>) =>
   initCompleteAndWipeInstantMission(payload.missionId, payload.isChosen);
 
-/** The same step of an earlier mission may still be on its way, and keeps nobody from taking it. */
+/** Runs a flight step once per mission. The same step of an earlier mission, still being sent, does not block it. */
 const flightStep = <A extends { payload: { missionId: MissionId } }>(named: {
   [name: string]: (action: A) => Generator;
 }) => {
@@ -30,7 +30,7 @@ const flightStep = <A extends { payload: { missionId: MissionId } }>(named: {
 };
 
 export function* instantMissionRoot() {
-  // A refresh that finds the checker dead starts it again.
+  // A refresh also restarts the checker if it has failed.
   yield* takeLeading(
     [actions.instantMissionStartAirspaceChecker, actions.refreshInstantMissionAirspaceCheck],
     userWorker({ doRunInstantMissionAirspaceChecker }),

@@ -121,7 +121,7 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
     LotamStoreReducer: { notices: Object.fromEntries(lotams.map((lotam) => [lotam.id, { ...lotam, _orgId: 5 }])) },
     InstantMissionReducer: { airspaceCheckParameters: check() },
   });
-  // The plan was last renewed days ago, and far away.
+  // The stored plan is days old and for a place far away.
   const PlanMissionReducer = {
     newMissionDetails: { ...app.select(getNewMissionDetails), missionDate: minute(0) },
     newMissionLocation: { ...app.select(getNewMissionLocation), centralCoordinate: { longitude: 10, latitude: 50 } },
@@ -145,7 +145,7 @@ const show = async ({ running, mission, organisation, lotams = [], hasDocumentat
   return { ...app, dispatched, setInFront: (isInFront: boolean) => rerender(drawn(isInFront)) };
 };
 
-/** Quicker than a search by role, which weighs the styles of the whole screen. */
+/** Faster than a search by role, which computes the styles of the whole screen. */
 const button = (name: string) =>
   (screen.queryByLabelText(name) ?? screen.getByText(name)).closest('[role=button], [role=radio]') as Element;
 const press = (...names: string[]) => {
@@ -195,7 +195,7 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(canStart);
   });
 
-  test('once the connection is back, the list that could not be fetched is asked for again', async () => {
+  test('a mission list that could not be fetched is fetched again when the connection returns', async () => {
     const { dispatch, dispatched } = await show();
     act(() => void dispatch(checkDeviceConnection(false)));
     act(() => void dispatch(missionsUpdateFailed()));
@@ -204,7 +204,7 @@ describe('before the start', () => {
     expect(dispatched.mock.calls.flat()).toContainEqual(refreshMissions());
   });
 
-  test('what was acknowledged for the last mission is asked for again', async () => {
+  test('a notice that was acknowledged for the last mission has to be acknowledged again', async () => {
     const [notice] = today({}) as [Notice];
     const { dispatch } = await show({ lotams: [notice] });
     const given = { personId: ADA, acknowledgementTime: minute(NOW - 1) };
@@ -232,7 +232,7 @@ describe('before the start', () => {
       return draft;
     };
 
-    test.each([7, 'u'])('takes no acknowledgements and gives no crew once it is left: %s', async (id) => {
+    test.each([7, 'u'])('does not affect the next instant mission once its form is left: %s', async (id) => {
       const app = await show();
       app.setInFront(false);
       const draft = openDraft(app, id);
@@ -243,16 +243,19 @@ describe('before the start', () => {
       expect(app.select((state) => getMissionResultById(state, id))).toEqual(draft);
     });
 
-    test.each([false, true])('gives way after a resumed mission, unless it is being opened: %s', async (isOpening) => {
-      const app = await show({ running: {} });
-      if (isOpening) act(() => void app.dispatch(flags.startPlanMissionIsPreparingDraftData()));
-      openDraft(app, 7);
-      act(() => void app.dispatch(resetInstantMission()));
-      expect(app.select(getPlanningMissionId) === 7).toBe(isOpening);
-    });
+    test.each([false, true])(
+      'is cleared after a resumed mission has ended, unless it is just being opened: %s',
+      async (isOpening) => {
+        const app = await show({ running: {} });
+        if (isOpening) act(() => void app.dispatch(flags.startPlanMissionIsPreparingDraftData()));
+        openDraft(app, 7);
+        act(() => void app.dispatch(resetInstantMission()));
+        expect(app.select(getPlanningMissionId) === 7).toBe(isOpening);
+      },
+    );
   });
 
-  test('an unsaved plan, which holds what was acknowledged, outlasts the visit to a notice', async () => {
+  test('an unsaved plan, which has the acknowledgements, is kept when the user returns from a notice', async () => {
     const { select, setInFront } = await show();
     const plan = select(getNewMissionDetails);
     setInFront(false);
@@ -260,7 +263,7 @@ describe('before the start', () => {
     expect(select(getNewMissionDetails)).toBe(plan);
   });
 
-  test('a photo that alone waits can be sent', async () => {
+  test('a photo can be sent even if no mission waits', async () => {
     const { dispatch } = await show();
     expect(screen.queryByText('Sync Missions')).toBeNull();
     const photo = { entityType: 'Mission', entityId: 1, path: '/site.jpg', status: 'REQUIRES_UPLOADING' };
@@ -280,7 +283,7 @@ describe('before the start', () => {
     expect(dispatched).toHaveBeenCalledWith(showMissionDetails(2, 6));
   });
 
-  test('a check that runs or has grown old starts no mission', async () => {
+  test('no mission starts during an airspace check or after an old one', async () => {
     const { dispatch } = await show();
     await settle(5 * 60_000);
     expect(isEnabled('Start Mission')).toBe(false);
@@ -290,7 +293,7 @@ describe('before the start', () => {
     expect(isEnabled('Start Mission')).toBe(false);
   });
 
-  test('a tap that was under way as a verdict appeared starts no mission', async () => {
+  test('a tap just as a new verdict appears starts no mission', async () => {
     const { dispatch } = await show();
     await settle(1000);
     expect(takesTouches(button('Start Mission'))).toBe(true);
@@ -307,7 +310,7 @@ describe('before the start', () => {
   test.each<[string, Given]>([
     ['Start Mission', {}],
     ['Start Flying', { running: {} }],
-  ])('a check of another place does not open "%s"', async (name, given) => {
+  ])('a check at another place does not enable "%s"', async (name, given) => {
     await show(given);
     await moveNorth(40);
     expect(isEnabled(name)).toBe(true);
@@ -326,7 +329,7 @@ describe('before the start', () => {
     expect(select(getInstantMissionAirspaceCheckParameters)).toMatchObject({ maximumHeight: 120, radius: 50 });
   });
 
-  test('the name follows moves of ten metres until the user gives one', async () => {
+  test('the automatic name changes after a move of ten metres, until the user enters a name', async () => {
     const { select } = await show();
     jest.mocked(getDefaultName).mockResolvedValue('Weir Lane');
     await moveNorth(9);
@@ -362,7 +365,7 @@ describe('before the start', () => {
     expect(types()).toContain('switch_to_mission_list');
   });
 
-  test('a name that is being typed is given up with the organisation', async () => {
+  test('a name that is being typed is discarded when the organisation changes', async () => {
     const { select, dispatch } = await show();
     press('Edit name');
     type('Mission Name', 'Spillway');
@@ -423,12 +426,12 @@ describe('before flying', () => {
     expect([isEnabled('Start Flying'), screen.queryByLabelText('Loading notices')]).toEqual([true, null]);
   });
 
-  test('a crew that has walked under a notice that forbids flying since the start is told, and held', async () => {
+  test('a crew that has moved to a place where a notice forbids flying is told, and cannot take off', async () => {
     const location = [{ name: '', type: LocationFeatureType.NO_FLY, geometry: squareAround(DAM, 0.01) }];
     const lotams = [buildNotice({ location, operatingRequirement: BLOCK }), buildNotice({ id: 92, location })];
     await show({ running: {}, lotams });
     screen.getByText('Blocked');
-    // Acknowledged here, the other notice would count for the next mission.
+    // The other notice is not listed: acknowledging it here would count for the next mission.
     expect([isEnabled('Start Flying'), screen.queryByText('Ack. Required')]).toEqual([false, null]);
   });
 
@@ -449,7 +452,7 @@ describe('before flying', () => {
   test.each([
     [ON_SITE, 'Start Flying'],
     [DONE_FLYING, 'Complete Mission'],
-  ])('%s without its documentation waits for it, and can ask again', async (status, name) => {
+  ])('%s, the next step waits for missing forms, which can be fetched again', async (status, name) => {
     const { dispatch, dispatched } = await show({ running: { status }, hasDocumentation: false });
     expect(isEnabled(name)).toBe(false);
     dispatched.mockClear();
@@ -462,7 +465,7 @@ describe('before flying', () => {
   test.each([
     [ON_SITE, 'pre-mission'],
     [DONE_FLYING, 'post-mission'],
-  ])('%s, its forms can be filled while they are only renewed', async (status, step) => {
+  ])('%s, forms can be filled in while they are being refreshed', async (status, step) => {
     const { dispatch } = await show({ running: { status } });
     const missionRequiredDocumentation = { [step]: { forms: [buildRequiredForm(9, [])], attachments: [] } };
     act(() => void dispatch(getServerDocumentationSuccess(1, { ...NOTHING_REQUIRED, missionRequiredDocumentation })));
@@ -472,7 +475,7 @@ describe('before flying', () => {
 });
 
 describe('later', () => {
-  test.each([ON_SITE, FLYING])('%s, it leaves the selection to a mission that is being opened', async (status) => {
+  test.each([ON_SITE, FLYING])('%s, another mission that is being opened stays selected', async (status) => {
     const { dispatch, select } = await show({ running: { status } });
     act(() => {
       dispatch(selectMission(2));
@@ -486,7 +489,7 @@ describe('later', () => {
     expect(select(getCurrentMissionId)).toBe(1);
   });
 
-  test('in front again, it selects its own mission, also with one under way in another organisation', async () => {
+  test('back in front, it selects its own mission, even if one is under way in another organisation', async () => {
     const { dispatch, select, setInFront } = await show({ running: { status: DONE_FLYING } });
     const payload = {
       MissionListReducer: { missionList: [buildMission(), buildMission({ id: 2, organisationId: 6, status: FLYING })] },
@@ -565,7 +568,7 @@ describe('later', () => {
   });
 
   test.each([undefined, minute(5)])(
-    'an unsent correction is shown also once the stored end is %s',
+    'an unsent corrected duration is shown even if the stored end is %s',
     async (actualEndTime) => {
       const times = { actualStartTime: minute(0), actualEndTime, flightEndTime: minute(90) };
       await show({ running: { status: DONE_FLYING, dirty: true, ...times } });
@@ -588,7 +591,7 @@ describe('later', () => {
       expect(screen.getAllByRole('button').at(-1)?.textContent).toBe('Back Up');
       fireEvent.click(screen.getAllByText(name).at(-1) as Element);
       expect(dispatched).toHaveBeenCalledWith(action);
-      // After a landing the mission is looked at again before anybody is asked.
+      // After a landing, the mission is fetched again before the crew is asked.
       act(() => void dispatch(updateMissionResultForBackup(1, true)));
       press('Delete');
       expect(dispatched).not.toHaveBeenCalledWith(deleteUnableToSyncMission(1));
@@ -640,7 +643,7 @@ describe('later', () => {
         running: { status, dirty: true, forBackup: true },
       });
       act(() => void dispatch(updateSetupInstantMission()));
-      // One question at a time, whichever comes first.
+      // Only one question is shown at a time.
       act(() => void dispatch(flags.startAskingCrew()));
       expect(screen.queryByText('Unable To Sync Mission')).toBeNull();
       act(() => void dispatch(flags.stopAskingCrew()));
@@ -656,7 +659,7 @@ describe('later', () => {
       screen.getByText('Error in creating a backup for this mission');
       press('OK');
       screen.getByText('Unable To Sync Mission');
-      // What is still under way goes on in its backup.
+      // A mission that has not ended goes on in its backup.
       expect(dispatched.mock.calls.some(([action]) => updateInstantMissionBasedOnStatus.match(action))).toBe(
         status === DONE_FLYING,
       );
@@ -679,7 +682,7 @@ describe('later', () => {
   test.each([
     [FLYING, 'Finish Flying'],
     [DONE_FLYING, 'Complete Mission'],
-  ])('%s, it can be ended whatever has become of the settings', async (status, name) => {
+  ])('%s, it can be ended even if the settings have changed', async (status, name) => {
     await show({ running: { status }, organisation: { permissions: [] } });
     expect(isEnabled(name)).toBe(true);
   });

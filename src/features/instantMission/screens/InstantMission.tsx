@@ -26,7 +26,7 @@ import { useInstantQuestions } from '../components/frame/useInstantQuestions';
 import { useRunningSelected } from '../components/frame/useRunningSelected';
 import { shared } from '../components/styles';
 
-/** The airspace is checked for as long as the screen lives, also beneath a form. */
+/** Starts the airspace checks, which go on until the screen is closed, even while a form covers it. */
 const useLifecycle = () => {
   const store = useStore<RootState>();
   useEffect(() => {
@@ -73,7 +73,7 @@ const Screen = ({ returns }: { returns: number }) => {
   );
 };
 
-/** The home of who starts missions on the spot. Beneath another screen, as after a sign-in, it is not drawn yet. */
+/** The home screen for instant missions. Stays empty until it is first in front, for example after a sign-in. */
 export const InstantMission = () => {
   useLifecycle();
   const isFocused = useIsFocused();

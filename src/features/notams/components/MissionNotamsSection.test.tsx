@@ -124,7 +124,7 @@ test.each([
   screen.getByText(text);
 });
 
-test('each change that fails for want of a login opens the form once', async () => {
+test('each change that fails without a login opens the login form once', async () => {
   const { server, dispatch } = await start({ notams: [runway] });
   server.on(`DELETE ${NOTAMS}`, NO_LOGIN);
   for (const _ of ['first', 'again']) {

@@ -59,7 +59,7 @@ export const MissionNotamsSection = ({ mission, themeColor, notamsEnabled, compa
       )}
     </>
   );
-  // The dialogs stand outside the frame, which changes with the first NOTAM that is added.
+  // The dialogs are outside the frame, because the frame is replaced when the first NOTAM is added.
   return (
     <>
       {slim ? (

@@ -19,7 +19,7 @@ import { NotamChangeButton } from './NotamChangeButton';
 import { StatusLine } from './StatusLine';
 import { notamStyles, SPACE } from './styles';
 
-/** What all NOTAMs of one section have in common. */
+/** The props that all NOTAMs of a section share. */
 export type NotamListing = {
   mission: DisplayableMission | null | undefined;
   enabled: boolean;
@@ -31,7 +31,7 @@ export type NotamListing = {
 
 type Props = { notam: MissionNotam; listing: NotamListing; isResult?: boolean };
 
-/** A NOTAM as a card of the mission or as a result of the search; both show the same change. */
+/** A NOTAM in the mission's list or in the search results. Both show the progress of the same change. */
 export const NotamItem = ({ notam, listing, isResult }: Props) => {
   const { mission, enabled, isOnline, themeColor, integrationName, onOpen } = listing;
   const missionId = mission?.id;

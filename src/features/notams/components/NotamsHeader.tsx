@@ -41,7 +41,7 @@ export const NotamsHeader = ({ slim, showSearch, isConnected, disabled = false, 
   );
 };
 
-/** The frame of a section that holds little more than its header. */
+/** A low frame for a section that has hardly more than its header. */
 export const NotamsSlimBox = ({ children }: { children: ReactNode }) => (
   <View style={[listStyles.section, styles.slimBox]}>{children}</View>
 );

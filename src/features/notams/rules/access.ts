@@ -21,7 +21,7 @@ export const getNotamAccessState = (active: ActiveJurisdictions, jurisdiction: J
   return { state: 'login', integration: access.integration };
 };
 
-/** `checked` is the jurisdiction of the airspace check, which stands in while the mission is not saved. */
+/** `checked` is the jurisdiction of the airspace check, which is used until the mission is saved. */
 export const getNotamSectionAccess = (
   active: ActiveJurisdictions,
   mission: Mission,

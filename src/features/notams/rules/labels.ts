@@ -11,10 +11,10 @@ export const getEntityLabel = ({ entity }: MissionNotam): string => NOTAM_SUBJEC
 
 export const getNotamLabel = (notam: MissionNotam): string => `${getNotamTitle(notam)} ${getEntityLabel(notam)}`;
 
-/** From the NOTAM to the middle of the mission. */
+/** The distance and bearing from the NOTAM to the centre of the mission. */
 export const getDistanceAndBearing = (notam: MissionNotam, mission: DisplayableMission | null | undefined): string => {
   const centre = getLocationCentre(mission?.location);
-  // A position that cannot be read counts as none.
+  // An unreadable position counts as missing.
   const [, way] = attempt(() => getBearing(notam.position, centre && [centre.longitude, centre.latitude]));
   return way && Number.isFinite(way.distance) ? `${way.distance.toFixed(2)}nm  ${Math.round(way.bearing)}°` : '0nm  0°';
 };

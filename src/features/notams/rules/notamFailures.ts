@@ -4,7 +4,7 @@ import { NOTAM_CHANGE_TIMEOUT_MESSAGE, NotamFailure } from '../types';
 
 type Fields = Record<string, unknown>;
 
-/** The server has no working login at the provider for this user. */
+/** The server's error code if it has no working login at the provider for this user. */
 export const NOT_SETUP = 'NOT_SETUP';
 
 const fieldsOf = (value: unknown): Fields => (typeof value === 'object' && value !== null ? (value as Fields) : {});

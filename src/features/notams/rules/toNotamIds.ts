@@ -4,9 +4,9 @@ import type { NotamId } from '../types';
 
 export const toNotamId = ({ id, location, fir }: NotamId): NotamId => ({ id, location, fir });
 
-/** As the server takes a mission's NOTAMs. */
+/** The NOTAMs in the form that the server expects. */
 export const toNotamIds = (notams?: NotamId[] | null): NotamId[] => (notams ?? []).map(toNotamId);
 
-/** They are added to the server's record, never to the plan. */
+/** A saved mission's NOTAMs come from its list record, because changes of them never go into the plan. */
 export const getNotamIds = (listed: DisplayableMission | undefined, plan: { notams: NotamId[] }) =>
   listed?.notams && isServerId(listed.id) ? toNotamIds(listed.notams) : plan.notams;

@@ -65,7 +65,7 @@ export function* doChangeMissionNotam({ payload }: Change) {
     yield* call(logException, error, `SAGA:doChangeMissionNotam - ${change} ${notam.id} on mission ${missionId}`);
     const failure = getNotamFailure(error);
     if (failure === NotamFailure.CREDENTIALS) yield* markLoginMissing(error);
-    // Without a reply the change may have arrived all the same: the mission tells.
+    // If no reply came, the change may still have arrived. The mission on the server tells.
     const mayHaveArrived = failure === NotamFailure.NO_RESPONSE;
     if (mayHaveArrived && headers) yield* call(doReloadMissionNotams, missionId, headers);
     if (!mayHaveArrived || !(yield* isShownByMission(payload))) {

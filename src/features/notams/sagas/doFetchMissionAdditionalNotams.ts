@@ -33,7 +33,7 @@ function* recordFailure(missionId: number, error: unknown) {
   yield* call(handleErrorCode, error);
 }
 
-/** Searches the NOTAMs of an aerodrome; without a code it clears what was found. */
+/** Searches for the NOTAMs of an aerodrome. Without a code, clears the results. */
 export const doFetchMissionAdditionalNotams = withLogoutRace(function* ({
   payload: { missionId, code },
 }: ReturnType<typeof fetchMissionAdditionalNotams>) {

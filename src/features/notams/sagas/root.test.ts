@@ -57,7 +57,7 @@ const start = async (others: Watcher[] = []) => {
 
 afterEach(() => jest.useRealTimers());
 
-test('changes go one by one, and an update waits for them and takes their NOTAMs with it', async () => {
+test('changes are sent one by one; an update waits for them and includes their NOTAMs', async () => {
   const { add, rows, server, dispatch } = await start();
   add(A);
   add(B);
@@ -74,7 +74,7 @@ test('changes go one by one, and an update waits for them and takes their NOTAMs
   expect(server.calls[2]?.body).toEqual({ notams: [A, B] });
 });
 
-test('a change waits for an update on its way, and an update for a change, but neither more than 30 seconds', async () => {
+test('changes and updates wait for each other, but for 30 seconds at most', async () => {
   const { add, server, dispatch } = await start();
   server.on(UPDATE, silence).on(ADD, silence);
   dispatch({ type: 'save' });
@@ -122,7 +122,7 @@ test.each([
   ['refresh', LIST, [refreshMissionList()]],
   ['look at the mission', RELOAD, [retrySyncMission(1)]],
   ['post', FLYING, [updateMissionDirty(1, true), postMissionData(1)]],
-])('a %s that was on its way takes off no NOTAM that has been added since', async (_, route, asking) => {
+])('a %s that began earlier does not remove a NOTAM that has been added since', async (_, route, asking) => {
   const { add, dispatch, select, server } = await start([missionSyncRoot]);
   const before = buildMission({ notams: [] });
   server.on(route, after(4000, route === LIST ? [before] : before), 1);
@@ -133,7 +133,7 @@ test.each([
   expect(select((state) => getMissionById(state, 1))?.notams).toMatchObject([A]);
 });
 
-test('a NOTAM of the office stays though the record has been stored anew while it was on its way', async () => {
+test('a NOTAM added by the office is kept, even if the mission was stored again during its fetch', async () => {
   const { dispatch, select, server } = await start([missionSyncRoot]);
   server.on(RELOAD, after(4000, buildMission({ notams: [{ ...B, completeMessage: '' }] })), 1);
   dispatch(retrySyncMission(1));
@@ -151,7 +151,7 @@ test('offline nothing is sent', async () => {
   expect([rows(), server.asked()]).toEqual([['NO_RESPONSE'], []]);
 });
 
-test("the user's leaving ends the queue; the next user has a new one", async () => {
+test('a change of user stops the queue, and the next user gets a new one', async () => {
   const { add, rows, server, dispatch } = await start();
   add(A);
   add(B);

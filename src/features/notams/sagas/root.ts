@@ -6,7 +6,7 @@ import { changeMissionNotam, notamChangeFailed } from '../actions';
 import { NotamFailure } from '../types';
 import { doChangeMissionNotam } from './doChangeMissionNotam';
 
-/** No row may stay busy: it would hold up every update of its mission. */
+/** Marks a change as failed after any error. A row that stayed busy would delay every update of its mission. */
 function* changeOrFail(action: ReturnType<typeof changeMissionNotam>) {
   try {
     yield* call(doChangeMissionNotam, action);
@@ -17,7 +17,9 @@ function* changeOrFail(action: ReturnType<typeof changeMissionNotam>) {
   }
 }
 
-/** One queue for all missions. What still waits in it when the user leaves is never sent. */
+/**
+ * Sends the changes of all missions one after the other. Those that still wait when the user signs out are never sent.
+ */
 const missionNotamsSaga = withLogoutRace(function* () {
   yield* takeInSequence(changeMissionNotam.type, changeOrFail);
 });

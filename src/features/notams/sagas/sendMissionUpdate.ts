@@ -7,13 +7,13 @@ import { missionUpdateFinished, missionUpdateStarted } from '../actions';
 import { toNotamIds } from '../rules/toNotamIds';
 import { waitForMissionNotamChanges } from './waits';
 
-/** Every planning update takes the mission's NOTAMs of the moment with it. */
+/** Sends a planning update, always with the mission's current NOTAMs, because the server replaces them. */
 export function* sendMissionUpdate(
   missionId: number,
   command: DraftMissionUpdateCommand['updatingMissionCommand'],
   headers: RequestHeaders,
 ) {
-  // It counts as in flight only after its wait, or the changes that it waits for would wait for it.
+  // Marked as started only after this wait. Otherwise the update and the NOTAM changes would wait for each other.
   yield* call(waitForMissionNotamChanges, missionId);
   yield* put(missionUpdateStarted(missionId));
   try {

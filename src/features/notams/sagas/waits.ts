@@ -7,7 +7,7 @@ import type { RootState } from '@/store/rootState';
 import { missionUpdateFinished, notamChangeFailed, notamChangeSucceeded } from '../actions';
 import { getHasBusyNotamChange, getIsMissionUpdateInFlight } from '../selectors';
 
-// A planning update replaces the mission's NOTAMs, so it must not cross a change of them on the way.
+// A planning update replaces the mission's NOTAMs, so it must not be sent at the same time as a change of them.
 
 const WAIT_LIMIT = 30_000;
 

@@ -16,7 +16,7 @@ const TONES = { required: appColors.requiredTextColor, done: appColors.rtfColor 
 
 type Props = {
   rows: NoticeRowContent[];
-  /** For which an acknowledgement would count. */
+  /** The mission for which an acknowledgement counts. */
   missionId: MissionId | null | undefined;
   forPlanMission?: boolean;
   forAirspace?: boolean;

@@ -20,10 +20,10 @@ import { useNoticeReader } from './useNoticeReader';
 type Props = {
   /** Lists the notices of the airspace check. */
   forAirspace?: boolean;
-  /** Even when empty, these take the place of the open mission's notices. */
+  /** Shown instead of the open mission's notices, even if the list is empty. */
   planMissionNotices?: NoticeListEntry[];
   headerLabel?: string;
-  /** Without notices, one low band alone. */
+  /** Shows only a low band if there are no notices. */
   shortSection?: boolean;
 };
 
@@ -45,7 +45,7 @@ const useRows = ({ forAirspace, planMissionNotices }: Props) => {
   if (!planMissionNotices)
     return { hasLotams, missionId: mission?.id, rows: listed.map((entry) => toMissionRow(entry, reader)) };
   const missionId = planningId ?? mission?.id;
-  // An instant mission stays the open one after its end, and what it acknowledged does not count for the next.
+  // An instant mission stays selected after its end, but its acknowledgements do not count for the next one.
   const held = missionId === mission?.id ? { listed } : { listed: [], acknowledgements: [] };
   const rows = planMissionNotices.map((entry) => toPlanRow(entry, { ...reader, ...held, planned }));
   return { hasLotams, forPlanMission: true, missionId, rows };

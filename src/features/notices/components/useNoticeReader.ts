@@ -7,7 +7,7 @@ import { getLocalNoticeAcknowledgementList } from '@/features/missions/selectors
 import type { RootState } from '@/store/rootState';
 import type { Reader } from '../rules/rows';
 
-/** What every list of notices needs to know of the user, the organisation and the open mission. */
+/** The facts about the user, the organisation and the open mission that every list of notices needs. */
 export const useNoticeReader = () => {
   const mission = useSelector(getCurrentMission);
   const flags = useSelector(getSelectedOrgFeatureFlags);

@@ -48,14 +48,14 @@ export const getNoticeInfoRows = (notice: Notice, formatTime: (time: string) => 
 type Opened = { noticeId: number; forPlanMission: boolean; forAirspace: boolean; isSavedMission: boolean };
 
 type Lists = {
-  /** What the device matches for the mission from which the notice was opened. */
+  /** The notices that the device has found for the mission from which the details were opened. */
   planned: NoticeListEntry[];
   airspace: NoticeListEntry[];
-  /** What the server lists on the open mission. */
+  /** The notices that the server has listed on the open mission. */
   listed: MissionNotice[] | null | undefined;
 };
 
-/** What the details screen shows of a notice, or nothing when no list holds it. */
+/** The content of the details screen; undefined if no list has the notice. */
 export const findNoticeDetails = (opened: Opened, lists: Lists, { personId, acknowledgements }: Reader) => {
   const { noticeId, forAirspace } = opened;
   const isPlanning = opened.forPlanMission && !forAirspace;
@@ -73,7 +73,7 @@ export const findNoticeDetails = (opened: Opened, lists: Lists, { personId, ackn
     (notice) => notice?.operatingRequirement === OperatingRequirement.BLOCK,
   );
   return {
-    // A plan shows the notice as it bears on the area being planned.
+    // In a plan, the notice has the requirement that applies to the planned area.
     notice: planned ?? noticeOf(record),
     canAcknowledge: !forAirspace && !isBlocking,
     isAcknowledged: Boolean(

@@ -17,7 +17,7 @@ export const withResolvedRequirement = <N extends Notice>(notice: N, searchGeome
 export const relevantOf = (entries: MissionNotice[] | null | undefined): MissionNotice[] =>
   (entries ?? []).filter((entry) => entry?.notice && entry.status !== NoticeRelevance.NOT_RELEVANT);
 
-/** The entry with what it asks of a crew in this area: never AUTOMATIC, and BLOCK where the server has judged so. */
+/** The entry with the requirement that applies in this area: never AUTOMATIC, and BLOCK if the server has said so. */
 export const withBindingRequirement = (entry: MissionNotice, searchGeometries: Geometry[]): MissionNotice => ({
   ...entry,
   notice:
@@ -26,7 +26,7 @@ export const withBindingRequirement = (entry: MissionNotice, searchGeometries: G
       : withResolvedRequirement(entry.notice, searchGeometries),
 });
 
-/** The entry that the server would put on a mission. */
+/** Turns a notice into an entry like those that the server adds to a mission. */
 export const toMissionNotice = (
   entry: NoticeListEntry,
   searchGeometries: Geometry[],

@@ -1,6 +1,8 @@
 import type { MissionNoticeAcknowledgement } from '@/features/missions/types';
 
-/** A mission's list can hold what the rest of the crew has acknowledged, which never counts for this person. */
+/**
+ * The user's own acknowledgement. The list may also have those of other crew members, which do not count for the user.
+ */
 export const findOwnAcknowledgement = (
   acknowledgements: MissionNoticeAcknowledgement[],
   noticeId: number,

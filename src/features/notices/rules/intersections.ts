@@ -2,7 +2,7 @@ import { booleanPointInPolygon } from '@turf/boolean-point-in-polygon';
 import { uniq } from 'es-toolkit';
 import type { Geometry, GeometryCollection, MultiPolygon, Polygon, Position } from 'geojson';
 
-// Longitude and latitude are taken as plane coordinates. Broken coordinates throw: each caller has its own answer to that.
+// These functions treat longitude and latitude as plane coordinates. They throw if a coordinate is not a number.
 
 type Area = Polygon | MultiPolygon;
 type XY = readonly [x: number, y: number];
@@ -13,7 +13,7 @@ const toXY = ([x, y]: Position): XY => {
   return [x as number, y as number];
 };
 
-/** Every line and ring; a point is a line that goes nowhere. */
+/** All lines and rings of the geometry. A point becomes a line with one position. */
 const pathsOf = (geometry: Geometry): Position[][] => {
   switch (geometry.type) {
     case 'Point':
@@ -40,7 +40,7 @@ const edgesOf = (geometry: Geometry): Edge[] =>
 
 type Box = readonly [west: number, south: number, east: number, north: number];
 
-/** Of every outline that has been looked at: each of many notices is asked about for each window of a mission. */
+/** The known bounding boxes. Kept, because all notices are compared again for each time window of a mission. */
 const boxes = new WeakMap<Geometry, Box>();
 
 export const boxOf = (geometry: Geometry): Box => {
@@ -59,7 +59,7 @@ export const boxOf = (geometry: Geometry): Box => {
   return box;
 };
 
-/** The quick answer for nearly all notices. A shape without a corner is left to the other tests. */
+/** A quick test that rules out most notices. False for a shape without positions, which the other tests handle. */
 const areApart = (first: Geometry, second: Geometry) => {
   const [a, b] = [boxOf(first), boxOf(second)];
   return a[0] <= a[2] && b[0] <= b[2] && (a[0] > b[2] || b[0] > a[2] || a[1] > b[3] || b[1] > a[3]);
@@ -74,7 +74,7 @@ const liesOn = (edge: Edge, point: XY) =>
 
 const cross = (a: Edge, b: Edge) => sideOf(a, b[0]) * sideOf(a, b[1]) < 0 && sideOf(b, a[0]) * sideOf(b, a[1]) < 0;
 
-/** Every corner begins an edge, so the ends need no test. */
+/** Whether two edges meet. Their end points need no test, because each one is also the start of an edge. */
 const touch = (a: Edge, b: Edge) => cross(a, b) || liesOn(a, b[0]) || liesOn(b, a[0]);
 
 const anyPair = <T>(first: T[], second: T[], test: (a: T, b: T) => boolean) =>
@@ -93,7 +93,7 @@ export const intersects = (geometry: Geometry, other: Exclude<Geometry, Geometry
   );
 };
 
-/** The stretches of a parallel that lie inside the outline. */
+/** The parts of the horizontal line at `y` that are inside the outline. */
 const spansAt = (edges: Edge[], y: number): XY[] => {
   const cuts = edges
     .filter(([[, y1], [, y2]]) => y1 < y !== y2 < y)
@@ -102,7 +102,7 @@ const spansAt = (edges: Edge[], y: number): XY[] => {
   return cuts.flatMap((from, index): XY[] => (index % 2 === 0 ? [[from, cuts[index + 1] ?? from]] : []));
 };
 
-/** Degrees, far below a millimetre: what rounding leaves between two outlines that run together. */
+/** Degrees, far below a millimetre. Outlines that run along each other may overlap by this much through rounding. */
 const ROUNDING = 1e-10;
 
 /** Whether the two have an area in common; touching does not count. */
@@ -110,7 +110,7 @@ export const overlaps = (a: Area, b: Area): boolean => {
   if (areApart(a, b)) return false;
   const [first, second] = [edgesOf(a), edgesOf(b)];
   if (anyPair(first, second, cross)) return true;
-  // No outlines cross, so between two neighbouring corners one parallel speaks for all.
+  // No outlines cross, so one horizontal line between each pair of neighbouring corners is enough to compare.
   const levels = uniq([...first, ...second].map(([[, y]]) => y)).sort((low, high) => low - high);
   return levels.slice(1).some((upper, index) => {
     const y = (upper + (levels[index] ?? upper)) / 2;

@@ -51,7 +51,7 @@ const toFeatures = (given: { id?: string; geometry?: unknown; properties?: unkno
   return [{ ...given, type: 'Feature', geometry, properties: tryParseProperties(given.properties) }];
 };
 
-/** Both leave out what has no geometry. */
+/** The notice's features in the organisation's style. Features without a geometry are left out. */
 export const getDisplayFeatures = (notice: Notice): Feature[] => displayFeaturesOf(notice).flatMap(toFeatures);
 
 export const getOutlineFeatures = (notice: Notice): Feature[] =>

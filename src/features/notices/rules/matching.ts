@@ -17,11 +17,11 @@ export type LotamCriteria = {
   startTime: string;
   endTime?: string | null;
   audience?: Audience;
-  /** None: anywhere. */
+  /** Absent or empty: anywhere. */
   searchGeometries?: Geometry[];
 };
 
-/** What the platform was asked for. */
+/** The criteria of a request to the platform, as the device applies them. */
 export const toLotamCriteria = ({ searchArea, time }: NoticeCriteria): LotamCriteria => ({
   startTime: time?.start ?? '',
   endTime: time?.end,
@@ -34,7 +34,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const meetsAny = (shape: Geometry, searchGeometries: Geometry[]) =>
   searchGeometries.map(getLotamSearchGeometry).some((searched) => searched && intersects(shape, searched));
 
-/** A time that cannot be read hides no notice. */
+/** Whether the notice is in force in the window. An unreadable time never hides a notice. */
 const isInWindow = ({ startTime, endTime }: Notice, window: LotamCriteria) => {
   if (!startTime) return false;
   const [begins, from] = [Date.parse(startTime), Date.parse(window.startTime)];
@@ -50,7 +50,7 @@ export const matchesLotamCriteria = (notice: Notice, criteria: LotamCriteria): b
   if (audience && notice.audience !== audience) return false;
   if (!searchGeometries?.length || !notice.location?.length) return true;
   try {
-    // A notice with nothing but points and lines is in force everywhere; beside an area they count where they lie.
+    // Without any area, a notice is in force everywhere. With one, its points and lines count too, where they lie.
     const areas = notice.location.flatMap(({ geometry }) => getPolygonGeometry(geometry) ?? []);
     const shapes = [...areas, ...notice.location.flatMap(({ geometry }) => geometry ?? [])];
     return areas.length === 0 || shapes.some((shape) => meetsAny(shape, searchGeometries));
@@ -92,7 +92,7 @@ export const resolveAutomaticOperatingRequirement = (
   return types.some((type) => DANGEROUS.includes(type)) ? OperatingRequirement.ACKNOWLEDGE : OperatingRequirement.NONE;
 };
 
-/** What a notice means for a mission that the server has not judged. */
+/** The relevance of a notice for a mission that the server has not checked yet. */
 export const resolveOfflineNoticeStatus = (notice: Notice, searchGeometries?: Geometry[]): NoticeRelevance =>
   resolveAutomaticOperatingRequirement(notice, searchGeometries) === OperatingRequirement.BLOCK
     ? NoticeRelevance.BLOCK
@@ -117,7 +117,7 @@ export const isNoticeOnMap = ({ id, status, location }: Notice, bounds: Geometry
   }
 };
 
-/** Whether the result of an airspace check lists the notice. In doubt it does. */
+/** Whether the notice is in the checked area. True if its location is unreadable. */
 export const isNoticeInCheckedArea = ({ location }: Notice, checked: Polygon): boolean => {
   try {
     return !location?.length || location.some(({ geometry }) => geometry && intersects(geometry, checked));

@@ -14,7 +14,7 @@ import { initCircle, resolveFallbackFlightAreaRadius } from '@/features/planMiss
 import type { NewMissionDetails, NewMissionLocation } from '@/features/planMission/types';
 import type { NoticeCriteria } from '../types';
 
-// When and where an operation takes place, as far as notices are concerned.
+// These functions tell when and where an operation takes place, so that its notices can be found.
 
 type NoticeWindow = { startTime: string; endTime?: string };
 
@@ -37,9 +37,11 @@ export const toPlanningId = ({ missionId, unsavedMissionId }: NewMissionDetails)
 
 type Sources = {
   listed: DisplayableMission | undefined;
-  /** The mission is the one open in planning, whose edits the list does not know yet. */
+  /** Whether the mission is the open plan, whose edits are not in the list record yet. */
   isPlanned: boolean;
-  /** An instant mission is being set up: it is flown where and when it was checked last, whatever the plan holds. */
+  /**
+   * Whether an instant mission is being set up. Its place and time are those of its last check, not those of the plan.
+   */
   isInstant?: boolean;
   location: NewMissionLocation;
   instant: Instant;
@@ -50,7 +52,7 @@ type Times = Omit<Sources, 'location'> & {
   missionEstimatedTime: number | null | undefined;
 };
 
-/** A notice that meets any of these concerns the operation. `missionDate` is that of the open plan. */
+/** The operation's time windows. A notice in force in any of them applies. `missionDate` is the open plan's. */
 export const getOperationWindows = ({
   listed,
   isPlanned,
@@ -65,22 +67,22 @@ export const getOperationWindows = ({
     endTime: after(startTime, seconds || SECONDS_IN_AN_HOUR),
   });
   if (listed && !isPlanned) {
-    // The open plan says nothing of another mission, which is flown at its own time or, early or late, now.
+    // A mission that is not the open plan may be flown at its own time or, if it is early or late, now.
     const startTime = listed.missionDate;
     if (!startTime || Number.isNaN(Date.parse(startTime))) return [{ startTime: now }];
     return [startTime, now].flatMap((start) => [{ startTime: start }, flownAt(start, listed.missionEstimatedTime)]);
   }
-  // Whatever an instant mission was last checked for says nothing of a plan.
+  // The last check for an instant mission does not matter for a plan.
   if (!isInstant) return [flownAt(missionDate || now, missionEstimatedTime)];
   const startTime = instant?.startTime || now;
   const endTime =
     instant?.endTime ||
     (instant?.startTime && instant.duration ? after(instant.startTime, instant.duration) : undefined);
-  // The end of an earlier instant mission would hide every notice that has begun since.
+  // Ignore an end before the start. It belongs to an earlier instant mission and would hide all newer notices.
   return [endTime && Date.parse(endTime) >= Date.parse(startTime) ? { startTime, endTime } : { startTime }];
 };
 
-/** From the first source that has any. */
+/** The places of the operation, from the first source that has any. */
 export const getOperationGeometries = ({ listed, isPlanned, isInstant, location, instant }: Sources): Geometry[] => {
   const ofListed = extractLotamSearchGeometries(listed?.location?.features);
   const ofCheck = () => listOf(getPolygonGeometry(instant?.flightArea));
@@ -114,7 +116,7 @@ export const buildPlanningNoticeCriteria = (
   };
 };
 
-/** None before the first check. */
+/** The question about the notices for an instant mission; undefined before its first airspace check. */
 export const buildInstantNoticeCriteria = (organisationId: number, check: Instant): NoticeCriteria | undefined => {
   if (!check?.startTime) return undefined;
   const start = new Date(check.startTime).toISOString();

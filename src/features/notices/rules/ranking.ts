@@ -16,7 +16,9 @@ const rankOf = (entry: MissionNotice | Notice) =>
 
 const startOf = (entry: MissionNotice | Notice) => Date.parse(noticeOf(entry).startTime ?? '') || 0;
 
-/** What blocks comes first, then what asks to be acknowledged; within each the earliest. Ties keep their order. */
+/**
+ * Sorts blocking notices first, then those to be acknowledged, then the rest; within each group the earliest first.
+ */
 export const sortLocalNotices = <Entry extends MissionNotice | Notice>(entries: readonly Entry[]): Entry[] =>
   sortBy(entries, [rankOf, startOf]);
 

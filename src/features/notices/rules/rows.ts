@@ -4,19 +4,19 @@ import { type MissionNotice, type Notice, type NoticeListEntry, NoticeRelevance,
 import { findOwnAcknowledgement } from './findOwnAcknowledgement';
 import { isLotamAcknowledgedOnServer } from './isLotamAcknowledgedOnServer';
 
-/** What a list shows of one notice. */
+/** The content of a notice's row in a list. */
 export type NoticeRowContent = {
   noticeId: number;
   subject: string;
-  /** The first stands beside the word. */
+  /** The first line is next to `word`. */
   lines: string[];
   word: 'Blocked' | 'Acknowledged' | 'Ack. Required' | 'Not Required' | '';
   tone: 'required' | 'done' | 'hidden';
-  /** A red frame and chevron. */
+  /** Whether the row has a red frame and chevron. */
   isFramed: boolean;
 };
 
-/** Who reads the list, and what the device holds for the open mission. */
+/** The user who reads the list, and the acknowledgements that the device has stored for the open mission. */
 export type Reader = { personId: number | undefined; acknowledgements: MissionNoticeAcknowledgement[] };
 
 const { ACKNOWLEDGE, BLOCK } = OperatingRequirement;
@@ -48,7 +48,7 @@ export const toMissionRow = (entry: MissionNotice, reader: Reader): NoticeRowCon
   return { ...row, word: row.tone === 'done' ? 'Acknowledged' : '' };
 };
 
-/** The panel of the mission's details speaks of acknowledgements only, also where a notice blocks. */
+/** The row in the mission's details. It only tells about acknowledgements, even if the notice blocks the mission. */
 export const toPanelRow = (entry: MissionNotice, reader: Reader): NoticeRowContent => {
   const { notice } = entry;
   const asked = notice.operatingRequirement === BLOCK ? OperatingRequirement.NONE : notice.operatingRequirement;
@@ -58,7 +58,7 @@ export const toPanelRow = (entry: MissionNotice, reader: Reader): NoticeRowConte
 type Planning = Reader & {
   /** The notices of the plan as they are now. */
   planned: NoticeListEntry[];
-  /** What the server lists on the open mission. */
+  /** The notices that the server has listed on the open mission. */
   listed: MissionNotice[];
 };
 

@@ -7,7 +7,7 @@ import { boxOf } from './intersections';
 const centreOf = ([west, south, east, north]: Bounds) => [(west + east) / 2, (south + north) / 2];
 const areaOf = ([west, south, east, north]: Bounds) => Math.abs((east - west) * (north - south));
 
-/** Measured against the last fetch, not the last rest, so that small moves add up. */
+/** Whether the map has moved or zoomed enough since the last fetch. Small moves add up. */
 export const needsNoticeFetch = (visible: Bounds, fetched?: Bounds): boolean =>
   !fetched ||
   distance(centreOf(fetched), centreOf(visible), { units: 'meters' }) > BUFFER_THRESHOLD_METERS ||
@@ -27,7 +27,7 @@ export const boundsToPolygon = ([west, south, east, north]: Bounds): Polygon => 
   ],
 });
 
-/** The smallest box that holds them all. */
+/** The smallest box around all the geometries. */
 export const boxAround = (geometries: Geometry[]): Polygon => {
   const boxes = geometries.map(boxOf);
   const side = (index: 0 | 1 | 2 | 3) => boxes.map((box) => box[index]);

@@ -9,7 +9,10 @@ import type { Notice, NoticeCriteria } from '../types';
 
 const PAGE_SIZE = 50;
 
-/** All that fits; null after a failure. `limit` holds for each page. A caller that is cancelled takes the request with it. */
+/**
+ * Fetches all notices that match the criteria; null after a failure. `limit` is the time limit for each page. If the
+ * caller is cancelled, so is the request.
+ */
 export function* doCallNoticeApi(criteria: NoticeCriteria, limit?: number): SagaGenerator<Notice[] | null> {
   try {
     const headers = yield* call(getRequestHeaders);

@@ -17,7 +17,7 @@ import { Audience } from '../types';
 import { doCallNoticeApi } from './doCallNoticeApi';
 import { dropWithdrawnNotices } from './dropWithdrawnNotices';
 
-/** Stores the notices around the plan that is open. */
+/** Fetches the notices for the area and the time of the open plan. */
 export const doHandleFetchNotices = withLogoutRace(function* () {
   if (!(yield* select(getNetworkConnected))) {
     yield* delay(LOADING_DELAY);

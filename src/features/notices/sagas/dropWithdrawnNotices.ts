@@ -5,13 +5,13 @@ import { getNoticeListForMissionPlanningByMissionId, getPlanningMissionId } from
 import { type Notice, type NoticeCriteria, OperatingRequirement } from '../types';
 
 /**
- * A notice that was withdrawn is merely missing in the answer about an area. Where it keeps the crew on the ground, the
- * list of all the organisation's notices tells whether it is gone.
+ * Fetches all the organisation's notices if one that blocks the plan is missing in the answer about its area. It may
+ * have been withdrawn, and only the complete list can tell.
  */
 export function* dropWithdrawnNotices(asked: NoticeCriteria, answer: Notice[]) {
   const planningId = yield* select(getPlanningMissionId);
   const { notices } = yield* select(getNoticeListForMissionPlanningByMissionId, planningId);
-  // One over a flight path blocks the plan too, but was not asked for.
+  // Another notice, for example over a flight path, can block the plan too, but was not asked for.
   const isInDoubt = notices.some(
     (held) =>
       held.operatingRequirement === OperatingRequirement.BLOCK &&

@@ -32,7 +32,8 @@ export const NoticeDetails = () => {
 
   return (
     <Container safeAreaBottomColor={appColors.white}>
-      {/* An iPhone has no back button, so a screen without a notice keeps its bar sideways too. */}
+      {/* Without a notice there is no "Back" button, so the bar stays in landscape: an iPhone has no other way
+          back. */}
       {(!isLandscape || !details) && <NavigationBar window={window} header="Notice Details" onBack={goBack} />}
       {details && (
         <View style={[styles.half, isLandscape && styles.sideways]}>

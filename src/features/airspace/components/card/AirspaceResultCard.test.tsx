@@ -107,7 +107,7 @@ test('an unsupported place shows no verdict and no conditions to change', async 
   expect(button(/^Flight height/).getAttribute('aria-disabled')).toBe('true');
 });
 
-test('the verdict before is not shown while a check runs', async () => {
+test('the previous verdict is hidden while a check runs', async () => {
   const { app } = await open();
   act(() => void app.dispatch(startAirspaceCheckLoading()));
   expect(screen.queryByText('CLEAR FOR TAKEOFF')).toBeNull();
@@ -115,7 +115,7 @@ test('the verdict before is not shown while a check runs', async () => {
   expect(screen.getByText('CLEAR FOR TAKEOFF')).toBeTruthy();
 });
 
-test('on a map that stands open a verdict ends with its window', async () => {
+test('on an open map, the verdict disappears when its time window has passed', async () => {
   const app = await startApp([], { ...signedIn, AirspaceReducer: CHECKED });
   jest.useFakeTimers({ now: new Date('2030-05-01T00:59:00Z') });
   await act(async () => drawOnRoute(app, { name: 'airspace' }, <AirspaceContent onNavBack={jest.fn()} />));
@@ -126,7 +126,7 @@ test('on a map that stands open a verdict ends with its window', async () => {
   screen.getByText('No current airspace check');
 });
 
-test('LOTAMs that could not be fetched do not pass for none, until the next view of the map brings them', async () => {
+test('a failed LOTAM search is reported until the next view of the map fetches them', async () => {
   await setAccessToken('token');
   const organisationList = [buildOrganisation({ featureFlags: [FeatureFlag.LOTAMS] })];
   const server = startFakeServer({ 'POST /mobileapi/airspace/check': () => CHECKED.airspaceResult });
@@ -154,7 +154,7 @@ test('LOTAMs that could not be fetched do not pass for none, until the next view
   expect(failure()).toBeNull();
 });
 
-test('the current ruleset checks nothing; an unclear height cannot be saved, and none checks the default', async () => {
+test('the current ruleset starts no check, an unclear height is not saved, an empty one is the default', async () => {
   const { checks, parameters } = await open();
   press('Ruleset: Ex-Cat');
   choose('Ex-Cat - Excluded RPA');
@@ -170,7 +170,7 @@ test('the current ruleset checks nothing; an unclear height cannot be saved, and
   expect(checks).toHaveBeenCalledTimes(1);
 });
 
-test('a radius is laid around the flight area where there is no marker', async () => {
+test('without a marker, a new radius is drawn around the flight area', async () => {
   const { checks, onRadius } = await open();
   press('Flight radius: 50 m');
   choose('200m');
@@ -179,7 +179,7 @@ test('a radius is laid around the flight area where there is no marker', async (
   expect(onRadius).toHaveBeenCalledWith(200, circle);
 });
 
-test('a window of a whole day cannot be saved, and the times held at the press are', async () => {
+test('a time window of a whole day cannot be saved, a shorter one can', async () => {
   const { checks, parameters } = await open();
   press(/^Time window/);
   pick(/^End/, '2030-05-02T00:00:00Z');
@@ -192,7 +192,7 @@ test('a window of a whole day cannot be saved, and the times held at the press a
   expect(checks).toHaveBeenCalledTimes(1);
 });
 
-test('after a restart a tap is still checked for the time that was picked, which the map shows', async () => {
+test('after a restart, a tap on the map still checks the time window that was picked', async () => {
   const airspaceCheckParameters = { ...CHECKED.airspaceCheckParameters, duration: null };
   const app = await startApp([], { AirspaceReducer: { ...CHECKED, airspaceCheckParameters } } as never);
   await act(async () => drawOnRoute(app, { name: 'airspace' }, <AirspaceContent onNavBack={jest.fn()} />));
@@ -200,7 +200,7 @@ test('after a restart a tap is still checked for the time that was picked, which
   expect(app.select(getAirspaceCheckParameters)).toMatchObject(WINDOW);
 });
 
-test('a longer window is not shown as the next hour, though its check stores that duration', async () => {
+test('a longer window is not shown as "Next 1hr", even if that duration is stored', async () => {
   const { app } = await open();
   press(/^Time window/);
   expect(screen.getByRole('radio', { checked: true }).textContent).toBe('Next 1hr');
@@ -209,7 +209,7 @@ test('a longer window is not shown as the next hour, though its check stores tha
 });
 
 test.each([false, true])(
-  'a window goes to the plan with "Save", never with "Cancel"; sideways: %s',
+  '"Save" also writes the time window to the plan, "Cancel" does not; landscape: %s',
   async (isLandscape) => {
     const { app, checks } = await open({ isLandscape, previousRouteName: 'planMission' });
     const plan = app.select(getNewMissionDetails);
@@ -239,7 +239,7 @@ test('a rule leads to its reasons and on to the aerodrome, and back', async () =
   await screen.findByText('Too close');
 });
 
-test("sideways there are fewer results, and a pick is read on the checkpoint's clock", async () => {
+test('in landscape fewer results are shown, and a picked time is local time at the checkpoint', async () => {
   const { parameters } = await open({ isLandscape: true });
   expect(screen.getByText('BLOCK')).toBeTruthy();
   expect(screen.queryByText(/Fire season|ADVISE/)).toBeNull();

@@ -23,9 +23,9 @@ import { useAirspaceEvent } from '../useAirspaceEvent';
 import { StatusFooter } from './StatusFooter';
 
 type Props = Pick<AirspaceConditionsProps, 'applyRadiusChangeToFlightArea'> & {
-  /** The card shows no verdict, whatever the result says. */
+  /** Whether the card shows no verdict, even if there is a result. */
   isUnsupported: boolean;
-  /** Called with false; the host then takes the card away. */
+  /** Called with false to close the card. */
   onToggleAirspaceInfoButton: (isShown: boolean) => void;
 };
 
@@ -41,11 +41,11 @@ const LayerInfo = ({ isLandscape }: { isLandscape: boolean }) => {
   );
 };
 
-/** The result of the current check. Upright it fills the box that its host gives it; sideways, the screen. */
+/** The result of the current check. In portrait it fills its parent, in landscape the whole screen. */
 export const AirspaceResultCard = ({ isUnsupported, onToggleAirspaceInfoButton, ...host }: Props) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const { isLandscape } = useWindow();
-  // The details of a notice open as a screen, which must not lie beneath the card.
+  // The details of a notice open as a new screen. The card is hidden then, because it would cover them.
   const isInFront = useIsFocused();
   const result = useSelector(getAirspaceCheckResult);
   const isLoading = useSelector(getAirspaceCheckLoading);

@@ -12,13 +12,13 @@ export type ModalContent = {
   title: string;
   note?: string;
   options: { title: string; selected: boolean; onPress: () => void }[];
-  /** For a value that is none of the options. Those then are short, and stand two to a line. */
+  /** The input for any other value. With it, the options are shown in two columns. */
   custom?: ReactNode;
 };
 
 type Props = ModalContent & { onClose: () => void };
 
-/** The choice of one condition of the check. */
+/** The dialog for one condition of the check. */
 export const AirspaceCheckParameterModal = ({ title, note, options, custom, onClose }: Props) => {
   const { isLandscape } = useWindow();
   return (

@@ -25,15 +25,15 @@ import { useTimeWindow } from './useTimeWindow';
 
 export type AirspaceConditionsProps = {
   isUnsupported: boolean;
-  /** Sideways only the built-in rulesets are known. */
+  /** In landscape only the built-in rulesets are offered. */
   isLandscape: boolean;
-  /** For a host that draws the flight area itself. */
+  /** For a parent that draws the flight area itself. */
   applyRadiusChangeToFlightArea?: OnRadiusChange;
 };
 
 const NAMES = { ruleset: 'Ruleset', height: 'Flight height', radius: 'Flight radius', time: 'Time window' };
 
-/** The four conditions of the check. Each change checks again. */
+/** The buttons for the four conditions of the check. Each change starts a new check. */
 export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: AirspaceConditionsProps) => {
   const parameters = useSelector(getAirspaceCheckParameters);
   const jurisdiction = useSelector(getAirspaceCheckJurisdiction);
@@ -108,7 +108,7 @@ export const AirspaceConditions = ({ isUnsupported, isLandscape, ...host }: Airs
           autoHeight
           title={labels[condition]}
           accessibilityLabel={`${NAMES[condition]}: ${labels[condition]}`}
-          // A stored flight area is no circle, and has no radius to change.
+          // A flight area that is not a single circle has no radius to change.
           disabled={isUnsupported || viewOnly || (condition === 'radius' && parameters?.radius === null)}
           color={appColors.white}
           titleStyle={commonFonts.textMediumDp14Black}

@@ -9,12 +9,12 @@ import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 type Props = {
   title: string;
   onPress: () => void;
-  /** Of a choice: it is the current one. */
+  /** Whether this is the current choice; undefined for a button that is not a choice. */
   selected?: boolean;
   isFilled?: boolean;
   isHalf?: boolean;
   disabled?: boolean;
-  /** Of a button that is not filled. */
+  /** The text colour while the button is not filled. */
   color?: string;
 };
 

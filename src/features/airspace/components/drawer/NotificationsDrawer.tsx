@@ -40,7 +40,7 @@ const LinkCard = ({ title, body, button, url, onOpen }: HelpCard & { onOpen?: ()
   </View>
 );
 
-/** What it has shown counts as read once it has gone. */
+/** Marks the notifications as read when the tab is closed. */
 const NotificationsTab = () => {
   const dispatch = useDispatch();
   const jurisdiction = useSelector(getAirspaceCheckJurisdiction);

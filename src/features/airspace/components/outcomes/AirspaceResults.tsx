@@ -23,14 +23,14 @@ import { type ChosenRule, RuleModals } from './RuleModals';
 
 type Props = {
   isUnsupported: boolean;
-  /** Sideways there are no announcements, no required authorisations, and no notices of an unsupported place. */
+  /** In landscape, announcements, required authorisations and notices of an unsupported place are not shown. */
   isLandscape: boolean;
   /** The colour of the flight status. */
   theme: string;
   updateRuleModalStatus: (isOpen: boolean) => void;
 };
 
-/** What the checker said, rule by rule, and the organisation's notices for the area. */
+/** The checker's result, rule by rule, and the organisation's notices for the area. */
 export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleModalStatus }: Props) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const result = useSelector(getAirspaceCheckResult);
@@ -40,7 +40,7 @@ export const AirspaceResults = ({ isUnsupported, isLandscape, theme, updateRuleM
   const hasFailed = useSelector(getLacksCheckedNotices) && hasLotams && !isSearching;
   const [chosen, setChosen] = useState<ChosenRule>();
 
-  // Also when a turn of the device takes the open modal away.
+  // The clean-up also runs if a rotation of the device closes the dialog.
   useEffect(() => {
     if (!chosen) return;
     updateRuleModalStatus(true);

@@ -11,7 +11,7 @@ import type { OutcomeBoxLook, RuleGroup } from '../../rules/card/outcomes';
 type FrameProps = {
   look: OutcomeBoxLook;
   count: number;
-  /** Absent for a box that leads elsewhere. */
+  /** Undefined for a box that opens a dialog instead of expanding. */
   isExpanded?: boolean;
   onPress: () => void;
   children?: ReactNode;
@@ -21,7 +21,7 @@ type Props = {
   look: OutcomeBoxLook;
   groups: RuleGroup[];
   onGroupPress: (group: RuleGroup) => void;
-  /** Of an owner that remembers it for longer than the box is drawn. */
+  /** For a parent that keeps the expanded state even while the box is not shown. */
   expansion?: [isExpanded: boolean, setIsExpanded: (isExpanded: boolean) => void];
 };
 
@@ -50,7 +50,7 @@ export const OutcomeFrame = ({ look, count, isExpanded, onPress, children }: Fra
   );
 };
 
-/** The rules of one outcome, folded at first. */
+/** The rules of one outcome, collapsed at first. */
 export const OutcomeBox = ({ look, groups, onGroupPress, expansion }: Props) => {
   const own = useState(false);
   const [isExpanded, setIsExpanded] = expansion ?? own;

@@ -18,10 +18,10 @@ type Props = {
   number: number;
   reason?: RuleReason;
   color: string;
-  /** What a reason of the type DAYTIME shows. */
+  /** The content for a reason of the type DAYTIME. */
   daytime: ReactNode;
   hasChevron?: boolean;
-  /** Of a row that leads to details. */
+  /** Opens the details behind the reason, if there are any. */
   onPress?: () => void;
 };
 
@@ -31,7 +31,7 @@ type Span = [start?: string, end?: string];
 type Write = (time?: string) => string;
 type SunTimesProps = { plan: Span; day: Span; write: Write; writePlanStart?: Write };
 
-/** The planned times beside those of civil twilight. */
+/** The planned times next to the times of civil twilight. */
 export const SunTimes = ({ plan: [start, end], day, write, writePlanStart = write }: SunTimesProps) => {
   const planned = (time?: string) => [styles.bold, !isInDaylight(time, ...day) && { color: unserviceableRed }];
   return (

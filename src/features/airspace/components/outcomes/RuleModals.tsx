@@ -23,7 +23,7 @@ export type ChosenRule = { look: OutcomeBoxLook; group: RuleGroup };
 type Props = ChosenRule & { isLandscape: boolean; onClose: () => void };
 type Page = 'details' | 'rule' | ReasonDetails;
 
-/** One modal has left before the next one comes. */
+/** Waits until one modal has closed before it shows the next. */
 const usePage = () => {
   const [wanted, setWanted] = useState<Page>('details');
   const [shown, setShown] = useState<Page>(wanted);
@@ -34,7 +34,7 @@ const usePage = () => {
   return [shown === wanted ? shown : undefined, setWanted] as const;
 };
 
-/** The reasons behind one rule's outcome, the rule's own text, and the aerodrome or advisory behind a reason. */
+/** The dialogs of the chosen rule: its reasons, its text, and the aerodrome or advisory behind a reason. */
 export const RuleModals = ({ look, group, isLandscape, onClose }: Props) => {
   const log = useAirspaceEvent(AIRSPACE_CHECK_RESULT);
   const result = useSelector(getAirspaceCheckResult);

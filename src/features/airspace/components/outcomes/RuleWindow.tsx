@@ -8,7 +8,7 @@ import type { ReasonDetails } from '../../rules/card/outcomes';
 
 type Props = {
   header: string;
-  /** A long header otherwise scrolls. */
+  /** Otherwise a long header scrolls. */
   showsWholeHeader?: boolean;
   themeColor: string;
   icon: ReactNode;
@@ -19,7 +19,7 @@ type Props = {
 
 const LONG_HEADER = 60;
 
-/** A window about the rules of a check, whose content scrolls. */
+/** A dialog about a rule of the check. Its content scrolls. */
 export const RuleWindow = ({ header, showsWholeHeader, themeColor, icon, left, onOk, children }: Props) => (
   <ConnectedAdvancedModal
     isVisible

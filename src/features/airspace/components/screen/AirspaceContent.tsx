@@ -73,7 +73,7 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
     if (!isOnLayer) dispatch(updateMapLayersInfo());
     const features = featuresAround(position, parameters);
     dispatch(updateAirspaceFeatures(features.queryFeatures, features.nearbyFeatures));
-    // What was checked before may have been a plan's area, which is no circle.
+    // The last check may have been for a plan's area without a radius.
     if (parameters?.radius === null) dispatch(updateAirspaceCheckSettingRadius(DefaultAirspaceCheckRadiusInMeter));
     if (parameters?.duration) {
       const { startTime, endTime } = windowFromNow(parameters.duration);
@@ -82,14 +82,14 @@ export const AirspaceContent = ({ onNavBack }: { onNavBack: () => void }) => {
     dispatch(fetchValidDatasets());
     dispatch(fetchJurisdiction(features.queryFeatures));
   };
-  /** A tap on a data layer calls this twice. Both calls see the panels as they were drawn, so one tap only closes. */
+  /** A tap on a data layer calls this twice. Both calls see the same open panels, so such a tap only closes them. */
   const onMapPress = (position?: LngLat, isOnLayer = false) => {
     const { areLayersOpen, areStylesOpen, isCardOpen, isDrawerOpen } = panels;
     if (!(areLayersOpen || areStylesOpen || isCardOpen || isDrawerOpen)) {
       if (position) checkAt(position, isOnLayer);
       return;
     }
-    // The layer has stored what lies under the finger, but the checkpoint stays where it is.
+    // The layer has already stored the tapped features. Restore the old ones, because the checkpoint does not move.
     if (isOnLayer) dispatch(updateMapLayersInfo(layersInfo));
     if (areLayersOpen) return;
     if (areStylesOpen) panels.setStylesOpen(false);

@@ -46,7 +46,7 @@ type Props = {
   onPlacePicked: (position: LngLat) => void;
 };
 
-/** Moves closer to its neighbours on a screen that is too low for all. */
+/** The place of one button. Shrinks if the screen is too low for all buttons. */
 const Slot = ({ children, isDimmed }: { children: ReactNode; isDimmed?: boolean }) => (
   <View style={[styles.slot, isDimmed && styles.dimmed]}>{children}</View>
 );

@@ -9,7 +9,10 @@ import { updateAirspaceErrorMessage } from '../../actions';
 import { NO_CURRENT_CHECK_LABEL } from '../../rules/labels';
 import { getAirspaceCheckResult, getAirspaceErrorMessage, getAirspaceQueryFeatures } from '../../selectors';
 
-/** A circle without a colour must not pass for a place without restrictions. Taps go through to the map. */
+/**
+ * Warns that there is no current check: a circle without a colour could be taken for a place without restrictions.
+ * Taps go through to the map.
+ */
 export const CheckFailedBanner = () => {
   const dispatch = useDispatch();
   const failure = useSelector(getAirspaceErrorMessage);

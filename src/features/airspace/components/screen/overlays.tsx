@@ -26,7 +26,7 @@ export const NavigatingToMissionList = ({ onNavBack }: { onNavBack: () => void }
   return <LoadingScreen icon="table-list" text={'Navigating to\nMission List...'} statusColor={COLOUR} />;
 };
 
-/** The controls lie above it: without a position, a place can still be searched and checked. */
+/** Covers the map but not its controls: without a position, the user can still search for a place and check it. */
 export const WaitingForGps = ({ isCentred }: { isCentred: boolean }) => (
   <>
     {!isCentred && (

@@ -8,7 +8,9 @@ import { getAirspaceQueryFeatures } from '../../selectors';
 
 const ZOOM = 16;
 
-/** Starts at the last checkpoint, else at the device, and flies to the device whenever its position is found anew. */
+/**
+ * Starts the map at the last checkpoint or else at the device. Moves to the device when its position is found again.
+ */
 export const useAirspaceCamera = () => {
   const handle = useRef<MapHandle>(null);
   const { hasValidLocation, coordinate } = useGeolocationService();

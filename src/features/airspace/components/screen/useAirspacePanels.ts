@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { toggleAirspaceInfoButton } from '../../actions';
 import { getAirspaceCheckResult, getAirspaceInfoButton } from '../../selectors';
 
-/** What is open over the airspace map. */
+/** The panels that are open over the airspace map. */
 export const useAirspacePanels = () => {
   const dispatch = useDispatch();
   const isCardWanted = useSelector(getAirspaceInfoButton);
@@ -17,7 +17,7 @@ export const useAirspacePanels = () => {
     close();
     return close;
   }, [dispatch]);
-  // A failed check takes the card away; it must not come back by itself with the next result.
+  // A failed check closes the card, which must not open again by itself with the next result.
   useEffect(() => {
     if (!hasResult) dispatch(toggleAirspaceInfoButton(false));
   }, [dispatch, hasResult]);

@@ -7,7 +7,7 @@ export type Condition = 'ruleset' | 'height' | 'radius' | 'time';
 type Check = {
   parameters?: Partial<AirspaceCheckParameters>;
   jurisdiction?: string;
-  /** Those that the server lists. */
+  /** The rulesets that the server lists. */
   rulesets?: Ruleset[];
   timeZone?: string;
   dateFormats?: Partial<DateFormats>;

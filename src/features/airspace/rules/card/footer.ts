@@ -11,7 +11,7 @@ const footer = (name: string, type: string, iconColor: string, fill: string, tex
 
 const UNSUPPORTED = footer('times', 'FontAwesome5', grey, grey, 'UNSUPPORTED AIRSPACE');
 
-/** The stored verdict is then still that of the place or the conditions before. */
+/** Shown while a check runs: the stored verdict is still for the previous place or conditions. */
 export const CHECKING = footer('hourglass-half', 'FontAwesome5', grey, grey, 'CHECKING AIRSPACE');
 
 const FOOTERS = new Map([
@@ -25,5 +25,5 @@ const FOOTERS = new Map([
 
 export type FooterStyle = typeof UNSUPPORTED;
 
-/** A status that is missing, or newer than this app, never reads as a verdict. */
+/** A missing or unknown status is shown as unsupported airspace, never as a verdict. */
 export const getFooterStyle = (status?: FlightStatus): FooterStyle => (status && FOOTERS.get(status)) || UNSUPPORTED;

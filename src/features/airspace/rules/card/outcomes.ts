@@ -52,7 +52,7 @@ export type RuleGroup = {
 
 type Result = AirspaceCheckResult | null | undefined;
 
-/** With `advisesAuthorisation`, a rule that requires one counts as advice if it has a message for that. */
+/** With `advisesAuthorisation`, a rule that requires an authorisation counts as advice if it has an advice message. */
 export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): CheckedRule[] => {
   const boxOf = ({ outcome, code }: CheckedRule) =>
     advisesAuthorisation &&
@@ -63,7 +63,7 @@ export const getOutcomesOfBox = (result: Result, box: RuleOutcome, advisesAuthor
   return entriesOf(result?.ruleOutcomes).filter((rule) => boxOf(rule) === box);
 };
 
-/** The rules of one box, those with a whole number as code first, as an object orders its keys. */
+/** The rules of one box. Whole numbers come first among their codes, because an object orders its keys like that. */
 export const getRuleGroups = (result: Result, box: RuleOutcome, advisesAuthorisation: boolean): RuleGroup[] => {
   const outcomes = getOutcomesOfBox(result, box, advisesAuthorisation);
   return Object.entries(groupBy(outcomes, ({ code }) => code)).map(([code, rules]) => ({
@@ -109,7 +109,7 @@ const describeAerodrome = ({ code, name, frequencies, contacts, operator }: Aero
   }).map(([label, content]) => ({ label, content: content ?? '' })),
 });
 
-/** What lies behind the reasons of one outcome: an aerodrome, else an advisory. */
+/** The details behind the reasons of one outcome: an aerodrome or else an advisory. */
 export const getReasonDetails = (reasons: RuleReason[], result: Result): ReasonDetails | undefined => {
   const first = (wanted: string) => reasons.find(({ type }) => type === wanted);
   const aerodrome = result?.aerodromes?.[first('AERODROME')?.identifier ?? ''];
@@ -118,7 +118,7 @@ export const getReasonDetails = (reasons: RuleReason[], result: Result): ReasonD
   return content ? { type: 'advisory', header: reasons[0]?.name ?? '', rows: [{ content }] } : undefined;
 };
 
-/** Both ends of the day count as day; a time that is not known does not. */
+/** Whether a time is within the day, including its first and last moment. False if any of the times is unknown. */
 export const isInDaylight = (time?: string, dayStart?: string, dayEnd?: string) => {
   const [begin = 0, instant = 0, end = 0] = [dayStart, time, dayEnd].map((text) => dayjs(text ?? null).valueOf());
   return begin <= instant && instant <= end;

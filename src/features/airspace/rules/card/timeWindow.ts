@@ -18,13 +18,13 @@ export const isValidWindow = (window: TimeWindow) => {
   return seconds > 0 && seconds < 24 * SECONDS_IN_AN_HOUR;
 };
 
-/** The hours of a "Next" choice. A plan's check has the plan's window, whatever duration is stored. */
+/** The hours of the chosen "Next" option. Null if the window has another length, as in a plan's check. */
 export const getChosenHours = ({ startTime, endTime, duration }: Partial<AirspaceCheckParameters> = {}) =>
   startTime && endTime && secondsOf({ startTime, endTime }) !== (duration ?? 0) * SECONDS_IN_AN_HOUR ? null : duration;
 
 export const toWholeSeconds = (picked: Date) => dayjs(picked).millisecond(0).toISOString();
 
-/** The instant at which the checkpoint's clock shows what the device's clock shows at the picked one. */
+/** Takes a time that was picked on the device's clock as local time at the checkpoint. */
 export const atCheckpointClock = (picked: Date, zone = 'UTC') => {
   const instant = instantOf(dayjs(picked).format('YYYY-MM-DDTHH:mm:ss'), zone);
   return toCheckTime(dayjs(instant).isValid() ? instant : picked);

@@ -59,9 +59,9 @@ export function* buildAirspaceCheckCommand(
   if (!isForPlanning) yield* put(endPassedAirspaceCheck(Date.now()));
   const stored = (yield* select(getAirspaceCheckParameters)) ?? {};
   const hours = stored.duration && stored.duration > 0 ? stored.duration : DefaultDurationInHour;
-  // A window picked by hand has none. With one the next tap would take it for "Next 1hr", and check the present.
+  // A window picked by hand has no duration. With one, the next tap would treat it as "Next 1hr" from now.
   const duration = stored.startTime && stored.duration === null ? null : hours;
-  // A failed check has taken the parameters with it, and with them the height that the plan gave.
+  // A failed check clears the parameters, so the height is taken from the plan again.
   const plannedHeight = isForPlanning ? yield* select(getPlannedHeightInFeet) : undefined;
   const conditions = {
     ...(yield* isForPlanning ? select(getPlannedWindow) : select(getChosenWindow, hours)),

@@ -13,7 +13,7 @@ import { callServer } from '@/store/sagas/callServer';
 import { updateAirspaceCheckExternalParams } from '../../actions';
 import { getAirspaceCheckExternalParams } from '../../selectors';
 
-/** Without a timestamp the next check obtains a token of its own. */
+/** Stores the address of a jurisdiction's own checker. Without a timestamp, the next check fetches a new token. */
 export const setCheckerUrl = (url?: string | null, timestamp: string | null = null) =>
   put(updateAirspaceCheckExternalParams({ url: url ?? null, token: null, timestamp }));
 
@@ -34,11 +34,13 @@ const fetchExternalAirspaceAuthorizationToken = (missionId: number, headers: Req
 const fetchExternalAirspaceAccessToken = (headers: RequestHeaders) =>
   fetchToken('fetchExternalAirspaceAccessToken', () => postExternalAirspaceAccessToken(headers));
 
-/** A check does not depend on the secure storage: what that fails to do is only reported. */
+/** Changes the secure storage. A failure is only logged, because the check can go on without it. */
 const tolerating = (change: () => Promise<void>) =>
   call(() => change().catch((failure) => logException(failure, 'SAGA:prepareRequestHeadersForAirspaceCheck')));
 
-/** Obtains and stores a token, without a mission the general one; nothing after a failure. */
+/**
+ * Fetches and stores a token for the mission, or a general one without a mission. Returns undefined after a failure.
+ */
 export function* renewCheckerToken(missionId: number | null, headers: RequestHeaders) {
   const reply = yield* missionId === null
     ? fetchExternalAirspaceAccessToken(headers)
@@ -47,7 +49,7 @@ export function* renewCheckerToken(missionId: number | null, headers: RequestHea
   return reply?.accessToken;
 }
 
-/** Where the check goes and with which headers; without a `url` to the platform's checker. */
+/** The address and the headers for the check. A `url` of null means the platform's own checker. */
 export function* prepareRequestHeadersForAirspaceCheck(
   checkerUrl: string | null | undefined,
   headers: RequestHeaders,

@@ -38,7 +38,7 @@ import { prepareRequestHeadersForAirspaceCheck } from './checkerAccess';
 import { lookUpJurisdiction } from './jurisdiction';
 import { queryAirspaceChecker } from './queryAirspaceChecker';
 
-/** In which a second tap takes the place of the first before any checker is asked. */
+/** Milliseconds before the checker is asked, in which a second tap can replace the first. */
 const SETTLING_TIME = 450;
 
 export type Run = {
@@ -47,10 +47,10 @@ export type Run = {
   /** The plan whose verdict is asked for; null for any other check. */
   plan: PlannedCheck | null;
   requiresExternalUrl?: boolean;
-  /** The current jurisdiction, where it holds the checkpoint. */
+  /** The current jurisdiction if the checkpoint lies in it. */
   cached?: CachedJurisdiction;
   setsDraftJurisdiction: boolean;
-  /** It ends once the jurisdiction is known. */
+  /** Whether the run ends as soon as the jurisdiction is known. */
   onlyLooksUp: boolean;
   refetchesNotices: boolean;
 };
@@ -81,7 +81,7 @@ function* check(run: Run) {
     yield* put(updateAirspaceFeatures(queryFeatures));
   }
   if (run.plan) {
-    // The form has seen the change too, and asks anew.
+    // The plan has changed meanwhile, and its form starts another check.
     if (!isEqual(run.plan, yield* select(getPlannedCheck))) return;
     yield* put(updateAirspaceCheckSettingRuleset(run.plan.ruleset));
     yield* put(updateAirspaceCheckSettingMaxHeight(run.plan.maximumHeight));
@@ -106,7 +106,7 @@ function* forgetCheck({ plan }: Run, failure: unknown) {
   if (isOutOfScope) yield* put(updateCurrentJurisdiction());
   yield* put(isOutOfScope ? updateAirspaceCheckResult(null, plan) : updateAirspaceCheckResult());
   const { startTime, endTime, duration } = (yield* select(getAirspaceCheckParameters)) ?? {};
-  // A window picked by hand is still the one that the crew asks about with the next tap.
+  // Keep a time window that was picked by hand: the crew's next tap is about the same window.
   yield* put(updateAirspaceCheckParameters(duration === null ? { startTime, endTime, duration } : undefined));
   if (isOutOfScope) yield* put(updateCheckpointTimezone());
   else yield* put(updateAirspaceErrorMessage(AIRSPACE_CHECK_FAILED_LABEL));

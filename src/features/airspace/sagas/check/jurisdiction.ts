@@ -15,7 +15,7 @@ import { getAirspaceCheckParameters } from '../../selectors';
 const statusOf = (failure: unknown) =>
   failure instanceof ApiError ? (getRefusal(failure) ?? failure.status) : undefined;
 
-/** Nothing where the server knows no jurisdiction. */
+/** Fetches the jurisdiction at a point; undefined if the server knows none there. */
 export function* queryJurisdictionByPoint(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
   try {
     const [longitude, latitude] = checkpoint?.geometry?.coordinates ?? [];
@@ -41,12 +41,12 @@ function* findJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestH
   }
 }
 
-/** Makes the checkpoint's jurisdiction the current one. A look-up that fails leaves none. */
+/** Makes the checkpoint's jurisdiction the current one. If the look-up fails, there is no current jurisdiction. */
 export function* lookUpJurisdiction(checkpoint: Checkpoint | undefined, headers: RequestHeaders) {
   const entry = yield* findJurisdiction(checkpoint, headers);
   if (entry) {
     const start = dayjs.utc((yield* select(getAirspaceCheckParameters))?.startTime || undefined);
-    // It outlives the run: the next one finds the jurisdiction in the cache, and would not ask again.
+    // Goes on if this run is cancelled: the next one finds the jurisdiction in the cache and does not ask again.
     yield* spawn(doFetchJurisdictionNotifications, entry.jurisdiction, start.toISOString());
   }
   yield* put(updateCurrentJurisdiction(entry?.jurisdiction));

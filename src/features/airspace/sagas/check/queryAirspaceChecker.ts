@@ -26,7 +26,7 @@ export function* queryAirspaceChecker(
       url ? postCustomAirspaceCheck(command, url, headers) : postAirspaceCheck(command, headers),
     );
     if (!result || asked !== (yield* select(getStoredKey))) return undefined;
-    // The plan may have been changed meanwhile, and have its verdict already.
+    // If the plan has changed meanwhile, this result is not its verdict.
     const isOfPlan = plan !== null && isEqual(plan, yield* select(getPlannedCheck));
     yield* put(updateAirspaceCheckResult(result, isOfPlan ? plan : null));
     if (result.timeZone) {

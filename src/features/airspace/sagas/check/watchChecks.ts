@@ -21,7 +21,10 @@ type Request = ReturnType<(typeof REQUESTS)[number]>;
 
 const underWay = sessionPart(() => ({ runs: 0 }));
 
-/** The loading flag says that the stored result is not to be trusted yet, so only the last run clears it. */
+/**
+ * Runs a check with the loading flag set. The flag marks the stored result as outdated, so only the last run clears
+ * it.
+ */
 function* whileLoading(run: Run) {
   const count = underWay();
   count.runs += 1;
@@ -42,8 +45,8 @@ function* whileLoading(run: Run) {
 }
 
 /**
- * A new check takes the place of every run before it, whatever asked for that one: a late reply would stand beside
- * conditions that it was not made for. A planning look-up brings no result, and ends only runs of its own action.
+ * Starts each check and cancels the earlier ones: a late reply would appear next to conditions that it was not made
+ * for. A plan's look-up has no result, so it cancels only runs of its own action.
  */
 export function* watchChecks() {
   let started: { type: string; run: Run; task: Task }[] = [];
@@ -51,7 +54,7 @@ export function* watchChecks() {
     const { type, payload } = yield* take<Request>(REQUESTS);
     const queryFeatures = payload.queryFeatures ?? [];
     const current = yield* select(getCurrentCachedJurisdiction);
-    // The record may be that of a draft in another jurisdiction. Only a look-up brings the right one back.
+    // The stored record may belong to a draft in another jurisdiction. Then a look-up has to bring back the right one.
     const isKnown = (yield* select(getAirspaceJurisdiction))?.identifier === current?.jurisdiction;
     const isInside = coversCheckpoint(current, findCheckPlace(queryFeatures).checkpoint);
     const cached = isKnown && isInside ? current : undefined;
@@ -61,10 +64,10 @@ export function* watchChecks() {
 
     started = started.filter(({ task }) => task.isRunning());
     const overtaken = started.filter((older) => !onlyLooksUp || older.type === type);
-    // The draft still needs the jurisdiction that an overtaken look-up would have given it.
+    // If this run cancels a look-up for the draft, it has to set the draft's jurisdiction itself.
     const setsDraftJurisdiction =
       onlyLooksUp || plan !== null || (!isFetch && overtaken.some(({ run }) => run.setsDraftJurisdiction));
-    // A plan asks for its own.
+    // A plan fetches its own notices.
     const refetchesNotices = type === refreshAirspaceCheckQuery.type || (isFetch && !payload.isMissionPlanning);
     const run = { ...payload, plan, queryFeatures, cached, onlyLooksUp, setsDraftJurisdiction, refetchesNotices };
     started.push({ type, run, task: yield* fork(whileLoading, run) });

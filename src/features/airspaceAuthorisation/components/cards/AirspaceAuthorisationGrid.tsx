@@ -3,7 +3,7 @@ import { entriesOf } from '@/core/general';
 import type { AirspaceAuthorisation } from '../../types';
 import { Card, Entry, Label, Row, Value } from './Card';
 
-/** A cell's own ceiling is struck through where the authorised height takes its place. */
+/** The grid cells of an authorisation. A cell's own ceiling is struck through if another height was authorised. */
 export const AirspaceAuthorisationGrid = ({ authorisation }: { authorisation: AirspaceAuthorisation }) => {
   const cells = entriesOf(authorisation.activeGridCellList);
   const authorised = authorisation.maximumHeight ?? 0;

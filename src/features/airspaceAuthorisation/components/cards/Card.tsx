@@ -15,7 +15,7 @@ export const Card = ({ title, children }: { title?: string; children?: ReactNode
   </View>
 );
 
-/** One of a card's entries, parted by a line from the one before it. */
+/** An entry of a card, with a line between it and the entry before. */
 export const Entry = ({ index, children }: { index: number; children: ReactNode }) => (
   <View style={[styles.entry, index > 0 && styles.divided]}>{children}</View>
 );
@@ -37,7 +37,7 @@ export const Row = ({ label, children }: { label: string; children: ReactNode })
   </View>
 );
 
-/** Texts by their labels. */
+/** A row for each label and its text. */
 export const Rows = ({ values }: { values: Record<string, string | undefined> }) =>
   Object.entries(values).map(([label, value]) => (
     <Row key={label} label={label}>

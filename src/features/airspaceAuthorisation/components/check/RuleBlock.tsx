@@ -15,7 +15,7 @@ const BADGES = {
   PASS: { name: 'check', size: 9.5, fill: appColors.rtfColor },
 };
 
-/** One rule with its message and, where it stands in the way, a map of where it meets the flight area. */
+/** A rule with its message and, if it restricts the flight, a map of where it meets the flight area. */
 export const RuleBlock = ({ box, rule }: { box: OutcomeBoxLook['outcome']; rule: ShownRule }) => {
   const { name, size, fill } = BADGES[box];
   const { message, intersectingGeometries } = mergeOutcomes(rule.outcomes);

@@ -14,7 +14,7 @@ type Props = {
   title: string;
   detail: string;
   needsAttention?: boolean;
-  /** The detail tells of a failure, and stays readable while the row is disabled. */
+  /** Whether `detail` is an error, which stays readable even while the row is disabled. */
   hasFailed?: boolean;
   look: AirspaceCheckUIValue;
   isBusy: boolean;

@@ -36,14 +36,16 @@ export const getCanAuthorise = (state: RootState) =>
 
 const JUDGED: PlanField[] = ['location', 'radius', 'missionDate', 'missionEstimatedTime', 'maximumHeight'];
 
-/** The authority has judged the mission as the server has it: of edits that wait here it knows nothing. */
+/** Whether the plan has edits that the authority cannot know yet, because they have not been sent to the server. */
 export const getIsPlannedOtherwise = (state: RootState): boolean => {
   const held = getMissionResultById(state, getNewMissionDetails(state).missionId);
   const unsent = [...getEditedFields(state), ...(held ? getUnsentPlanFields(held) : [])];
   return JUDGED.some((field) => unsent.includes(field));
 };
 
-/** Also in the moment before the check begins, so that the row does not change twice. A known verdict stays in view. */
+/**
+ * Whether the plan waits for its verdict. True even before the check begins, so that the row does not change twice.
+ */
 export const getIsPlanBeingChecked = (state: RootState): boolean =>
   getPlannedCheck(state) !== null &&
   !getPlanVerdict(state) &&

@@ -8,7 +8,7 @@ import type { RootState } from '@/store/rootState';
 import { MobileAuthorisationUiMode } from '../../types';
 import { getIsPlanning } from './selectors';
 
-/** Saves the draft and then goes on, with the id that a newly posted draft was given. */
+/** Saves the draft and then calls `goOn`, with the server's id if the draft was new. */
 export type SaveDraftFirst = (goOn: (postedId?: number) => void) => void;
 
 export const useOpenAuthorisation = (saveDraftFirst?: SaveDraftFirst) => {
@@ -27,7 +27,7 @@ export const useOpenAuthorisation = (saveDraftFirst?: SaveDraftFirst) => {
     if (!saveDraftFirst) return open(settings, idAtTap);
     saveDraftFirst((postedId) => {
       const missionId = typeof idAtTap === 'number' ? idAtTap : postedId;
-      // A slow save may end after the person has left the form.
+      // A slow save may end after the user has left the form.
       if (missionId !== undefined && getIsPlanning(store.getState())) open(settings, missionId);
     });
   };

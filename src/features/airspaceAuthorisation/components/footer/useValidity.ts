@@ -18,7 +18,10 @@ import { getIsPlannedOtherwise, getIsPlanning } from './selectors';
 
 const REFETCH_DELAY = 500;
 
-/** The state of the mission's authorisation: by the jurisdiction's own checker where it has one, else by the mission. */
+/**
+ * The state of the mission's authorisation. Comes from the jurisdiction's own checker if it has one, or else from the
+ * mission.
+ */
 export const useValidity = (canAuthorise: boolean) => {
   const store = useStore<RootState>();
   const mission = useSelector(getCurrentMission);
@@ -31,14 +34,14 @@ export const useValidity = (canAuthorise: boolean) => {
   const isJudged = isSaved && !isPlannedOtherwise;
   const type = result?.availableAutomatedAuthorisationList?.[0];
 
-  // The check may end after the form has opened, the office may move the mission, and the authority's pages change its
-  // authorisations.
+  // Everything that calls for a new answer: the check may end after the form has opened, the office may change the
+  // mission, and the user may change the authorisations on the authority's pages.
   const subject = [missionId, mission?.modificationTime, isJudged, checkerUrl, type, ...validities].join();
   const [pausedAt, setPausedAt] = useState<string | null>(null);
   if (pausedAt !== null && pausedAt !== subject) setPausedAt(null);
   const enabled = isJudged && Boolean(checkerUrl && type) && pausedAt !== subject;
 
-  // An answer that is overtaken by a newer question gives that question's answer.
+  // If a newer request has started meanwhile, the older one returns the newer one's answer.
   const newest = useRef<Promise<{ missionId: typeof missionId; validity?: string }>>(null);
   const fetchSummary = async () => {
     const asked = getExternalAirspaceAuthorizationOperationSummary(mission, result);

@@ -26,7 +26,7 @@ const AirspaceAuthorisationFeaturesMapLayer = () => {
   return <AirspaceFeaturesMapLayer isLoading={isLoading} queryFeatures={points} flightStatus={flightStatus} />;
 };
 
-/** The area that the authority has granted, over the mission's own. */
+/** A map of the area that the authority has authorised, drawn over the mission's own area. */
 export const AirspaceAuthorisationMapView = ({ mission, authorisation: { operatingArea: geometry } }: Props) => {
   const { width, height, isLandscape } = useWindow();
   const features = entriesOf(mission.location?.features);

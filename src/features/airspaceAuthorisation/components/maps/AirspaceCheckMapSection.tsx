@@ -9,7 +9,7 @@ import { flightAreaLocationFeatures } from '@/features/map/rules/locationFeature
 import { LocationFeatureType, StyleURL } from '@/features/map/types';
 import { FramedMap, JURISDICTION_ID } from './FramedMap';
 
-/** The planned flight area with what a rule has found to intersect it. */
+/** A map of the planned flight area and of the areas that intersect it under a rule. */
 export const AirspaceCheckMapSection = ({ intersectingGeometries }: { intersectingGeometries: Geometry[] }) => {
   const { width, height, isLandscape } = useWindow();
   const flightAreas = flightAreaLocationFeatures(useSelector(getPlannedFeatures));

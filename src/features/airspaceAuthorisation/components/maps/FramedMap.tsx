@@ -16,12 +16,12 @@ type Props = {
   mapViewStyle: StyleURL;
   initialSpot: Coordinate | null;
   zoom: number;
-  /** What the camera fits once the map has loaded. */
+  /** The features that the camera shows once the map has loaded. */
   locationFeatures: LocationFeature[];
   children: ReactNode;
 };
 
-/** Whose data layers these maps draw, wherever the mission lies. */
+/** These maps always show this jurisdiction's data layers, even if the mission lies in another one. */
 export const JURISDICTION_ID = 1;
 const MARGIN = 100;
 

@@ -28,7 +28,9 @@ import { GAP, shared, THEME } from '../styles';
 import { getIsMainButtonEnabled } from './mainButton';
 import { useHasRecentCheck } from './useHasRecentCheck';
 
-/** A photo may wait alone. A mission about which the crew has to decide waits for no upload. */
+/**
+ * Whether anything waits to be sent: a mission, even if it needs a decision about a backup, or for example a photo.
+ */
 const getHasUnsynced = (state: RootState) => getDirtyInstantMissions(state).length > 0 || getHasPendingUploads(state);
 
 const RefreshButtons = () => {
@@ -58,7 +60,7 @@ const RefreshButtons = () => {
   );
 };
 
-/** What has been flown to its end can only be completed. */
+/** The running mission if it can be cancelled. After the landing it can only be completed. */
 const getCancellable = (state: RootState) => {
   const running = getInstantMissionResult(state);
   const isFlown = running?.status === MissionStatus.DONE_FLYING || running?.status === MissionStatus.COMPLETED;
@@ -71,7 +73,7 @@ const CancelButton = () => {
   const isBusyElsewhere = useSelector(getIsBusyElsewhere);
   if (!status) return null;
   const cancel = () => {
-    // While a question is open the mission may get its id, or be landed elsewhere.
+    // While the question was open, the mission may have got its server id or been landed by another device.
     const running = getCancellable(store.getState());
     if (running) store.dispatch(cancelInstantMission(running.id));
   };
@@ -102,8 +104,8 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
   );
   const { name, action } = getButtonContent(running);
   const verdict = useSelector(getVerdictBeforeTakeOff);
-  // One tap here enters the record. The second of a double tap was meant for the step before, or for a closed screen, and
-  // one under way as a verdict appears was not meant for that.
+  // A tap counts only after the button and the verdict have been visible for a moment. This stops the second tap of a
+  // double tap, and a tap that was meant for the screen as it was before the verdict.
   const isSettled = useIsSettled(`${name} ${verdict} ${isEnabled}`);
   return (
     <View pointerEvents={isSettled ? 'auto' : 'none'} style={styles.section}>
@@ -120,7 +122,7 @@ export const InstantMissionButtonSection = ({ hasValidLocation, coordinate }: Pr
 };
 
 const styles = StyleSheet.create({
-  // Before the flight cancelling asks nothing, so a gloved finger must not slip onto it.
+  // The gap keeps gloved fingers off "Cancel Mission", which asks nothing before the flight.
   section: { gap: moderateScale(14), padding: GAP },
   second: { height: moderateScale(46) },
 });

@@ -12,7 +12,7 @@ import { candidatesBeforeFlying, candidatesBeforeStart, validateNoticeState } fr
 import { getStepKey } from '../../rules/screen/stepContent';
 import * as screen from '../selectors';
 
-/** What the screen knows and the store does not. */
+/** Facts that the screen knows and the store does not. */
 type Facts = { hasValidLocation: boolean; hasRecentCheck: boolean; isCheckLate: boolean };
 
 const isDocumented = (state: RootState, step: 'preMissionDocumentation' | 'postMissionDocumentation') => {
@@ -25,7 +25,7 @@ const isStepReady = (state: RootState, { hasValidLocation, hasRecentCheck, isChe
     case 'initial':
       return hasValidLocation && hasRecentCheck && (isCheckLate || !getInstantMissionAirspaceCheckLoading(state));
     case 'pre_mission':
-      // Who has walked on waits for the notices of the new place.
+      // A crew that has moved on needs a new check, which also brings the notices of the new place.
       return hasValidLocation && hasRecentCheck && isDocumented(state, 'preMissionDocumentation');
     case 'post_mission':
       return isDocumented(state, 'postMissionDocumentation');
@@ -61,7 +61,7 @@ const mayStep = (state: RootState, facts: Facts) =>
   doNoticesAllow(state) &&
   doRegistersAllow(state);
 
-/** What has taken off can always be ended, whatever has become of notices, registers and settings meanwhile. */
+/** Whether a flight can be ended or completed. Changes of notices, registers or settings never prevent that. */
 const mayEnd = (state: RootState, facts: Facts) => {
   const status = screen.getRunningStatus(state);
   return status === MissionStatus.FLYING || (status === MissionStatus.DONE_FLYING && isStepReady(state, facts));

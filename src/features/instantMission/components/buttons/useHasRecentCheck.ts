@@ -4,10 +4,15 @@ import type { LngLat } from '@/features/map/types';
 import { isCheckedAt } from '../../rules/instantCheck';
 import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 
-/** A checker that runs stores new parameters at least every two minutes, also without a connection. */
+/**
+ * Milliseconds for which a check counts as recent. A working checker stores a new one every two minutes, even offline.
+ */
 const CHECK_LIFE = 5 * 60_000;
 
-/** A mission takes its place and time from the last check, which outlives both the checker and the app. */
+/**
+ * Whether this position has been checked recently. A mission takes its place and time from the stored check, which may
+ * be old: it stays when the checker or the app ends.
+ */
 export const useHasRecentCheck = (position: LngLat | undefined): boolean => {
   const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
   const expiry = Date.parse(parameters?.startTime ?? '') + CHECK_LIFE;

@@ -58,7 +58,7 @@ test.each([
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('the gravest box leads to all rules, in the order of the checker, and to their reasons', async () => {
+test("the most serious outcome opens all rules, in the checker's order, and their reasons", async () => {
   await show(RESULT);
   press('BLOCK, 2');
   press('BLOCK, 2');

@@ -34,14 +34,14 @@ const useLastUpdated = () => {
   return formatOrgDateTime(startTime, dateFormats, checkpointZone || timezone);
 };
 
-/** The outcome of the latest check at the device's position. It takes the height that it needs; the owner scrolls. */
+/** The outcome of the latest check at the device's position. As high as its content, so the parent has to scroll. */
 export const InstantMissionAirspaceCheckSection = ({ position }: { position?: LngLat }) => {
   const { width, height, isLandscape } = useWindow();
   const result = useSelector(getInstantMissionAirspaceCheckResult);
   const parameters = useSelector(getInstantMissionAirspaceCheckParameters);
   const message = useSelector(getInstantMissionAirspaceMessage);
   const isChecking = useSelector(getInstantMissionAirspaceCheckLoading);
-  // A verdict on the last site gives way before the next check begins.
+  // Once the device has left the checked area, the old verdict is hidden, even before the next check begins.
   const isLoading = isChecking || Boolean(result && position && !isCheckedAt(position, parameters));
   const lastUpdated = useLastUpdated();
   const display = useOutcomeDisplay();

@@ -31,7 +31,7 @@ export const WINDOW_LOOK = {
   icon: <IconFA name="pen" type="FontAwesome5" size={moderateScale(25)} color={getTextColorOnFill(themeColor)} />,
 };
 
-/** The reasons behind the chosen rule's outcome, the rule's own text, and the aerodrome or advisory behind a reason. */
+/** The dialogs of the chosen rule: its reasons, its text, and the aerodrome or advisory behind a reason. */
 export const RuleWindows = ({ result, reading, plan, display: { openRule, setOpenRule } }: Props) => {
   const dateFormats = useSelector(getSelectedOrgDateFormats);
   const timeZone = useSelector(getCheckpointTimeZone) || undefined;

@@ -3,14 +3,16 @@ import type { OutcomeBoxLook, ReasonDetails, RuleGroup } from '@/features/airspa
 
 type OpenRule = {
   box: OutcomeBoxLook['outcome'];
-  /** As it was when chosen; its texts are looked up in the latest result. */
+  /** The rule as it was when chosen; its texts come from the latest result. */
   rule: Pick<RuleGroup, 'code' | 'reasons'>;
   page: 'details' | 'rule';
   /** The aerodrome or advisory that is open above the details. */
   behind?: ReasonDetails;
 };
 
-/** What is expanded and open. The owner holds it, so that it outlasts a new check and a turn of the device. */
+/**
+ * Which boxes and which rule are open. The parent holds this, so that they stay open after a new check or a rotation.
+ */
 export const useOutcomeDisplay = () => {
   const [activatedOutcome, setActivatedOutcome] = useState<{ [box in OpenRule['box']]?: boolean }>({});
   const [openRule, setOpenRule] = useState<OpenRule>();

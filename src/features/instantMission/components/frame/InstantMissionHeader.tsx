@@ -20,14 +20,14 @@ const getHasBackButton = (state: RootState) =>
 
 type Props = {
   onDrawerOpen: () => void;
-  /** Without it there is no bell. */
+  /** Without it, the notification bell is hidden. */
   onLeftDrawerOpen?: () => void;
 };
 
 export const InstantMissionHeader = ({ onDrawerOpen, onLeftDrawerOpen }: Props) => {
   const dispatch = useDispatch();
   const hasBackButton = useSelector(getHasBackButton);
-  // Leaving would clear the plan from which a mission is just being made.
+  // The user cannot leave while a mission is being created, because that would clear its plan.
   const isSaving = useSelector(getInstantMissionLoading);
   const isFocused = useIsFocused();
   const leave = () => dispatch(switchToMissionList());

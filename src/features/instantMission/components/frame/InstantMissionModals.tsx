@@ -56,10 +56,10 @@ const MissionDetails = ({ text, ...buttons }: { text: string } & Partial<DialogP
 );
 
 type UnableToSyncProps = {
-  /** The running mission or another copy that the server no longer takes. */
+  /** The running mission, or another copy that the server no longer accepts. */
   copy: MissionResult;
   isRunning: boolean;
-  /** The question stays for later. */
+  /** Closes the question until the next refresh. */
   onPutOff: () => void;
 };
 
@@ -69,7 +69,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
   const isBackingUp = useSelector(getMissionResultsBackupLoading);
   const mission = useSelector((state: RootState) => getMissionById(state, copy.id));
   const originalId = copy.originalMissionId ?? copy.id;
-  // It may take the place of another question in the instant in which that is answered.
+  // This question may appear just as the crew taps on another one. Such a tap must not delete anything.
   const isSettled = useIsSettled('');
   const isInTheAir = isRunning && copy.status === MissionStatus.FLYING;
 
@@ -78,7 +78,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
   };
   const backUp = () => {
     const isUnderWay = !hasMissionEnded(copy.status);
-    // The crew goes on in the backup, at the step where it was left.
+    // The crew continues in the backup, at the step that this copy has reached.
     if (isUnderWay && !isRunning) dispatch(actions.updateInstantMissionBasedOnStatus(copy.id));
     dispatch(updateMissionForBackUpIsFlying(isRunning || isUnderWay));
     if (isServerRegisteredId(originalId)) dispatch(initMissionForBackUp(originalId));
@@ -103,7 +103,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
     >
       <Message text={copy.forDelete ? toAlreadyText(mission?.status ?? copy.status) : (mission?.name ?? '')} />
       {isInTheAir ? (
-        // A flight can be ended whatever else is asked.
+        // A flight can always be ended, even before the crew has decided.
         <OutlinedButton
           title="Finish Flying"
           onPress={() => dispatch(actions.finishFlyingInstantMission(copy.id))}
@@ -118,7 +118,7 @@ const UnableToSync = ({ copy, isRunning, onPutOff }: UnableToSyncProps) => {
 
 const Conflicts = ({ running }: { running: InstantMissionResult }) => {
   const dispatch = useDispatch();
-  // The running mission keeps the status that it has on the device; the list holds what the server said last.
+  // The running mission has the device's own status, the list record the server's last one.
   const status = useSelector((state: RootState) => getMissionById(state, running.id)?.status) ?? running.status;
   const withdraw = { takenOver: false, landingTime: undefined };
   return (
@@ -143,7 +143,10 @@ const Conflicts = ({ running }: { running: InstantMissionResult }) => {
   );
 };
 
-/** While the server takes its landing, a flight in the air is landed before anyone decides: it would stay in the air there. */
+/**
+ * Whether the question about a backup waits for the landing. As long as the server still accepts the landing, it is
+ * sent first: otherwise the mission would stay in flight there.
+ */
 const getIsLandedFirst = (state: RootState): boolean => {
   const running = getInstantMissionResult(state);
   const mission = getMissionById(state, running?.id);
@@ -151,8 +154,8 @@ const getIsLandedFirst = (state: RootState): boolean => {
 };
 
 /**
- * The copy about which the crew is to decide: the running mission's, else the first that waits. One that was put off is
- * asked about again with the next refresh.
+ * The copy for which the crew has to decide about a backup: the running mission or else the first that waits. A
+ * question that was put off comes back with the next refresh.
  */
 const useMarkedCopy = () => {
   const running = useSelector(getInstantMissionResult);
@@ -164,13 +167,15 @@ const useMarkedCopy = () => {
   const [putOff, setPutOff] = useState<MissionId[]>([]);
   if (isRefreshing && putOff.length > 0) setPutOff([]);
 
-  // Without a connection nobody could answer with "Back Up".
+  // Ask only with a connection, because "Back Up" needs one.
   const waiting = isConnected && isFocused ? marked.find(({ id }) => !putOff.includes(id)) : undefined;
   const copy = running ? (running.forBackup && !isLandedFirst ? running : undefined) : waiting;
   return copy && { copy, isRunning: copy === running, onPutOff: () => setPutOff([...putOff, copy.id]) };
 };
 
-/** Each dialog stays until the state that raised it changes, and gives way to a question of the sync. */
+/**
+ * Each dialog stays until the state that opened it changes. All are hidden while the sync asks the crew a question.
+ */
 export const InstantMissionModals = () => {
   const dispatch = useDispatch();
   const error = useSelector(getInstantMissionError);

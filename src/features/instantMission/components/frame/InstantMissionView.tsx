@@ -37,7 +37,7 @@ const Sections = ({ position }: { position: GeolocationState }) => {
   if (!isLocated(position)) return <InstantMissionNoGps position={position} />;
   return (
     <>
-      {/* What is being typed names a mission of this organisation. */}
+      {/* The key resets the field when the organisation changes: a typed name was for the previous one. */}
       <InstantMissionNameSection key={organisationId} place={position.coordinate} />
       <InstantMissionPilotStatus />
       {isRunning && !hasLanded && <InstantMissionAirspaceCheckSection position={position.coordinate} />}
@@ -49,9 +49,8 @@ const Sections = ({ position }: { position: GeolocationState }) => {
 };
 
 /**
- * The buttons stand below the sections, or sideways beside them, and with "Start Mission" the verdict, so that it can be
- * read on every screen. One tree serves both, so that what is being typed outlives a turn of the device. `returns`
- * counts how often the screen has come to the front.
+ * The buttons are below the sections, or beside them in landscape. Both layouts are one tree, so that a rotation keeps
+ * what is being typed. `returns` counts how often the screen has come to the front.
  */
 export const InstantMissionView = ({ returns }: { returns: number }) => {
   const dispatch = useDispatch();

@@ -6,7 +6,7 @@ import { PullToRefresh } from '@/platform/pullToRefresh';
 
 type Props = { topAt: string; onRefresh: () => void; children: ReactNode };
 
-/** Begins at its top, and does so again whenever `topAt` changes. */
+/** Scrolls back to the top whenever `topAt` changes. */
 export const Scroller = ({ topAt, onRefresh, children }: Props) => {
   const view = useRef<ScrollView>(null);
   useEffect(() => void view.current?.scrollTo({ y: 0, animated: false }), [topAt]);

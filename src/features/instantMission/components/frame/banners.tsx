@@ -29,7 +29,9 @@ const OVERLAYS = [
   { isShown: getInstantMissionCalibrating, icon: 'rocket', text: 'Calibrating' },
 ];
 
-/** A mission under way goes on beneath it: only its own step, which is being taken, bars the next one. */
+/**
+ * Covers the screen while something loads. A running mission can still be used, except while a step is being saved.
+ */
 export const InstantMissionLoadingSection = () => {
   const overlay = useSelector((state: RootState) => OVERLAYS.find(({ isShown }) => isShown(state)));
   const isSaving = useSelector(getInstantMissionLoading);
@@ -58,7 +60,7 @@ const getOffersSwitch = (state: RootState) =>
   getPermissionCanPlanStandardAndInstantMission(state) &&
   getRunningStep(state) === 'initial';
 
-/** The step, or before the start the switch between the two kinds of mission. */
+/** The current step. Before the start it can be a switch between standard and instant missions instead. */
 export const InstantMissionSetupBanner = () => {
   const { width, height, isLandscape } = useWindow();
   const step = getStepsContent(useSelector(getRunningStep));

@@ -10,14 +10,16 @@ import { getScreenIsInPlanning } from '@/navigation/service/routeSelectors';
 import type { RootState } from '@/store/rootState';
 import { getIsRunning } from '../selectors';
 
-/** A draft that is being opened or cloned is loaded well before its screen shows. */
+/** Whether a saved draft is still loaded after its screen has closed. One that is being opened does not count. */
 const getIsDraftLeftOpen = (state: RootState) => {
   const id = getPlanningMissionId(state);
   const isSaved = isServerId(id) || Boolean(getMissionResultById(state, id)?.draftDetails);
   return isSaved && !getPlanMissionIsPreparingDraftData(state) && !getScreenIsInPlanning(state);
 };
 
-/** The next mission takes its acknowledgements and, offline, its crew from the open plan: a saved draft gives way. */
+/**
+ * Clears a saved draft that is still loaded: the next mission would take its acknowledgements and, offline, its crew.
+ */
 export const useFreshPlan = (isFocused: boolean) => {
   const store = useStore<RootState>();
   const isRunning = useSelector(getIsRunning);

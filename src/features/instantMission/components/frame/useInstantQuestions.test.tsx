@@ -81,7 +81,7 @@ const open = async (routes: Parameters<typeof startFakeServer>[0] = {}, running?
     select: phone.select,
     wait,
     put: (action: Parameters<typeof phone.dispatch>[0]) => act(async () => void phone.dispatch(action)),
-    /** Without those for all notices of the organisation. */
+    /** Counts the requests, except those for all the organisation's notices. */
     count: (route: string) =>
       server.calls.filter(({ name, body }) => name === route && !JSON.stringify(body)?.includes('"pageSize":10'))
         .length,
@@ -101,7 +101,7 @@ afterEach(() => jest.useRealTimers());
 test.each([
   [NOTICES, blocking, noticesAre()],
   [PILOTS, pilotIs(EnforcementOutcome.BLOCK), pilotIs(EnforcementOutcome.PASS)],
-])('without an answer of %s no mission starts, and it is asked again', async (route, forbids, allows) => {
+])('no mission starts without an answer from %s, which is asked again', async (route, forbids, allows) => {
   for (const [answer, isAllowed] of [
     [forbids, false],
     [allows, true],
@@ -125,7 +125,7 @@ test.each([silence, lostReply])('a server that never answers does not keep the c
   expect(canStart()).toBe(true);
 });
 
-test('a refresh that goes on by itself covers nothing, and the gate stays open while the registers are asked again', async () => {
+test('a mission can start during an automatic refresh, and while the registers are asked again', async () => {
   const phone = await open({ 'GET /mobileapi/user/missions': silence, 'GET /mobileapi/user/missionPlanning': silence });
   expect([canStart(), screen.queryByLabelText('Loading')]).toEqual([true, null]);
   phone.server.on(PILOTS, after(5000, pilotIs(EnforcementOutcome.BLOCK)));
@@ -137,7 +137,7 @@ test('a refresh that goes on by itself covers nothing, and the gate stays open w
 });
 
 test.each([MissionStatus.ON_SITE, MissionStatus.FLYING])(
-  "a phone that comes to a running mission asks for the pilot's status (%s)",
+  "a phone that did not start the running mission asks for the pilot's status (%s)",
   async (status) => {
     const [pilot] = pilotIs(EnforcementOutcome.BLOCK);
     const group = { registerStatus: RegisterStatus.SUSPENDED, enforcementOutcome: EnforcementOutcome.BLOCK };
@@ -159,7 +159,7 @@ test.each([
   ['Start Mission', undefined, { flightStatus: 'CAN_FLY' }],
   ['Start Flying', MissionStatus.ON_SITE, refusal(500)],
 ])(
-  '"%s" stays shut for a pilot who may not fly at night when the next check tells no times of the sun',
+  '"%s" stays disabled for a pilot who may not fly at night if the next check has no sun times',
   async (name, status, next) => {
     const phone = await open(
       {
@@ -177,7 +177,7 @@ test.each([
   },
 );
 
-test('a check that fails takes the earlier verdict back', async () => {
+test('a failed check removes the earlier verdict', async () => {
   const phone = await open();
   screen.getByText(/^Last updated/);
   phone.server.on(CHECK, refusal(500));
@@ -185,7 +185,7 @@ test('a check that fails takes the earlier verdict back', async () => {
   screen.getByText('Airspace Check Unavailable');
 });
 
-test('a pilot who may not fly stays on the ground when a return and a refresh ask anew, and nobody answers', async () => {
+test('a pilot who may not fly is still stopped if the registers are asked again and do not answer', async () => {
   const phone = await open({ [PILOTS]: pilotIs(EnforcementOutcome.BLOCK) });
   phone.server.on(PILOTS, refusal(500));
   await comeBack();
@@ -194,7 +194,7 @@ test('a pilot who may not fly stays on the ground when a return and a refresh as
   expect(canStart()).toBe(false);
 });
 
-test('after the return to the app no mission starts until the device has been located anew', async () => {
+test('after the return to the app no mission starts until the device has been located again', async () => {
   const phone = await open();
   const locate = jest.spyOn(position, 'current').mockReturnValue(new Promise(() => {}));
   await comeBack();
@@ -205,7 +205,7 @@ test('after the return to the app no mission starts until the device has been lo
   expect(canStart()).toBe(true);
 });
 
-test('within a radius of 5 m a device that drifts by 9 m can start', async () => {
+test('with a radius of 5 m, a mission can start after the device has drifted by 9 m', async () => {
   const phone = await open();
   await phone.put(updateInstantMissionAirspaceCheckSettingRadius(5));
   await phone.put(refreshInstantMissionAirspaceCheck());
@@ -214,7 +214,7 @@ test('within a radius of 5 m a device that drifts by 9 m can start', async () =>
   expect(canStart()).toBe(true);
 });
 
-test('the notices are asked for the radius that was chosen, also where the airspace checker is silent', async () => {
+test('the notices are searched within the new radius, even if the airspace checker does not answer', async () => {
   const phone = await open();
   phone.server.on(CHECK, silence).on(NOTICES, blocking);
   await phone.put(updateInstantMissionAirspaceCheckSettingRadius(500));
@@ -223,7 +223,7 @@ test('the notices are asked for the radius that was chosen, also where the airsp
   expect(canStart()).toBe(false);
 });
 
-test('a silent airspace checker does not either, and its answer counts when it comes', async () => {
+test('a mission can start if the airspace checker is slow, and its answer counts when it comes', async () => {
   const phone = await open({ [CHECK]: after(20_000, { flightStatus: FlightStatus.CANNOT_FLY }) });
   await phone.wait(11);
   expect(canStart()).toBe(false);
@@ -233,7 +233,7 @@ test('a silent airspace checker does not either, and its answer counts when it c
   expect(phone.select(getInstantMissionAirspaceCheckResult)).toEqual({ flightStatus: FlightStatus.CANNOT_FLY });
 });
 
-test('without a connection the device decides, and what was published meanwhile counts when it returns', async () => {
+test('offline the stored notices count, and newer ones as soon as the connection returns', async () => {
   const phone = await open();
   expect(canStart()).toBe(true);
   await phone.put(checkDeviceConnection(false));
@@ -246,7 +246,7 @@ test('without a connection the device decides, and what was published meanwhile 
 });
 
 test.each([false, true])(
-  'the airspace is checked as the connection returns, also where a check hangs: %s',
+  'the airspace is checked when the connection returns, even if a check hangs: %s',
   async (hangs) => {
     const phone = await open();
     await phone.put(checkDeviceConnection(false));
@@ -262,7 +262,7 @@ test.each([false, true])(
   },
 );
 
-test('until the first check no notices are listed, whatever the organisation has published elsewhere', async () => {
+test('no notices are listed before the first airspace check', async () => {
   const phone = await open({ [CHECK]: after(6000, { flightStatus: FlightStatus.CAN_FLY }) });
   await phone.put(upsertLotams([buildNotice({ subject: 'Crane at the port' })], 5));
   expect([screen.queryByText('Crane at the port'), screen.queryByLabelText('Loading notices')]).toEqual([
@@ -273,7 +273,7 @@ test('until the first check no notices are listed, whatever the organisation has
   screen.getByText('Crane at the port');
 });
 
-test('each check renews the notices without a wait, but at another place they are awaited', async () => {
+test('a check at the same place does not wait for the notices, a check at another place does', async () => {
   const phone = await open();
   phone.server.on(NOTICES, after(3000, noticesAre()));
   await phone.put(refreshInstantMissionAirspaceCheck());

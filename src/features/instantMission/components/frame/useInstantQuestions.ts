@@ -6,13 +6,13 @@ import { initiateFetchNoticeInstantMission, initiateFetchRegisterStatusesInstant
 import { getAskedInstantNotices, getAskedInstantPilots } from '../selectors';
 
 /**
- * The one place that asks for the notices and the pilot's status before the start. Each check of the airspace, once a
- * minute, asks for the notices anew.
+ * Asks for the notices and the pilot's status before the start; nothing else does. The notices are asked for again
+ * after each airspace check, about once a minute.
  */
 export const useInstantQuestions = (isFocused: boolean) => {
   const dispatch = useDispatch();
   useFreshAnswers();
-  // The plan above this screen asks its own questions.
+  // A plan that is open above this screen asks its own questions.
   const [asked, askedPilots] = [useSelector(getAskedInstantNotices), useSelector(getAskedInstantPilots)];
   const [notices, pilots] = isFocused ? [asked, askedPilots] : [];
   useQuestion({

@@ -7,7 +7,7 @@ import { getCurrentMissionId } from '@/features/missions/selectors/selection';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 
-/** A mission that is being opened, as from a notification, keeps the selection, unless an instant one is started. */
+/** The running mission if it has to be selected. A mission that is just being opened stays selected instead. */
 const getIdToSelect = (state: RootState) => {
   const id = getInstantMissionResult(state)?.id;
   const selected = getCurrentMissionId(state);
@@ -16,14 +16,14 @@ const getIdToSelect = (state: RootState) => {
 };
 
 /**
- * Forms, notices and logs are those of the selected mission: in front, the screen makes that the running one again. Nothing
- * else does so by itself, since another mission may be open above it.
+ * Selects the running mission whenever this screen is in front, because forms, notices and flight logs are always
+ * those of the selected mission. Another mission may have been open above the screen.
  */
 export const useRunningSelected = (isFocused: boolean) => {
   const dispatch = useDispatch();
   const id = useSelector(getIdToSelect);
   useEffect(() => {
-    // The route is asked too: when an opening ends, the screen may not know yet that it has been covered.
+    // Check the route too: `isFocused` can still be true for a moment after another screen has covered this one.
     const isInFront = isFocused && (getCurrentRoute()?.name ?? 'home') === 'home';
     if (id !== undefined && isInFront) dispatch(selectMission(id));
   }, [dispatch, id, isFocused]);

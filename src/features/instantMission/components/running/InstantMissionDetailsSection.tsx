@@ -8,7 +8,7 @@ import { InstantMissionFlightLogSection } from './InstantMissionFlightLogSection
 import { MissionTimes } from './MissionTimes';
 import { StepDocumentation } from './StepDocumentation';
 
-/** The times of the running mission and what its step asks for. */
+/** The running mission's times, and the forms and flight logs of its current step. */
 export const InstantMissionDetailsSection = () => {
   const { isLandscape } = useWindow();
   const running = useSelector(getInstantMissionResult);

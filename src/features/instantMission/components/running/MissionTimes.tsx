@@ -66,7 +66,7 @@ export const FlightTimer = () => {
   return (
     <Labelled label="Duration">
       {running.landingTime ? (
-        // A landing that was refused counts all the same.
+        // The timer stops at the landing, even if that was refused.
         <Text role="timer" style={styles.timer}>
           {calcDuration(start, running.landingTime)}
         </Text>
@@ -86,7 +86,7 @@ export const MissionTimes = ({ running }: { running: InstantMissionResult }) => 
   return (
     <>
       {!hasLanded && <TimeRow label="Start Time" instant={startRow} />}
-      {/* Sideways it stands above the buttons, where it is seen without scrolling. */}
+      {/* In landscape the timer is above the buttons, where it is visible without scrolling. */}
       {!isLandscape && <FlightTimer />}
       <TimeRow label="End Time" instant={end} />
       {hasLanded && (

@@ -39,7 +39,7 @@ const LoadingBox = () => {
   );
 };
 
-/** Asks once by itself, and again whenever the connection returns. */
+/** Shown while the forms are missing. Downloads them once by itself, and again whenever the connection returns. */
 const MissingDocumentation = ({ missionId, isLoading }: { missionId: MissionId; isLoading: boolean }) => {
   const dispatch = useDispatch();
   const isConnected = useSelector(getNetworkConnected);
@@ -67,7 +67,7 @@ const MissingDocumentation = ({ missionId, isLoading }: { missionId: MissionId; 
   );
 };
 
-/** The forms and photos before or after the flight; before it also the NOTAMs and the notices. */
+/** The forms and photos before or after the flight. Before the flight also the NOTAMs and notices. */
 export const StepDocumentation = ({ missionId, hasLanded }: { missionId: MissionId; hasLanded: boolean }) => {
   const dispatch = useDispatch();
   const isSelected = useSelector(getCurrentMissionId) === missionId;
@@ -92,7 +92,7 @@ export const StepDocumentation = ({ missionId, hasLanded }: { missionId: Mission
       navigate('airspaceAuthorisation');
     },
   };
-  // This list has no row to accept conditions in, so it must not wait for them.
+  // The list after the landing has no row for accepting conditions, so it must not wait for them.
   if (hasLanded)
     return (
       <DocumentationList {...list} stepDocumentation={documentation.postMissionDocumentation} missionApprovals={[]} />

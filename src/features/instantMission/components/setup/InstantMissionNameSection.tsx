@@ -21,8 +21,8 @@ import { GAP, shared, THEME } from '../styles';
 import { useAutomaticName } from './useAutomaticName';
 
 /**
- * Stores the name as it is typed, and "Cancel" puts back the one from before. A phone's field does not end its editing
- * when "Start Mission" is pressed, and a browser's loses its focus before "Cancel" is.
+ * Stores the name while it is typed; "Cancel" restores the old one. Storing it when editing ends would fail: on a
+ * phone, pressing "Start Mission" does not end it, and in a browser, pressing "Cancel" ends it first.
  */
 const NameField = ({ shown, onDone }: { shown: string; onDone: () => void }) => {
   const dispatch = useDispatch();
@@ -51,7 +51,7 @@ const NameField = ({ shown, onDone }: { shown: string; onDone: () => void }) => 
 
 const round = { type: 'FontAwesome6', backgroundColor: appColors.transparent, iconColor: THEME } as const;
 
-/** `place` is the device's position, where it has a valid one. */
+/** `place` is the device's position, if it has a valid one. */
 export const InstantMissionNameSection = ({ place }: { place: LngLat | undefined }) => {
   const dispatch = useDispatch();
   const elsewhere = useSelector(getFilterInProgressFromOtherOrgs);

@@ -10,7 +10,7 @@ import { toFallbackName } from '../../rules/creation';
 import { isSamePlace } from '../../rules/instantCheck';
 import { getInstantMissionAutomaticName, getInstantMissionName } from '../../selectors';
 
-/** Names the place once after each mount, and again after each move that is far enough. */
+/** Looks up a name for the place when the section opens, and again each time the device has moved far enough. */
 export const useAutomaticName = (place: LngLat | undefined, isEditing: boolean) => {
   const store = useStore<RootState>();
   const { formatDateTime } = useOrgDateFormatting();

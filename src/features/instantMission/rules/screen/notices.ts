@@ -18,7 +18,7 @@ const applicableNotices = (entries: MissionNotice[]) =>
     ({ status, notice }) => status !== NoticeRelevance.NOT_RELEVANT && notice.status === NoticeStatus.ACTIVE,
   );
 
-/** A notice as the gate sees it. */
+/** The facts about a notice that decide whether the crew may start or take off. */
 type Candidate = { requirement: OperatingRequirement; isAccepted: boolean };
 
 export const candidatesBeforeStart = (notices: NoticeListEntry[]): Candidate[] =>
@@ -27,7 +27,10 @@ export const candidatesBeforeStart = (notices: NoticeListEntry[]): Candidate[] =
     isAccepted: Boolean(notice.acknowledgementTime),
   }));
 
-/** `entries` have their binding requirements. Whoever acknowledges a notice does so for the whole crew. */
+/**
+ * `entries` must have the requirements that apply to this mission. An acknowledgement by one person counts for the
+ * whole crew.
+ */
 export const candidatesBeforeFlying = (entries: MissionNotice[], own: MissionNoticeAcknowledgement[]): Candidate[] =>
   applicableNotices(entries).map(({ notice: { id, operatingRequirement }, acknowledgementList }) => ({
     requirement: operatingRequirement,
@@ -42,13 +45,16 @@ const areNoticesAccepted = (candidates: Candidate[]) =>
 export const validateNoticeState = (candidates: Candidate[]): boolean =>
   !candidates.some(({ requirement }) => requirement === OperatingRequirement.BLOCK) && areNoticesAccepted(candidates);
 
-/** Each check asks about another hour. The answer about the last one serves until the next has come, but not for ever. */
+/**
+ * Milliseconds for which the last answer about the notices still counts. Each airspace check asks about a new hour,
+ * and the next answer takes a moment.
+ */
 const ANSWER_LIFE = 5 * 60_000;
 
 const isSameArea = (held: NoticeCriteria | undefined, asked: NoticeCriteria): held is NoticeCriteria =>
   held !== undefined && isEqual({ ...held, time: null }, { ...asked, time: null });
 
-/** Whether the gate has to wait for the notices: `givenUp` is what nobody has answered in time. */
+/** Whether the crew has to wait for the notices. `givenUp` is a question that nobody has answered in time. */
 export const isAwaitingNotices = (
   asked: NoticeCriteria,
   { answered, givenUp }: { answered?: NoticeCriteria; givenUp?: NoticeCriteria },

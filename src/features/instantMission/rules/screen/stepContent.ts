@@ -20,7 +20,7 @@ const STEPS: Record<InstantMissionStep, { name: string; dot: number }> = {
 
 export const getStepsContent = (step: InstantMissionStep): (typeof STEPS)[typeof step] | undefined => STEPS[step];
 
-/** The main button follows the status where that is ahead of the step or behind it. */
+/** The step that the main button belongs to. If status and step differ, the status counts. */
 export const getStepKey = (running: InstantMissionResult | undefined): InstantMissionStep => {
   if (running?.status === MissionStatus.FLYING) return 'flying';
   if (running?.status === MissionStatus.DONE_FLYING) return 'post_mission';

@@ -4,7 +4,7 @@ import type { InstantMissionResult } from '../../types';
 import { getEndOfFlight } from '../steps';
 
 export const getShownTimes = (running: InstantMissionResult, mission: DisplayableMission | undefined) => {
-  const end = getEndOfFlight(running, running); // the one that the completion records
+  const end = getEndOfFlight(running, running); // the same end that the completion will record
   return {
     startRow: running.actualStartTime || mission?.missionDate,
     start:

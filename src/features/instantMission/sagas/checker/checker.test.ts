@@ -91,9 +91,9 @@ test('checks at the first position and a minute after each answer, wherever the 
   expect(checks()).toBe(4);
 });
 
-test('at the next site the place is checked soon after the return to the app', async () => {
+test('after a move to another site, its airspace is checked soon after the return to the app', async () => {
   await startChecker();
-  await refresh(); // the position is still that of the site before
+  await refresh(); // the position is still that of the previous site
   walkNorth(2900);
   await wait(8);
   expect(checks()).toBe(2);
@@ -111,7 +111,7 @@ test('a radius chosen during a check is not undone by its answer', async () => {
   expect([checks(), parameters()?.radius]).toEqual([2, 200]);
 });
 
-test('a mission that is taken up does not stand under a verdict for another height and radius', async () => {
+test('a mission that becomes the running one is checked with its own height and radius', async () => {
   await startChecker();
   phone.dispatch(updateMissions([buildMission({ status: MissionStatus.ON_SITE, maximumHeight: 250 })], DEVICE_ID));
   phone.dispatch(actions.updateInstantMissionBasedOnStatus(1));
@@ -131,7 +131,7 @@ test('a change of organisation during a check discards its answer', async () => 
 });
 
 test.each(['planMission', 'airspace'])(
-  'its time zone is not that of the place on the %s screen above',
+  'a check does not change the time zone of the place on the %s screen above',
   async (name) => {
     phone.dispatch(updateTimezone('Australia/Perth'));
     const routes = [{ name: 'home' }, { name }];
@@ -156,14 +156,14 @@ test.each([
 test.each([
   [true, null],
   [false, 'No network connection'],
-])('while connected (%s) a check clears the message of the last step', async (isConnected, left) => {
+])('a check clears the message of the last step only with a connection (%s)', async (isConnected, left) => {
   phone.dispatch(checkDeviceConnection(isConnected));
   phone.dispatch(actions.updateInstantMissionDetailsError('No network connection'));
   await startChecker();
   expect([checks(), phone.select(selectors.getInstantMissionError)]).toEqual([1, left]);
 });
 
-test('a refresh starts a checker that has died', async () => {
+test('a refresh restarts a checker that has failed', async () => {
   jest.spyOn(position, 'watch').mockImplementationOnce(() => {
     throw new Error('No service');
   });
@@ -209,7 +209,7 @@ test.each([
   });
 });
 
-test('of the notices at the place of the check those for crews in its hour are stored', async () => {
+test('only notices for flight operations in the hour of the check are stored', async () => {
   await tokens.setAccessToken('platform');
   const others = [
     { id: 2, startTime: minute(600) },
@@ -222,7 +222,7 @@ test('of the notices at the place of the check those for crews in its hour are s
   expect(Object.keys(phone.store.getState().LotamStoreReducer.notices)).toEqual(['1']);
 });
 
-test('a blocking notice goes once it is withdrawn', async () => {
+test('a blocking notice disappears once it is withdrawn', async () => {
   await tokens.setAccessToken('platform');
   const blocking = buildNotice({ operatingRequirement: OperatingRequirement.BLOCK });
   const notices = async (results: Notice[]) => {
@@ -235,11 +235,14 @@ test('a blocking notice goes once it is withdrawn', async () => {
   expect([await notices([blocking]), await notices([])]).toEqual([1, 0]);
 });
 
-test.each([true, false])('the want of a position is told on the instant screen alone (%s)', async (isInstant) => {
-  await open({ MissionListReducer: { isForInstantMission: isInstant } });
-  phone.dispatch(actions.initiateFetchNoticeInstantMission());
-  expect(Boolean(phone.select(selectors.getInstantMissionError))).toBe(isInstant);
-});
+test.each([true, false])(
+  "a missing position is reported only on the instant mission's screen (%s)",
+  async (isInstant) => {
+    await open({ MissionListReducer: { isForInstantMission: isInstant } });
+    phone.dispatch(actions.initiateFetchNoticeInstantMission());
+    expect(Boolean(phone.select(selectors.getInstantMissionError))).toBe(isInstant);
+  },
+);
 
 test('the registers are asked about the pilot, at the time of day of the check', async () => {
   const sunsetAndRise = {
@@ -262,7 +265,7 @@ test('the registers are asked about the pilot, at the time of day of the check',
   });
 });
 
-test('in manual mode a refused session is put to the user only for a check of their own', async () => {
+test('in manual mode, an expired session asks for a sign-in only if the user has started the check', async () => {
   let timesAsked = 0;
   function* watchVerification() {
     yield* takeEvery(updateLastNavBeforeVerification, () => {

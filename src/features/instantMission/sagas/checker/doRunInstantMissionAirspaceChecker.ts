@@ -18,9 +18,9 @@ import { isCheckedAt, moveCentre } from '../../rules/instantCheck';
 import { getInstantMissionAirspaceCheckParameters } from '../../selectors';
 import { tryInstantMissionAirspaceCheck } from './tryInstantMissionAirspaceCheck';
 
-/** From the end of one check to the next. */
+/** Milliseconds from the end of one check to the next. */
 const PERIOD = 60_000;
-/** For a device that has left the area of the last check. */
+/** Milliseconds between checks once the device has left the area of the last one. */
 const PERIOD_ELSEWHERE = 10_000;
 
 const isWishOfUser = (action: unknown): boolean =>
@@ -39,7 +39,7 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
   let lastCheck = Date.now();
   while (true) {
     if (centre && isDue) {
-      // A request that has lost its connection may hang for a minute.
+      // When the connection returns, the check starts again: the old request may hang for a minute.
       const { isStored } = yield* race({
         isStored: call(tryInstantMissionAirspaceCheck, centre, isBackground),
         returned: call(awaitReturnOfConnection),
@@ -49,7 +49,7 @@ function* follow(positions: ReturnType<typeof setupLocationListener>) {
       isBackground = true;
       lastCheck = Date.now();
     }
-    // A clock that was set back must not put the next check off.
+    // Never wait longer than one period, even if the clock has been set back since the last check.
     const isElsewhere = centre && !isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
     const period = isElsewhere ? PERIOD_ELSEWHERE : PERIOD;
     const left = Math.min(period, Math.max(0, lastCheck + period - Date.now()));

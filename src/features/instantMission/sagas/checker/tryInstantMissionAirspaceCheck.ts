@@ -58,13 +58,16 @@ function* storeResult(result: AirspaceCheckResult, parameters: Parameters) {
   const sunsetAndRise = hasSunTimes(result.sunsetAndRise) ? result.sunsetAndRise : parameters.sunsetAndRise;
   const checked = { ...parameters, endTime: toEndTime(parameters), sunsetAndRise };
   yield* put(instantMissionUpdateAirspaceCheckResult(result, 'SUCCESS', checked));
-  // The map and the plan above this screen have a place of their own.
+  // A map or a plan that is open above this screen may show another place, so its time zone stays.
   if (!timeZone || (yield* select(getScreenIsInAirspace)) || (yield* select(getScreenIsInPlanning))) return;
   yield* put(updateCheckpointTimezone(timeZone));
   yield* put(updateTimezone(timeZone));
 }
 
-/** A checker that is silent must not keep a crew on the ground at a place of which the device knows nothing. */
+/**
+ * Stores a failed check if the checker does not answer in time, so that the crew can start. Not needed if this place
+ * has been checked before.
+ */
 function* stopWaiting(centre: LngLat, parameters: Parameters, asked: string) {
   yield* delay(PATIENCE);
   const isKnown = isCheckedAt(centre, yield* select(getInstantMissionAirspaceCheckParameters));
@@ -73,8 +76,8 @@ function* stopWaiting(centre: LngLat, parameters: Parameters, asked: string) {
 }
 
 /**
- * One check at the centre. False when height, radius or organisation have changed meanwhile: nothing is stored then, since
- * the outcome's parameters would take the place of the new settings.
+ * Checks the airspace around `centre`. Returns false if the height, radius or organisation has changed meanwhile.
+ * Nothing is stored then, because the parameters of this check would overwrite the new settings.
  */
 export function* tryInstantMissionAirspaceCheck(centre: LngLat, isBackground: boolean) {
   const asked = yield* select(getQuestion);
@@ -92,7 +95,7 @@ export function* tryInstantMissionAirspaceCheck(centre: LngLat, isBackground: bo
   const patience = yield* fork(stopWaiting, centre, parameters, asked);
   try {
     yield* put(startInstantMissionAirspaceCheckLoading());
-    // Without a connection the crew has still to read why its last step was refused.
+    // Offline, the message stays: it tells the crew why its last step was refused.
     if (yield* select(getNetworkConnected)) yield* put(updateInstantMissionDetailsError(null));
     yield* put(updateInstantMissionAirspaceMessage(null));
     const known = (yield* select(getMapStyleJurisdictions))?.find(({ id }) => id === jurisdiction.id);

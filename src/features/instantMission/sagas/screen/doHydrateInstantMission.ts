@@ -18,8 +18,8 @@ import { isInstantMission } from '../../selectors';
 import { takeUpRunning } from './takeUpRunning';
 
 /**
- * One that has ended on the device, and only waits to be sent, is not taken up again. What the pilot prepares here gives
- * way to no flight of another device.
+ * Shows a mission that has taken off as the running one. Skips missions that have ended on this device and only wait
+ * to be sent and, while the pilot is preparing a mission here, flights of other devices.
  */
 export function* takeUpFlownMission() {
   const current = yield* select(getInstantMissionResult);
@@ -55,7 +55,7 @@ function* hydrate(isAsked: boolean) {
   if (!(yield* select(getServerDocumentationLoading))) yield* put(fetchServerDocumentation(id));
 }
 
-/** Makes an instant mission that has taken off the running one, and brings it up to date. */
+/** Looks for an instant mission that has taken off, shows it as the running one and fetches its latest state. */
 export function* doHydrateInstantMission(isAsked = false) {
   try {
     yield* call(hydrate, isAsked);

@@ -21,7 +21,7 @@ import { getIsAutoSync } from '@/features/settings/selectors';
 import { getCurrentRoute } from '@/navigation/service/navigation';
 import type { RootState } from '@/store/rootState';
 
-/** The opened form with the answer that counts by now. */
+/** The opened form with its latest answer, which may come from another device. */
 const withPresentAnswer = (state: RootState, missionId: MissionId, opened: FormResponse): FormResponse => {
   const ofServer = getServerDocumentation(state)[missionId]?.missionDocumentation?.formResponses;
   const answers = combineFormResponses(getMissionResultById(state, missionId)?.formResponses, ofServer, null);
@@ -32,14 +32,14 @@ const withPresentAnswer = (state: RootState, missionId: MissionId, opened: FormR
 };
 
 /**
- * Several devices may prepare one instant mission, and none of them has the primary role yet. What others have entered shows
- * in a form that is opened here, unless the crew has begun to type.
+ * Updates a form that has just been opened with what others have entered, unless the crew has begun to type. Several
+ * devices may prepare an instant mission, as none of them has the primary role yet.
  */
 export function* doRenewOpenedForm({ payload }: ReturnType<typeof showDocumentation>) {
   const missionId = (yield* select(getInstantMissionResult))?.id;
   const mayAsk = (yield* select(getNetworkConnected)) && (yield* select(getIsAutoSync));
   if (!mayAsk || !isServerId(missionId) || payload.viewingMode) return;
-  // Another mission, opened above the instant screen, may ask for the same form.
+  // The form may belong to another mission that is open above the instant mission's screen.
   if ((yield* select(getCurrentMissionId)) !== missionId) return;
   yield* call(fetchMissionById, missionId);
   if (yield* select(getIsDocumentationUpToDate, missionId)) return;

@@ -5,7 +5,7 @@ import { type updateInstantMissionBasedOnStatus, updateInstantMissionDetailsErro
 import { toRunningMission } from '../../rules/steps';
 import { takeUpRunning } from './takeUpRunning';
 
-/** Shows a mission that has been started at the step of its status. */
+/** Makes a started mission the running one, at the step that fits its status. */
 export function* doUpdateInstantMissionBasedOnStatus({
   payload,
 }: ReturnType<typeof updateInstantMissionBasedOnStatus>) {

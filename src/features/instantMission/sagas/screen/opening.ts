@@ -32,8 +32,8 @@ import {
 import { doHydrateInstantMission, takeUpFlownMission } from './doHydrateInstantMission';
 
 /**
- * The app was ended between the files of a start without a connection. Without its list entry the mission can be neither
- * flown nor created, so the pilot starts anew, before any work goes into it.
+ * Deletes a mission that was started offline if the app ended before its list record was written. It can be neither
+ * flown nor sent, so the pilot has to start again. A mission with filled-in forms is kept.
  */
 function* dropHalfWrittenStart() {
   const running = yield* select(getInstantMissionResult);
@@ -42,7 +42,7 @@ function* dropHalfWrittenStart() {
   if (running.status === MissionStatus.ON_SITE && !hasAnswers) yield* put(deleteMissionByMissionId(running.id));
 }
 
-/** A running mission whose crew lacks the user is another's. Its working copy stays. */
+/** Clears the running mission if the user is not in its crew. Its working copy stays. */
 function* doCleanInstantMission() {
   const user = yield* select(getAuthUser);
   const running = yield* select(getInstantMissionResult);
@@ -73,7 +73,7 @@ function* syncAtLaunch() {
   yield* spawn(userWorker({ doRefreshOrganisations }));
 }
 
-/** The next mission can be started meanwhile, so what the device knows of comes before what the server is asked. */
+/** Looks on the device for a mission under way before it asks the server: meanwhile the pilot could start another. */
 export function* doInitInstantMissionScreen() {
   yield* call(dropHalfWrittenStart);
   yield* call(doCleanInstantMission);

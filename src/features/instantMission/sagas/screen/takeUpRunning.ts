@@ -9,7 +9,10 @@ import {
 } from '../../actions';
 import type { InstantMissionResult } from '../../types';
 
-/** Its airspace is checked with its own height and radius, which may have been chosen on another device. */
+/**
+ * Makes a mission the running one. Its airspace is checked with its own height and radius, which may have been chosen
+ * on another device.
+ */
 export function* takeUpRunning(running: InstantMissionResult, mission: DisplayableMission | undefined) {
   yield* put(updateSetupInstantMission(running));
   const radius = getRadiusFromFlightArea(mission?.location?.features ?? []);

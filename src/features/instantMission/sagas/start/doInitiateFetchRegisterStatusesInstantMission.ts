@@ -11,7 +11,7 @@ import { getInstantPilotQuestion } from '../../selectors';
 import { revalidateNetworkConnectivity } from '../offlineConditions';
 
 const DETAILS_LIMIT = 30000;
-/** Requests that follow each other closely make one. */
+/** Milliseconds to wait, so that several actions in quick succession send only one request. */
 const GATHERING_TIME = 450;
 
 function* waitForCurrentPlanningDetails() {
@@ -19,14 +19,14 @@ function* waitForCurrentPlanningDetails() {
     yield* take([getMissionPlanningDetailsSuccess.type, mergeMissionPlanningDetailsForOrgs.type]);
 }
 
-/** Whether the registers let the user fly the organisation's instant missions at this time of day. */
+/** Asks the registers whether the user may fly the organisation's instant missions at this time of day. */
 export function* doInitiateFetchRegisterStatusesInstantMission() {
   if (!(yield* call(revalidateNetworkConnectivity))) return;
   yield* race([call(waitForCurrentPlanningDetails), delay(DETAILS_LIMIT)]);
   if (!(yield* select(getInstantPilotQuestion))) return;
   try {
     yield* put(startPlanMissionLoadingRegisters());
-    yield* all([delay(GATHERING_TIME), call(renewWhatIsDue)]); // as a plan's
+    yield* all([delay(GATHERING_TIME), call(renewWhatIsDue)]);
     const question = yield* select(getInstantPilotQuestion);
     if (question) yield* call(doGetPersonnelMissionRegisterStatuses, question, getInstantPilotQuestion);
   } finally {

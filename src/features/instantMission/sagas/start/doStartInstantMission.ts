@@ -52,7 +52,7 @@ import {
   revalidateNetworkConnectivity,
 } from '../offlineConditions';
 
-/** For the forms to be there when the screen shows the first step. */
+/** Milliseconds to wait for the forms, so that they are there when the screen shows the first step. */
 const DOCUMENTATION_WAIT = 400;
 
 const getName = (state: RootState, startTime: string) =>
@@ -65,7 +65,10 @@ const getName = (state: RootState, startTime: string) =>
 const getNotices = (state: RootState) =>
   getNoticeListForMissionPlanningByMissionId(state, getNewMissionDetails(state).unsavedMissionId).notices;
 
-/** The open plan's id, under which notices were acknowledged, unless a saved draft or an earlier mission has it. */
+/**
+ * The id for the new mission: the open plan's, under which notices were acknowledged, or a new one if a saved draft or
+ * an earlier mission already uses that.
+ */
 const getFreeId = (state: RootState) => {
   const id = getNewMissionDetails(state).unsavedMissionId;
   return id && getPresentId(state, id) === id && !getMissionResultById(state, id)?.draftDetails
@@ -73,9 +76,12 @@ const getFreeId = (state: RootState) => {
     : generateUnsavedId();
 };
 
-/** The plan is cleared only now: after a start that failed its acknowledgements still count. */
+/**
+ * Makes the new mission the running one. Clears the plan only now: after a failed start, its acknowledgements are
+ * still needed.
+ */
 function* run(missionId: MissionId) {
-  // The user may have changed to another one while the server took its time.
+  // The user may have selected another organisation while the server was creating the mission.
   const organisationId = yield* select(list.getSelectedOrg);
   if (typeof organisationId === 'number') yield* put(clearUpCurrentPlanningDetails(organisationId));
   yield* put(renewMissionPlanningDate());
@@ -120,7 +126,7 @@ function* createOnDevice(command: DraftInstantMissionCreateCommand, id: string) 
 }
 
 function* start() {
-  // As the crew has seen it: the next check may end meanwhile.
+  // Read before the first wait, so that the mission uses the check that the crew has seen and not a later one.
   const parameters = yield* select(selectors.getInstantMissionAirspaceCheckParameters);
   const isOnline = yield* call(revalidateNetworkConnectivity);
   if (yield* select(getInstantMissionResult)) return;
@@ -142,10 +148,12 @@ function* start() {
   if (yield* select(getServerDocumentationLoading)) yield* delay(DOCUMENTATION_WAIT);
 }
 
-/** Creates a mission at the place of the last airspace check, without a connection on the device alone. */
+/**
+ * Creates a mission at the place of the last airspace check. Without a connection it is created only on the device.
+ */
 export function* doStartInstantMission() {
   yield* put(startInstantMissionLoading());
-  yield* put(selectMission(null)); // one that is still being opened would cover it
+  yield* put(selectMission(null)); // a mission that is still being opened would cover the screen
   try {
     yield* call(start);
   } catch (failure) {

@@ -23,15 +23,15 @@ const REPEATS = {
   cancel: cancelInstantMission,
 };
 
-/** Whether the stopped step still means the mission as it is by now. */
+/** Whether the stopped step is still the next one after what the other device has done. */
 const isDue = (step: InstantTransition, running: InstantMissionResult) => {
   if (step === 'fly' || step === 'finishFlying')
     return isFlightStepDue(step, running, { actualEndTime: running.landingTime ?? nowToTheSecond() });
-  // The question does not say that its answer would cancel what the other crew has flown.
+  // Cancel only before the flight: "Take Over" does not warn the crew that it would cancel a flight of the other crew.
   return running.status === (step === 'cancel' ? MissionStatus.ON_SITE : MissionStatus.DONE_FLYING);
 };
 
-/** Tells whether the mission was seen and goes on. */
+/** Shows the mission as it is by now. Returns whether that worked and the mission still goes on. */
 function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
   if (!isServerId(missionId)) return true;
   try {
@@ -39,15 +39,15 @@ function* lookAgain(missionId: MissionId): SagaGenerator<boolean> {
     if (obstacle === 'conflict' || obstacle === 'unknown') return false;
     yield* call(followOthers, missionId);
   } catch {
-    return false; // the fetch has reported it
+    return false; // the fetch has reported the error
   }
   const running = yield* select(getInstantMissionResult);
   return running?.id === missionId && !running.forBackup;
 }
 
 /**
- * The question may have stood open for long, so the crew goes on from what the other device has done since. Without an answer
- * or after a claim that failed, the repeated step finds that device again, and asks anew.
+ * Handles "Take Over". The question may have been open for long, so the mission is first shown as the other device has
+ * left it. If the claim fails, the repeated step leads to the same question again.
  */
 export function* doTakeOverInstantMission() {
   const { id, takenOver, stoppedTransition } = (yield* select(getInstantMissionResult)) ?? {};

@@ -38,14 +38,14 @@ import {
 } from './withoutSyncing';
 import { findObstacle, type Obstacle, sendEnd, sendProgress } from './withServer';
 
-/** For the screen to be laid out for the next mission. */
+/** Milliseconds for the screen to change to the next mission. */
 const CALIBRATING_TIME = 250;
 
 function* completeOnServer(missionId: number) {
   const obstacle = yield* call(findObstacle, missionId);
   if (obstacle) return obstacle;
   const { status, dirty } = yield* call(requireResult, missionId);
-  // A sync has sent the completion whose first upload had failed.
+  // A sync has already sent this completion after its first upload had failed.
   if (hasMissionEnded(status) && !dirty) {
     yield* call(initCompleteAndWipeInstantMission, missionId);
     return undefined;
@@ -54,17 +54,23 @@ function* completeOnServer(missionId: number) {
   yield* call(storeCompletion, missionId);
   const { actualStartTime, actualEndTime } = yield* call(requireResult, missionId);
   yield* call(changeRunning, missionId, COMPLETE);
-  // The completion holds the landing, also one that was refused when it was already waiting for its turn.
+  // If the upload is refused, the crew goes on from the landing, even if that was refused too.
   const landing = { ...POST_MISSION, status: MissionStatus.DONE_FLYING, landingTime: undefined };
   const times = toLandingTimes(actualStartTime, actualEndTime ?? '');
   yield* call(sendEnd, missionId, running && { ...running, ...landing, ...times });
   return undefined;
 }
 
-/** Nobody may hold the mission of a flight that was made without a connection. */
+/**
+ * Whether nobody has taken off yet. The primary role does not tell: a flight that was made offline may have no primary
+ * device.
+ */
 const isOnGround = (mission: DisplayableMission) => !hasMissionTakenOff(mission);
 
-/** Its request carries nothing, so forms that still wait go first. That takes its time, and others may take off meanwhile. */
+/**
+ * Cancels a mission that has not flown. The request has no room for forms, so those that still wait are sent first.
+ * Others may take off meanwhile, so the mission is looked at again.
+ */
 function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefined> {
   let obstacle = yield* call(findObstacle, missionId, isOnGround);
   if (!obstacle && (yield* call(requireResult, missionId)).dirty) {
@@ -76,7 +82,7 @@ function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefi
   yield* put(updateMissionResult({ ...(yield* call(requireResult, missionId)), cancelRequested: true }));
   yield* call(writeState);
   const mission = yield* callServer(() => cancelMission(missionId, headers));
-  // An app that has come back to the front meanwhile has freed the screen. What has taken off since needs a backup.
+  // A return to the app unblocks the screen, so the crew may have taken off meanwhile. That flight needs a backup.
   if (hasMissionTakenOff(yield* call(requireResult, missionId))) return undefined;
   yield* put(insertMission(mission, (yield* select(getDeviceUniqueId)) ?? ''));
   yield* put(stopMissionResultsLoading());
@@ -85,7 +91,10 @@ function* cancelBeforeFlight(missionId: number): SagaGenerator<Obstacle | undefi
   return undefined;
 }
 
-/** An end without a reply may have arrived. So it stays stored, and the sync sends it again. */
+/**
+ * Cancels a mission that has flown. If no reply comes, the server may still have taken the cancellation, so it stays
+ * stored and the next sync sends it again.
+ */
 function* cancelFlownMission(missionId: number, time: string) {
   const previous = yield* select(getInstantMissionResult);
   yield* call(storeCancellation, missionId, time);
@@ -100,9 +109,9 @@ function* cancelOnServer(missionId: number, time: string, pressedIn: MissionStat
     return undefined;
   }
   const { status } = yield* call(requireResult, missionId);
-  // While it has waited for its turn, a sync may have brought the flight of others, or its own take-off was refused.
+  // The status may have changed since the press: others may have taken off, or the take-off here was refused.
   if ([pressedIn, status].includes(MissionStatus.ON_SITE)) return yield* call(cancelBeforeFlight, missionId);
-  // The server would make a cancelled mission of one that was completed elsewhere.
+  // Look at the mission first: the server would cancel it even if another device has completed it.
   const obstacle = yield* call(findObstacle, missionId);
   if (!obstacle) yield* call(cancelFlownMission, missionId, time);
   return obstacle;
@@ -116,7 +125,7 @@ function* complete(missionId: MissionId) {
 }
 
 function* cancel(missionId: MissionId) {
-  // In flight it waits for the take-off, and for the server, but ends the flight now.
+  // The flight ends now, even if the cancellation has to wait for the take-off to be sent.
   const time = nowToTheSecond();
   const pressedIn = (yield* select(getInstantMissionResult))?.status;
   const onDevice = (id: MissionId) => cancelInstantMissionWithoutSyncing(id, time);

@@ -43,16 +43,17 @@ const FLIGHT_STEPS = {
 };
 
 /**
- * The slice has given the working copy its status at the press of the button. Its times and the running mission follow
- * before the first wait, so that an app that is ended meanwhile keeps the whole step.
+ * Takes a flight step and sends it. The reducer has already changed the working copy's status. Its times and the
+ * running mission are stored before the first wait, so that nothing is lost if the app ends.
  */
 function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   const { status, steps, toTimes, onDevice } = FLIGHT_STEPS[name];
   const running = yield* select(getInstantMissionResult);
   const time = (name === 'finishFlying' && running?.landingTime) || nowToTheSecond();
-  // Wherever the step is set back to this, the next press keeps the time of the landing.
+  // If the landing is refused, this copy keeps its time for the next press of "Finish Flying".
   const previous = running && { ...running, landingTime: name === 'finishFlying' ? time : undefined };
-  // Where the queue sends the take-off, or the app ends, the next merge makes the claim. It yields to any other.
+  // Claim the mission for this device. If this step cannot send the claim, the next merge does, unless another has
+  // one.
   if (name === 'fly') yield* call(startRegisterMissionPrimaryDevice, askedId, { countsAtOnce: true, waits: true });
   const { previousCopy: before, ...pressed } = yield* call(requireResult, askedId);
   const listed = yield* select(getMissionById, askedId);
@@ -61,7 +62,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
   yield* put(updateMissionResult(stepped));
   yield* put(updateSetupInstantMission({ ...stepped, ...steps, landingTime: undefined }));
 
-  /** Also where the next step has been refused by now, and has left its time. */
+  /** Whether the crew has already taken the next step, even if that was refused and has left only its time. */
   function* isFollowed(missionId: MissionId) {
     const running = yield* select(getInstantMissionResult);
     const reached = (yield* select(getMissionResultById, missionId))?.status ?? status;
@@ -76,7 +77,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
     // The crew may have corrected the duration since the press.
     const landingTime = previous.landingTime && (result.flightEndTime || previous.landingTime);
     yield* call(changeRunning, missionId, withWorkingCopy({ ...previous, landingTime, previousCopy: null }, restored));
-    // The landing had ended its reminders.
+    // The landing had switched off the reminders for this flight.
     if (name === 'finishFlying') yield* put(flyInstantMissionNotification(missionId));
   }
 
@@ -85,7 +86,7 @@ function* takeFlightStep(name: keyof typeof FLIGHT_STEPS, askedId: MissionId) {
       isFlightStepDue(name, mission, times),
     );
     if (obstacle && obstacle !== 'unknown') return obstacle;
-    // What was flown stands. Where nobody knows who flies by now, the queue sends it, and looks again before.
+    // If nobody can tell which device flies the mission, the queue checks again and sends the step later.
     if (!obstacle) {
       const { localPrimaryDeviceInfo: claim } = yield* call(requireResult, missionId);
       if (claim?.status !== 'SYNCED') yield* call(startRegisterMissionPrimaryDevice, missionId);

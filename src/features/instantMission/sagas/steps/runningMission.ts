@@ -11,7 +11,7 @@ export function* requireResult(missionId: MissionId) {
   return result;
 }
 
-/** Does nothing once the mission is no longer the running one. */
+/** Changes fields of the running mission. Does nothing if `missionId` is no longer the running one. */
 export function* changeRunning(missionId: MissionId, fields: Partial<InstantMissionResult>) {
   const running = yield* select(getInstantMissionResult);
   if (running?.id !== missionId) return;

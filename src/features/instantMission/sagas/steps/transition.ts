@@ -43,11 +43,11 @@ const TEXTS: { [name in InstantTransition]: { tag: string; offline: string; fail
 type Transition = {
   name: InstantTransition;
   onDevice: (missionId: MissionId) => Generator;
-  /** Runs in the mission's turn, so never beside a post of the queue. */
+  /** Runs inside `inTurn`, so never at the same time as another upload of this mission. */
   onServer: (missionId: number) => Generator<unknown, Obstacle | undefined>;
-  /** For a step that was recorded at the press of its button and is then refused. */
+  /** Undoes a step that was recorded when its button was pressed and has been refused since. */
   takeBack?: (missionId: MissionId) => Generator;
-  /** Whether the crew has taken the next step meanwhile. That one comes upon the same, and tells. */
+  /** Whether the crew has already taken the next step. That step meets the same problem and reports it. */
   isFollowed?: (missionId: MissionId) => Generator<unknown, boolean>;
 };
 
@@ -76,7 +76,7 @@ function* stayOnDevice({ onDevice }: Transition, missionId: MissionId) {
 }
 
 function* goToServer(transition: Transition, presentId: MissionId) {
-  // The post that this step has waited for may have closed the mission.
+  // The upload that ran before this step may have closed the mission.
   if ((yield* select(getInstantMissionResult))?.id !== presentId) return;
   const { name, onServer, takeBack, isFollowed } = transition;
   const missionId = name === 'cancel' ? presentId : yield* call(processUnsavedInstantMissions, presentId);
@@ -89,7 +89,7 @@ function* goToServer(transition: Transition, presentId: MissionId) {
   else yield* call(changeRunning, missionId, { takenOver: true, stoppedTransition: name });
 }
 
-/** Gives the message with which the step is refused, if it is. */
+/** Sends the step or keeps it on the device. Returns an error message if the step has to be refused. */
 function* route(transition: Transition, askedId: MissionId): SagaGenerator<string | undefined> {
   if (yield* select(getIsAutoSync)) {
     if (yield* call(revalidateNetworkConnectivity)) {
@@ -110,7 +110,10 @@ function* refuse({ takeBack, isFollowed }: Transition, askedId: MissionId, messa
   yield* put(updateInstantMissionDetailsError(message));
 }
 
-/** Takes a step to the server, keeps it on the device or refuses it, by the sync mode and the connection. Never throws. */
+/**
+ * Sends a step to the server, keeps it on the device or refuses it, depending on the sync mode and the connection.
+ * Never throws.
+ */
 export function* runTransition(transition: Transition, missionId: MissionId) {
   const { tag, failed } = TEXTS[transition.name];
   try {

@@ -33,21 +33,21 @@ import { changeRunning, requireResult } from './runningMission';
 import { prepareInstantMissionWithoutSyncing } from './withoutSyncing';
 
 /**
- * With 'overtaken' other devices have taken this step already, or have ended the mission. With 'unknown' nobody can tell
- * whether one flies it by now.
+ * Why a step cannot be sent. 'conflict': the crew has to decide about a backup. 'takenOver': another device flies the
+ * mission. 'overtaken': others have taken this step or ended the mission. 'unknown': nobody can tell who flies it.
  */
 export type Obstacle = 'conflict' | 'takenOver' | 'overtaken' | 'unknown';
 
-/** Who flies the mission; undefined while this device does not know itself. */
+/** Whether this device has the primary role; undefined while it does not know its own id. */
 function* findRole(missionId: number, mission: DisplayableMission) {
   try {
     return yield* call(checkPrimaryDeviceRole, missionId, mission);
   } catch {
-    return undefined; // it has been reported
+    return undefined; // the error has been reported
   }
 }
 
-/** Tells whether the crew has to decide about a backup first. It does so on this screen. */
+/** Returns whether the crew has to decide about a backup first, and if so shows that question. */
 function* isForBackup(missionId: number) {
   if (!(yield* call(requireResult, missionId)).forBackup) return false;
   yield* call(changeRunning, missionId, { forDelete: true });
@@ -56,9 +56,9 @@ function* isForBackup(missionId: number) {
 }
 
 /**
- * What in the server's copy bars a step, which goes on with the times that stand there. The running mission keeps its own
- * status, with which a backup goes on; the server's stands in the list. Asking for the answers takes its time, so the look at
- * a mission that was free is repeated.
+ * Fetches the mission and returns what stops a step, if anything; otherwise merges the server's copy. Fetching the
+ * answers to its forms takes time, so the mission is fetched once more after that. The running mission keeps its own
+ * status, from which a backup would go on.
  */
 export function* findObstacle(
   missionId: number,
@@ -69,7 +69,7 @@ export function* findObstacle(
   try {
     mission = yield* call(fetchMissionById, missionId);
   } catch (failure) {
-    // Whoever has lost access to the mission is asked about a backup.
+    // A crew that has lost access to the mission is asked about a backup.
     if (!getBackupMessage(failure)) {
       if (isRepeated) return 'unknown';
       throw failure;
@@ -98,8 +98,8 @@ export function* findObstacle(
 }
 
 /**
- * Goes on from what other devices have done with the mission: shows it where it is by now, or closes it once it has ended.
- * What was entered here for their flight is sent after it.
+ * Shows the mission as other devices have left it, or closes it if they have ended it. Answers that were entered here
+ * are sent after that.
  */
 export function* followOthers(missionId: number) {
   const mission = yield* select(getMissionById, missionId);
@@ -121,8 +121,8 @@ export function* followOthers(missionId: number) {
 }
 
 /**
- * Sends the working copy and tells whether the server has taken it. Only a refusal of this very upload sets the running
- * mission back to `previous`: that of a later one would cost the crew its times.
+ * Sends the working copy and returns whether the server has accepted it. The running mission goes back to `previous`
+ * only if this upload is refused: after a later refusal the crew would lose what it has entered since.
  */
 function* upload(send: typeof doUpdateMission, missionId: number, previous?: InstantMissionResult) {
   yield* call(prepareInstantMissionWithoutSyncing, missionId);
@@ -130,16 +130,16 @@ function* upload(send: typeof doUpdateMission, missionId: number, previous?: Ins
   const running = yield* select(getInstantMissionResult);
   const previousCopy = previous && { ...previous, id: missionId, previousCopy: null };
   if (running) yield* call(changeRunning, missionId, { ...withWorkingCopy(running, sent), previousCopy });
-  // Unlike the queue, a step carries the acknowledgements.
+  // Unlike the queue, a step also sends the acknowledgements of notices.
   const isAccepted = yield* call(send, missionId, toPostingCopy(sent, false), false, sent);
   yield* call(changeRunning, missionId, { previousCopy: null });
   return isAccepted;
 }
 
-/** A step that was flown stands, whatever becomes of its upload. */
+/** Sends a take-off, a landing or filled-in forms. They stay on the device even if the upload fails. */
 export const sendProgress = (missionId: number) => upload(doUpdateMission, missionId);
 
-/** Once the server has taken the end, the running mission is closed. */
+/** Sends the end of a mission. The running mission is closed once the server has accepted it. */
 export function* sendEnd(missionId: number, previous?: InstantMissionResult) {
   yield* put(postCompletedMission(missionId));
   try {

@@ -17,7 +17,7 @@ import { getEndOfFlight } from '../../rules/steps';
 import { wipeInstantMission } from '../initCompleteAndWipeInstantMission';
 import { requireResult } from './runningMission';
 
-// What a step does on the device. The sync sends it later.
+// These sagas record a step on the device only. The sync sends it later.
 
 export function* prepareInstantMissionWithoutSyncing(missionId: MissionId) {
   const { approvalConditions } = yield* call(requireResult, missionId);
@@ -29,13 +29,13 @@ export function* prepareInstantMissionWithoutSyncing(missionId: MissionId) {
 export function* storeCompletion(missionId: MissionId) {
   const result = yield* call(requireResult, missionId);
   const running = yield* select(getInstantMissionResult);
-  // The landing may have been refused when the completion was already waiting for its turn.
+  // If the landing was refused while the completion waited, only `landingTime` tells when the flight ended.
   const end = getEndOfFlight(result, running) ?? running?.landingTime ?? nowToTheSecond();
   const step = WorkflowStep.WFS_POST_MISSION;
   yield* put(storeCompletedMission(missionId, MissionStatus.COMPLETED, MissionOutcome.COMPLETED, step, [], end));
 }
 
-/** One that is stored stays: by its time the device knows the server's copy for its own. */
+/** Stores the cancellation. A stored one keeps its time, by which the device recognises it in the server's copy. */
 export function* storeCancellation(missionId: MissionId, time: string) {
   const { status } = yield* call(requireResult, missionId);
   if (status === MissionStatus.CANCELLED) return;

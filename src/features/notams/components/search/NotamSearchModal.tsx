@@ -39,7 +39,7 @@ const Results = ({ search, listing }: Pick<Props, 'search' | 'listing'>) => {
   if (!results?.length) {
     if (errorCode)
       return <BlankIndications topMessage={errorCode === SEARCH_FAILED ? errorCode : 'Invalid Aerodrome Code'} />;
-    // The server refuses few wrong codes: for most it finds nothing.
+    // For most wrong codes the server reports no error, only an empty list.
     return (
       <BlankIndications topMessage={`No NOTAMs for ${search.text}`} message="Check the code: a wrong one has none." />
     );
@@ -71,7 +71,7 @@ const AerodromeSearch = ({ search, login, listing, lockedReason }: Props) => (
   </>
 );
 
-/** The search for an aerodrome's NOTAMs, or the provider's login while the search needs one. */
+/** The search for an aerodrome's NOTAMs. If it needs a login at the provider, the login form is shown instead. */
 export const NotamSearchModal = (props: Props) => {
   const { search, login, listing } = props;
   const { isFormShown } = login;

@@ -42,7 +42,7 @@ export const ProviderLoginForm = ({ login }: { login: ProviderLogin }) => {
           <Text style={notamStyles.note}>You can also set these up in the Aerowynd web app.</Text>
         </View>
         <Text style={commonFonts.textMediumDp14Black}>{`Edit your ${integrationName} details`}</Text>
-        {/* Sideways, what stands below the fields is out of sight. */}
+        {/* In landscape the space below the fields is out of sight, so the status is shown above them. */}
         {isLandscape && statusLine}
         <InputItem
           placeholder="Username"

@@ -13,7 +13,7 @@ export const CODE_LENGTH = 4;
 
 type Options = { missionId: number | undefined; needsLogin: boolean; openOnMount: boolean };
 
-/** Calls back when a change of the mission fails for want of a login, but not for those that had failed before. */
+/** Calls `onFailure` when a NOTAM change fails because the login is missing. Earlier failures do not count. */
 const useLoginFailure = (missionId: number | undefined, onFailure: () => void) => {
   const keys = useSelector(
     (state: RootState) =>
@@ -30,7 +30,7 @@ const useLoginFailure = (missionId: number | undefined, onFailure: () => void) =
   }, [keys]);
 };
 
-/** Whether the search is open and what is typed into it. The section holds this, since a NOTAM's text hides the dialog. */
+/** The state of the search dialog. Kept outside the dialog, which is removed while a NOTAM's text is shown. */
 export const useNotamSearch = ({ missionId, needsLogin, openOnMount }: Options) => {
   const dispatch = useDispatch();
   const isOnline = useSelector(getNetworkConnected);
@@ -71,7 +71,7 @@ export const useNotamSearch = ({ missionId, needsLogin, openOnMount }: Options) 
       if (isSearching) return;
       const code = typed.toUpperCase();
       setText(code);
-      // Also when one code is pasted over another: a search that fails must not show the NOTAMs of the one before.
+      // Also if one code is pasted over another: a failed search must not show the previous code's NOTAMs.
       if (text.length === CODE_LENGTH) clearResults();
       if (code.length === CODE_LENGTH) search(code);
     },

@@ -13,7 +13,7 @@ export type LoginStatus = 'idle' | 'saving' | 'saved' | 'notSaved' | 'rejected';
 
 const EMPTY_FORM = { username: '', password: '', isPasswordShown: false };
 
-/** The user's login at the provider of NOTAMs. What is typed stays here, and never reaches the store. */
+/** The user's login at the NOTAM provider. The typed name and password are kept only here, never in the store. */
 export const useProviderLogin = (access: NotamAccessState) => {
   const dispatch = useDispatch();
   const isOnline = useSelector(getNetworkConnected);
@@ -22,7 +22,7 @@ export const useProviderLogin = (access: NotamAccessState) => {
   const errorCode = useSelector(getNotamsErrorCode);
   const [form, setForm] = useState(EMPTY_FORM);
   const [status, setStatus] = useState<LoginStatus>('idle');
-  // A rejection replaces the entry by which the provider was found, so the one that was asked is kept.
+  // The provider of the last login. A rejection replaces the log entry that would name it.
   const [asked, setAsked] = useState<string>();
 
   const integration =

@@ -21,7 +21,7 @@ type Props = { notice: Notice };
 const NoticeDetailsMapView = ({ notice }: Props) => {
   const { width, height, isLandscape } = useWindow();
   const missionFeatures = useSelector(getCurrentMission)?.location?.features;
-  // A notice whose place cannot be read can still be read itself.
+  // If the notice's location is unreadable, only the map is left out.
   const [, centre] = attempt(() => getLotamCenterCoordinate(notice));
   if (!isValidPosition(centre)) return null;
   return (

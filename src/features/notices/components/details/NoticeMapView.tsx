@@ -20,10 +20,10 @@ import { NoticeMapLayerOrchestrator } from '../map/NoticeMapLayerOrchestrator';
 
 type Props = { notice: Notice; centre: LngLat; missionFeatures?: LocationFeature[] };
 
-/** Whose layers this map draws, wherever the notice lies. */
+/** The map always shows this jurisdiction's layers, even if the notice lies in another one. */
 const JURISDICTION_ID = 1;
 
-/** A notice's areas over those of the open mission. */
+/** A map of a notice's areas, drawn over those of the open mission. */
 export const NoticeMapView = ({ notice, centre, missionFeatures }: Props) => {
   useMapStyle();
   const handle = useRef<MapHandle>(null);

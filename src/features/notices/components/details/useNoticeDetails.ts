@@ -33,7 +33,7 @@ export const useNoticeDetails = (route: MainStackParams['noticeDetails']) => {
   const [isAcknowledging, setIsAcknowledging] = useState(false);
   useEffect(() => {
     if (!isAcknowledging) return;
-    // Ends with the screen: who has gone back meanwhile must not be taken back a second time.
+    // Cancelled when the screen closes: if the user has already gone back, the app must not go back a second time.
     const timer = setTimeout(() => {
       setIsAcknowledging(false);
       goBack();

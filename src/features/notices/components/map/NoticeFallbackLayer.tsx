@@ -4,7 +4,7 @@ import type { Notice } from '../../types';
 
 const OUTLINE = { lineColor: '#FF8C00', lineWidth: 2 };
 
-/** Notices as plain outlines, which need nothing of the organisation's style. */
+/** Notices as plain outlines, drawn without the organisation's style. */
 export const NoticeFallbackLayer = ({
   notices,
   id = 'aerowynd-notice-fallback',

@@ -14,7 +14,7 @@ import { alerts } from '@/platform/alerts';
 
 const ABOVE_TIME_BOX = moderateScale(44);
 
-/** Over a map whose notices are mere outlines: offers to load the organisation's style again. */
+/** Shown if a map can draw notices only as outlines. Offers to load the organisation's style again. */
 export const NoticeLayerStatusBanner = ({ status }: { status: NoticeLayerStatus }) => {
   const dispatch = useDispatch();
   const { bottom } = useSafeAreaInsets();
@@ -26,7 +26,7 @@ export const NoticeLayerStatusBanner = ({ status }: { status: NoticeLayerStatus 
   const refresh = () => {
     if (!isConnected) alerts.show('Unable to refresh');
     else if (typeof orgId === 'number') {
-      dispatch(updateMapStyleJurisdictions(null)); // else the style counts as loaded
+      dispatch(updateMapStyleJurisdictions(null)); // otherwise the style counts as loaded
       dispatch(getRawMapStyle(orgId));
     }
   };

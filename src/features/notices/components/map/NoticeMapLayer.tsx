@@ -5,7 +5,7 @@ import { map } from '@/platform/map';
 import { getDisplayFeatures, getNoticeMapDataLayers, hasDisplayLocation, toNoticeLayers } from '../../rules/mapLayers';
 import type { Notice } from '../../types';
 
-/** Notices as the organisation's style draws them. */
+/** Draws notices in the organisation's style. */
 export const NoticeMapLayer = ({ notices, id = 'aerowynd-notice-display' }: { notices: Notice[]; id?: string }) => {
   const layers = getNoticeMapDataLayers(useSelector(getMapDataLayers));
   const shown = notices.filter(hasDisplayLocation);

@@ -17,13 +17,13 @@ const NoticeLayerErrorBoundary = ({ notices, sourceId, ...guard }: BoundaryProps
 
 type Props = { notices: Notice[]; id?: string; onStatusChange?: (status: NoticeLayerStatus) => void };
 
-/** Draws notices in the organisation's style where it can, and as outlines where it cannot. */
+/** Draws notices in the organisation's style, or as outlines if that is not possible. */
 export const NoticeMapLayerOrchestrator = ({ notices, id = 'aerowynd-notice-orchestrated', onStatusChange }: Props) => {
   const layers = getNoticeMapDataLayers(useSelector(getMapDataLayers));
   const inputs = { notices, layers };
   const [failedWith, setFailedWith] = useState<typeof inputs>();
   const [attempt, setAttempt] = useState(0);
-  // By value: a host that makes its list anew for each status would else go round for ever.
+  // Compared by value: a parent that creates a new list after each status would otherwise cause an endless loop.
   if (failedWith && !isEqual(failedWith, inputs)) {
     setFailedWith(undefined);
     setAttempt(attempt + 1);

@@ -61,7 +61,7 @@ test.each([
   await expectDrawn(ids, hasBanner);
 });
 
-test('outlines give way to the style once the banner has fetched it', async () => {
+test("the banner fetches the organisation's style, which then replaces the outlines", async () => {
   startFakeServer({ 'GET /mobileapi/user/organisations/5/mapStyle': buildMapStyle(NOTICE_LAYERS) });
   await open([styled], false);
   await expectDrawn(['n-fallback'], true);
@@ -71,7 +71,7 @@ test('outlines give way to the style once the banner has fetched it', async () =
   expect(sources()?.[0]?.layers).toEqual([{ id: 'n-lotam_fill', type: 'fill', style: { fillPattern: 'stripes' } }]);
 });
 
-test('a layer that throws leaves outlines, until the notices change', async () => {
+test('if a layer throws, outlines are drawn until the notices change', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
   const images = jest.spyOn(map, 'Images').mockImplementation(() => {
     throw new Error('Unknown style');

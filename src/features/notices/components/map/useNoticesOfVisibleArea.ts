@@ -6,10 +6,12 @@ import { getSelectedOrg } from '@/features/missions/selectors/list';
 import type { Bounds } from '@/platform/map/types';
 import { boundsToPolygon, needsNoticeFetch } from '../../rules/visibleArea';
 
-/** A map that has just opened may still fly to the device or to its flight area. */
+/**
+ * The first fetch waits longer, because a map that has just opened may still move to the device or the flight area.
+ */
 const FIRST_WAIT_MS = 2000 + DEBOUNCE_MS;
 
-/** Keeps the notices of what a map shows fetched. Give the function that it returns the bounds of every rest. */
+/** Fetches the notices in view. Call the returned function with the bounds whenever the map has stopped moving. */
 export const useNoticesOfVisibleArea = () => {
   const dispatch = useDispatch();
   const orgId = useSelector(getSelectedOrg);
