@@ -73,7 +73,8 @@ export const getAllPendingMissionDetailsAttachments = createSelector([getAttachm
 export const getFilePlace = (state: RootState, record: StoredAttachment) => {
   const missionId = missionIdOf(record);
   const { sorties, skippedSorties = [] } = getMissionResultById(state, missionId) ?? {};
-  // A mission that has just been started shows the server's flights again with the next merge.
+  // A mission that has just been started gets the server's flights only with the next merge, so look for the flight in
+  // the list record too.
   const listed = getMissionById(state, missionId)?.sorties.filter((sortie) => !findTwin(skippedSorties, sortie));
   return placeOf(record, sorties && findTwin(sorties, flightOfFile(record)) ? sorties : (listed ?? sorties));
 };
@@ -87,7 +88,7 @@ export const getHasSendableAttachments = (state: RootState): boolean =>
     getUploadPlace(state, record),
   ) || getAllPendingMissionDetailsAttachments(state).some(({ missionId }) => isServerId(missionId));
 
-/** A file or a new name, waiting or under way. */
+/** Whether a file or a new name is waiting to be sent or is being sent. */
 export const getHasUnsentAttachments = createSelector(
   [getAttachmentList, getAttachmentDetailsList],
   (attachments, changes) =>
@@ -108,14 +109,17 @@ export const getCurrentMissionNonRequiredAttachments = createSelector(
   (attachments) => attachments.filter(({ requirementId }) => !requirementId),
 );
 
-/** And of none of its flights. */
+/** The files of the open mission itself, without those of its flights. */
 export const getAttachmentsOfCurrentMissionItself = createSelector([getCurrentMissionAllAttachments], (attachments) =>
   attachments.filter(({ entityType }) => entityType === 'Mission'),
 );
 
 const isFlightStep = (state: RootState) => isEntitySortie(getCurrentMissionMainStep(state));
 
-/** Those that count for the documentation of the current step: the current flight's, or the mission's. */
+/**
+ * The files that count for the documentation of the current step: those of the current flight, or those of the
+ * mission.
+ */
 export const getRequiredCurrentMissionAllAttachments = createSelector(
   [
     getCurrentMissionAllAttachments,
@@ -147,7 +151,10 @@ export const getCurrentMissionAllRequiredAttachments = createSelector(
   answering,
 );
 
-/** Exactly those that its row counts: of the flight, or without one of the mission. */
+/**
+ * The photos for the open requirement, either of the given flight or of the mission. The requirement's row in the list
+ * counts the same ones.
+ */
 export const getRequirementPhotos = createSelector(
   [
     getCurrentMissionAllAttachments,

@@ -34,13 +34,13 @@ export type StoredAttachment = {
   /** Null until the server has the file. */
   id: number | null;
   attachmentVersionId: number | null;
-  /** The owner's server id; a mission that is still being planned has a text. */
+  /** The id of the mission, flight or authority that owns the file. It is a text while the owner has no server id. */
   entityId: number | string | null;
   entityType: AttachmentEntityType;
   /** Links a file made on the device to its owner. After the upload only a flight's file keeps it. */
   entityUnsavedId: string | null;
   name: string;
-  /** The description, or a link to the planned mission or the authority that owns the file. */
+  /** The description. For some files, it is the id of the planned mission or the authority that owns the file. */
   description: string | null;
   purpose: string | null;
   contentType: string;
@@ -51,7 +51,7 @@ export type StoredAttachment = {
   progress: number;
   status: StoredAttachmentStatus;
   uploadTime: string | null;
-  /** Names the stored file; null for an authority's attachments. */
+  /** The name of the stored file, if it was made on this device; otherwise null. */
   unsavedId: string | null;
   /** The flight's mission, on a flight's attachments only. */
   missionId?: MissionId;
@@ -59,7 +59,7 @@ export type StoredAttachment = {
   downloading?: boolean;
 };
 
-/** A file handed over by a camera screen, before it is in the attachment folder. */
+/** A new photo or an imported file, before it is copied to the attachment folder. */
 export type InitialisedAttachment = Pick<
   StoredAttachment,
   | 'name'
@@ -74,7 +74,7 @@ export type InitialisedAttachment = Pick<
 > & {
   uri: string;
   unsavedId: string;
-  /** When its flight took off. */
+  /** The time at which the photo's flight took off. */
   startTime?: string | null;
 };
 
@@ -86,11 +86,14 @@ export type PickedFile = {
   path: string;
 };
 
-/** What the server answers to an upload; a bare 204 tells no ids. */
+/** The server's reply to an upload. The bare status 204 contains no ids. */
 export type AttachmentUploadReply =
   Pick<Attachment, 'id' | 'attachmentVersionId' | 'requirementId' | 'uploadTime'> | 204;
 
-/** The server's ids of what a file hangs on; without a flight it is the mission's own. */
+/**
+ * The server's ids of the mission and the flight that a file belongs to. Without a flight, it belongs to the mission
+ * itself.
+ */
 export type AttachmentPlace = { missionId: number; flightId?: number };
 
 /** A new name or description that must reach the server. */
@@ -121,7 +124,10 @@ export const initialAttachmentState: AttachmentState = {
 
 export type RequiredAttachmentState = {
   requirement: Requirement | null;
-  /** Opened from the mission's documentation. Kept here, as its screen outlives a restart and the mission's view does not. */
+  /**
+   * Whether the photos can only be viewed, because they were opened from the mission's documentation. Stored here,
+   * because the screen is restored after a restart of the app.
+   */
   isForViewing: boolean;
 };
 

@@ -111,7 +111,7 @@ export const fetchServerDocumentationWithNewMissionDetailsId = createAction(
   'fetch_server_documentation_with_new_mission_details_id',
 );
 
-// `heldThen`: the answers that the device held when it asked, by mission (`markSuperseded`).
+// `heldThen` holds the answers that were on the device when the documentation was requested (see `markSuperseded`).
 
 export const getServerDocumentationSuccess = createAction(
   'get_server_documentation_success',

@@ -42,14 +42,14 @@ export const getPrefilledFormRecord = (state: RootState) => getDocumentationStat
 export const getDocumentationCompletedAction = (state: RootState) =>
   getDocumentationState(state).onDocumentationCompletedAction;
 
-/** As it was when it was opened. */
+/** The response in the open form, as it was when the form was opened. */
 export const getShownResponse = (state: RootState) => getFormResponses(state)[getCurrentIx(state) ?? 0];
 
 /** The mission may have got its server id since the form was opened. */
 const getShownMissionId = (state: RootState) =>
   getPresentMissionId(state, getDocumentationCompletedAction(state)?.payload.missionId);
 
-/** Of the flight for which it was opened: others may fly on meanwhile. */
+/** The flight for which the form was opened. Another device may have started a new one in the meantime. */
 const getShownFlightId = (state: RootState) => {
   const flight = getDocumentationCompletedAction(state)?.payload.flight;
   const sorties = getMissionResultById(state, getShownMissionId(state))?.sorties ?? [];
@@ -80,16 +80,19 @@ export const getServerDocumentation = (state: RootState) => getServerDocumentati
 export const getCurrentServerDocumentation = (state: RootState) =>
   getServerDocumentation(state)[getCurrentMissionId(state) ?? ''] ?? null;
 
-/** By the server's copy of the draft: the same record until its forms have to be fetched again. */
+/**
+ * Everything in the server's copy of a draft that decides which forms it needs. The same object is returned until the
+ * forms have to be fetched again.
+ */
 export const getDocumentationQuestion = createSelector([getMissionById], toDocumentationQuestion, KEEP_EQUAL);
 
-/** What the device holds was fetched for the draft as the server has it now. */
+/** Whether the stored documentation was fetched for the draft as the server has it now. */
 export const getIsDocumentationKnown = (state: RootState, missionId: MissionId): boolean => {
   const question = getDocumentationQuestion(state, missionId);
   return !question || isEqual(getServerDocumentation(state)[missionId]?.question, question);
 };
 
-/** What the device holds was fetched for the mission as the list has it. */
+/** Whether the stored documentation was fetched for the mission as it is in the list now. */
 export const getIsDocumentationUpToDate = (state: RootState, missionId: MissionId): boolean => {
   const mission = getMissionById(state, missionId);
   return mission !== undefined && isUpToDate(mission, getServerDocumentation(state)[missionId]);
@@ -99,7 +102,7 @@ export const getOfflineInstantMissionDocumentation = (state: RootState) =>
   getOfflineWorkflowDocumentations(state).find(({ workflowId }) => workflowId === getInstantMissionWorkflowId(state)) ??
   null;
 
-// ---- the open mission's steps. A working copy changes with every position of a flight; these take only what they need.
+// ---- the open mission's steps. They read few fields, since the working copy changes with every position in flight.
 
 type Select<T> = (state: RootState) => T | null | undefined;
 type Result = Pick<MissionResult, 'status' | 'outcome' | 'sorties' | 'formResponses'>;
@@ -158,7 +161,7 @@ export const getCurrentOfflineInstantMissionDocumentationProgress = progressOf(
   getCurrentOfflineInstantMissionDocumentation,
 );
 
-/** Of any draft, also of one that is not open. */
+/** The progress of a draft's planning forms. The draft does not have to be open. */
 export const getPlanningProgress = (state: RootState, missionId: number) => {
   const mission = getMissionById(state, missionId);
   const result = getMissionResultById(state, missionId);

@@ -23,7 +23,7 @@ export type Comparator = 'EQUAL' | 'NOT_EQUAL' | 'GT' | 'GTE' | 'LT' | 'LTE' | '
 export type DisplayCondition = {
   subjectControlId: number;
   comparator: Comparator;
-  /** The compared value, or the lower and the upper bound. */
+  /** The value to compare with, or the lower and the upper bound. */
   values: string[];
 };
 
@@ -52,7 +52,10 @@ export type FormDefinition = {
   formId: number;
   formVersionId: number;
   formName: string;
-  /** Step, requiring entity and form in one key; the server's own copy has none. */
+  /**
+   * A key made of the step, the requiring entity and the form. The device adds it, as the server's definitions have
+   * none.
+   */
   localId: string;
   sections: FormSection[];
 };
@@ -60,7 +63,7 @@ export type FormDefinition = {
 /** Answers by control id; entry i belongs to the i-th repetition of the section, '' is unanswered. */
 export type FormValues = Record<string, string[]>;
 
-/** For documentation required per RPA the RPA, else nulls. */
+/** The RPA, if the documentation is required for each RPA; otherwise nulls. */
 export type RelatedEntity = { relatedEntityType: string | null; relatedEntityId: number | null };
 
 export type RequiringEntity = { requiringEntityType: string; requiringEntityId: number };
@@ -69,26 +72,38 @@ export type NamedRequiringEntity = RequiringEntity & { name: string };
 
 export type FormResponse = RelatedEntity &
   RequiringEntity & {
-    /** The requiring entity's, or the RPA's nickname. */
+    /** The name of the requiring entity, or the nickname of the RPA. */
     name: string | null;
     formId: number;
     formVersionId: number;
     formName: string;
     localId: string;
     step: WorkflowStep;
-    /** As they were when the form was answered. */
+    /** The sections of the form as they were when it was answered. */
     sections: FormSection[];
     values: FormValues;
     submittedTime: string | null;
     completed: boolean;
     needsSync?: boolean;
-    /** The server had it when the documentation was asked for that the device holds now: that tells what counts. */
+    /**
+     * Set once documentation has been fetched that already includes this answer. From then on the server's copy
+     * counts.
+     */
     isSuperseded?: true;
-    /** What stood in the form as this one was typed, and as those were that it has followed here before they were sent. */
+    /**
+     * The answers that the crew saw in the form when it typed this response, and when it typed earlier ones that were
+     * never sent.
+     */
     seenValues?: FormValues[];
-    /** What others have answered without its being seen here. The crew has yet to choose between the two. */
+    /**
+     * The answers that another device has sent without the crew seeing them here. The crew still has to choose between
+     * the two.
+     */
     overtakenBy?: FormValues;
-    /** Another workflow of the plan asks for it: it is neither sent nor waits to be, until that is chosen again. */
+    /**
+     * The answer belongs to a workflow that is not chosen in the plan now. It is not sent, and does not count as
+     * unsent, until that workflow is chosen again.
+     */
     isSetAside?: true;
   };
 
@@ -119,7 +134,7 @@ export type StepRequirements = { forms: RequiredForm[]; attachments: Requirement
 
 export type StepRequirementsByStep = Partial<Record<WorkflowStep, StepRequirements>>;
 
-/** What a draft's forms depend on. */
+/** The properties of a draft that decide which forms it needs. */
 export type DocumentationQuestion = {
   missionId: MissionId;
   missionWorkflowVersionId: number | null;
@@ -129,18 +144,18 @@ export type DocumentationQuestion = {
 };
 
 export type ServerDocumentation = {
-  /** Absent while the mission was never on the server. */
+  /** Absent until the mission is on the server. */
   missionId?: number;
   missionRequiringEntities: NamedRequiringEntity[];
   missionRequiredDocumentation: StepRequirementsByStep;
   /** By approval id. */
   missionApprovalRequiredDocumentation: Record<number, StepRequirementsByStep>;
-  /** By RPA type id; 0 stands for every type without its own. */
+  /** By RPA type id. The entry 0 applies to every type without one of its own. */
   rpaModelRequiredDocumentation: Record<number, StepRequirementsByStep>;
   missionDocumentation: { formResponses?: FormResponsesByStep };
-  /** The draft for which it was fetched. */
+  /** The state of the draft for which the documentation was fetched. */
   question?: DocumentationQuestion;
-  /** The mission's `modificationTime` when it was asked for. */
+  /** The mission's `modificationTime` when the documentation was requested. */
   missionTime?: string;
 };
 
@@ -159,7 +174,7 @@ export type RequiredDocumentation = Partial<Record<WorkflowStep, RequiredDocumen
 export type DocumentationTitle =
   'Pre-submit' | 'Pre-departure' | 'Pre-mission' | 'Pre-flight' | 'Flying' | 'Post-flight' | 'Post-mission';
 
-/** What is dispatched, with the answers added, when the user is done with a form. */
+/** The action that is dispatched, with the answers added, when the user has finished a form. */
 export type DocumentationCompletedAction = {
   type: string;
   payload: {
@@ -194,15 +209,15 @@ export type MissionDocumentationProgress = {
 
 // ---- What the user has open
 
-/** The device's own, or else the server's. */
+/** The id that the device has given the flight, or else the server's. */
 export type FlightId = string | number;
 
-/** One form of a mission at one step, for one flight and one RPA. */
+/** Identifies a form of a mission at one step, for one flight and one RPA. */
 export type PrefilledFormIdentity = Partial<RelatedEntity> & {
   missionId: MissionId;
   formId: number;
   documentationTitle: DocumentationTitle;
-  /** Absent for the steps of the whole mission. */
+  /** Absent for steps that belong to the whole mission and not to a flight. */
   flightId?: FlightId;
   localId: string;
 };
@@ -210,15 +225,15 @@ export type PrefilledFormIdentity = Partial<RelatedEntity> & {
 /** Whether the user acknowledged a prefilled form. */
 export type PrefilledFormRecord = PrefilledFormIdentity & {
   acknowledged: boolean;
-  /** The form opened with nothing to acknowledge. */
+  /** Whether there was nothing to acknowledge when the form was opened. */
   dummyPrefilled?: boolean;
 };
 
-/** What the user has done in one form and the mission does not hold. */
+/** The user's answers and acknowledgements in one form that are not saved in the mission yet. */
 export type WorkingAnswers = {
   /** Absent while nothing is changed since the last save. */
   values?: FormValues;
-  /** What they change: the form as it was opened. */
+  /** The answers in the form when it was opened, before the user changed them. */
   typedOver?: FormValues;
   /** By control id. */
   acknowledgeResponses?: Record<number, true>;
@@ -231,7 +246,10 @@ export type DocumentationResponse = {
   step: WorkflowStep;
   subStep: MissionSubStep | null;
   documentationTitle: DocumentationTitle;
-  /** One for each form and RPA, as it was opened; a planning form as it was saved. A draft's upload sends these. */
+  /**
+   * One response for each form and RPA, as it was when the form was opened. A planning form is kept as it was last
+   * saved, because a draft's upload sends these.
+   */
   formResponses: FormResponse[];
   /** By `toWorkingKey`. */
   workingAnswers?: Record<string, WorkingAnswers>;

@@ -31,7 +31,7 @@ export const navToFlightLogModeScreen = createAction('nav_to_flight_log_mode_scr
 
 export const storeFlightLog = createAction('store_flight_log', (flightLog: FlightLog) => ({ payload: { flightLog } }));
 
-/** For a log whose file went away before it was copied. */
+/** Removes a log whose file disappeared before it was copied. */
 export const forgetFlightLog = createAction('forget_flight_log', (id: string) => ({ payload: { id } }));
 
 export const flightLogUploadStarted = createAction('flight_log_upload_started', (uri: string) => ({
@@ -55,7 +55,10 @@ export const updateFlightLogMessage = createAction('update_flight_log_message', 
   payload: { message },
 }));
 
-/** What waits for a mission moves to its backup, where each of the old `flights` is known by its unsaved id alone. */
+/**
+ * Moves everything that waits to be sent from a mission to its backup. There, the old `flights` are known by their
+ * unsaved ids only.
+ */
 export const updateFlightLogOnBackup = createAction(
   'update_flight_log_on_backup',
   (id: MissionId, originalMissionId: MissionId, flights: { id: number; unsavedId: string }[] = []) => ({
@@ -67,7 +70,7 @@ export const updateIsSearchingForLogs = createAction('update_is_searching_for_lo
   payload: { isSearchingForLogs },
 }));
 
-/** Without a mission, the logs of all. */
+/** Sends the waiting logs of one mission, or of all without a `missionId`. */
 export const syncFlightLogs = createAction('sync_flight_logs', (missionId?: MissionId | null) => ({
   payload: { missionId },
 }));

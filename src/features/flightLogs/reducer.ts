@@ -43,7 +43,7 @@ export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on
     .addCase(actions.flightLogUploadSuccess, setStatus(SYNCED))
     .addCase(actions.flightLogUploadFailed, setStatus(REQUIRES_UPLOADING))
     .addCase(actions.updateFlightLog, ({ flightLogList }, { payload: { id, fileName, originalPath, status } }) => {
-      // That one organisation holds a file says nothing of another.
+      // Only change logs of the same organisation: another one may not have the file yet.
       const organisationId = flightLogList.find((log) => log.id === id)?.organisationId;
       for (const log of flightLogList) {
         const isSameFile = log.id === id || log.originalPath === originalPath || log.fileName === fileName;
@@ -57,7 +57,7 @@ export const flightLoggingReducer = createReducer(initialFlightLoggingState, (on
       state.isSearchingForLogs = payload.isSearchingForLogs;
     })
     .addCase(actions.updateDeviceFlightLogSummary, (state, { payload: { summary } }) => {
-      // Every step of a mission reports one.
+      // Every step of a mission reports a summary, which is often the same as before.
       if (!isEqual(state.deviceFlightLogSummary, summary)) state.deviceFlightLogSummary = summary;
     })
 

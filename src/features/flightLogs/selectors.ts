@@ -15,7 +15,7 @@ export const getFlightLogsRequireUploading = createSelector([getFlightLogList], 
   flightLogs.filter(({ status }) => status === StoredAttachmentStatus.REQUIRES_UPLOADING),
 );
 
-/** Waiting or under way. */
+/** The logs that are waiting to be sent or are being sent. */
 export const getUnsentFlightLogs = createSelector([getFlightLogList], (flightLogs) => flightLogs.filter(isUnsentFile));
 
 export const getIsSearchingForLogs = (state: RootState) => getFlightLoggingState(state).isSearchingForLogs;
@@ -39,7 +39,7 @@ export const getStoredOrgFlightLogs = createSelector([getFlightLogList], (flight
   flightLogs.filter(({ entityType }) => entityType === 'Organisation'),
 );
 
-/** Those since the mode was last started. */
+/** The logs that have been written since flight-logging mode was last started. */
 export const getCurrentLoggingOrgFlightLogs = createSelector(
   [getStoredOrgFlightLogs, getLoggingStartTime],
   (flightLogs, start) =>
@@ -60,7 +60,7 @@ export const getHistoricalFlightInProgress = (state: RootState) => getBulkFlight
 export const getSearchStatus = (state: RootState) => getBulkFlightLogList(state)?.historicalFlightsStatus ?? null;
 export const getValidLog = (state: RootState) => getBulkFlightLogList(state)?.files ?? EMPTY_LIST;
 
-/** What every log says of the device that found it. */
+/** The details of this device that are sent with every log it finds. */
 export const getFindingDevice = createSelector([getDeviceUniqueId, getDeviceName], (id, name) => ({
   deviceIdentifier: id ?? '',
   deviceName: name ?? '',

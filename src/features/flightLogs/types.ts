@@ -9,12 +9,12 @@ export type FlightLog = {
   entityType: 'Organisation' | 'Sortie';
   /** Sent as the upload's file name. */
   name: string;
-  /** The found file's name, which the server's check answers with. */
+  /** The name of the file that was found. The server's check answers with it. */
   fileName: string;
   description: string;
   purpose: string;
   contentType: string;
-  /** The app's copy. */
+  /** The path of the app's own copy. */
   path: string;
   originalPath: string;
   status: StoredAttachmentStatus;
@@ -32,11 +32,11 @@ export type FlightLog = {
   collectionTime: null;
 };
 
-/** The `description` of an organisation's log: it is completed, and copied, once its file has stopped changing. */
+/** The `description` of an organisation's log. A log is completed, and copied, once its file has stopped changing. */
 export const UNCOMPLETED = 'Uncompleted';
 export const COMPLETED = 'Completed';
 
-/** Whose log the server is to take it for. */
+/** The organisation, the mission and the flight to which a log is uploaded. */
 export type FlightLogPlace = { organisationId: number; missionId?: number; flightId?: number };
 
 /** A found file, hashed to ask the server whether it already has it. */
@@ -73,13 +73,13 @@ export enum HistoricalFlightsStatus {
   NO_PERMISSION = 'no_permission',
 }
 
-/** What a search for the flight logs of a past period found. */
+/** The result of a search for the flight logs of a past period. */
 export type BulkFlightLogList = {
   organisationId: number;
   historicalFlightsStatus: HistoricalFlightsStatus;
-  /** Files that the server lacks. */
+  /** The number of files that the server does not have. */
   total: number;
-  /** Files uploaded so far. */
+  /** The number of files uploaded so far. */
   progress: number;
   files: PreSyncCheckFile[];
 };
@@ -93,7 +93,7 @@ export type FlightLoggingState = {
   isSearchingForLogs: boolean;
   loggingTaskStartTime: string;
   isUploadingBulkFlightLogs: boolean;
-  /** Holds only the stage until the first search has ended. */
+  /** Contains only the search's status until the first search has ended. */
   bulkFlightLogList: Partial<BulkFlightLogList> | null;
   isBulkFlightUploadSuccess: boolean | null;
   flightLogList: FlightLog[];

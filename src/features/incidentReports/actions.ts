@@ -3,7 +3,10 @@ import type { OpenedFlight } from '@/features/missions/rules/flights/sortieTwins
 import type { MissionId } from '@/features/missions/types';
 import type { Impacts, IncidentPhoto, IncidentReport } from './types';
 
-/** Every report begins with it, and belongs to the mission in which it was begun. */
+/**
+ * Marks an impact, or removes the mark. The first mark begins a report, which belongs to the mission that is open
+ * then.
+ */
 export const toggleImpact = createAction(
   'toggle_impact',
   (impact: Impacts, missionId: MissionId | null, flight?: OpenedFlight) => ({
@@ -11,7 +14,7 @@ export const toggleImpact = createAction(
   }),
 );
 
-/** What the report names of all that is marked. */
+/** Sets the one impact that the report names. The user may have marked several. */
 export const setImpacts = createAction('set_impacts', (impacts: Impacts, missionId: MissionId | null) => ({
   payload: { impacts, missionId },
 }));
@@ -26,7 +29,7 @@ export const cancelPhotos = createAction('cancel_photos');
 
 export const discardIncidentReport = createAction('discard_incident_report');
 
-/** Also submits the report. */
+/** Sets who and what was involved, and submits the report. */
 export const setInvolvement = createAction(
   'set_involvement',
   (missionId: MissionId, pilotId: number | null, craftId: number | null, time: string | null) => ({
@@ -47,7 +50,7 @@ export const updateIncidentSubmitting = createAction('update_incident_submitting
 
 export const storeIncidentReportId = createAction('store_incident_report_id', (id: number) => ({ payload: { id } }));
 
-/** The server has the photo, or never can have it. */
+/** Removes a photo from the report, because the server has it or can never get it. */
 export const settleIncidentPhoto = createAction('settle_incident_photo', (photoUri: string) => ({
   payload: { photoUri },
 }));

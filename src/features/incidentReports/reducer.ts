@@ -10,7 +10,10 @@ import { markedImpacts } from './rules/impacts';
 import { isSameIncident } from './rules/isSameIncident';
 import { type IncidentReport, initialIncidentReportState } from './types';
 
-/** What differs from the report that the server has is a new report: under the old id it would never be posted. */
+/**
+ * Changes the report. If it then differs from the one on the server, it loses its id and becomes a new report. With
+ * the old id, the changes would never be sent.
+ */
 const change = (report: IncidentReport, fields: Partial<IncidentReport['body']>) => {
   const body = { ...report.body, ...fields };
   if (isSameIncident(body, report.body)) return;
@@ -23,7 +26,7 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
     .addCase(actions.toggleImpact, (state, { payload: { impact, missionId, flight } }) => {
       const marked = markedImpacts(state, missionId);
       state.marked = xor(marked, [impact]);
-      // It stays that flight's report, however many the crew flies before it goes on.
+      // The report stays with this flight, even if the crew flies again before it finishes the report.
       if (marked.length === 0) state.begunIn = { missionId, flight };
     })
     .addCase(actions.setImpacts, (state, { payload: { impacts, missionId } }) => {
@@ -32,7 +35,7 @@ export const incidentReportReducer = createReducer(initialIncidentReportState, (
     })
     .addCase(actions.setDetails, ({ newIncidentReport }, { payload }) => change(newIncidentReport, payload))
     .addCase(actions.setInvolvement, ({ newIncidentReport }, { payload: { missionId, pilotId, craftId, time } }) => {
-      // Without an impact, this press came just after the report had gone.
+      // Without an impact, there is no report: the user has pressed the button again just after it was sent.
       if (newIncidentReport.body.impacts)
         change(newIncidentReport, { missionId, pilotId, rpaId: craftId, incidentTime: time });
     })

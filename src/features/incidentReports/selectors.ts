@@ -7,15 +7,18 @@ export const getCancelledIncidentPhotos = (state: RootState) => getIncidentRepor
 export const getIsSubmittingIncident = (state: RootState) => getIncidentReportState(state).isSubmitting;
 
 /**
- * What was submitted for the current mission and has not all arrived. The screens begin with it: entered anew it would
- * differ, and go as a second report.
+ * The current mission's report, if it was submitted but has not completely arrived. The screens start with its values:
+ * if the user had to enter them again, they might differ and go as a second report.
  */
 export const getUnfinishedIncident = (state: RootState) => {
   const { body } = getNewIncidentReport(state);
   return body.missionId !== null && body.missionId === getCurrentMissionId(state) ? body : undefined;
 };
 
-/** Submitting stores who and what was involved, and only its success empties the report. */
+/**
+ * Whether a report was submitted but has not completely arrived. Submitting stores who and what was involved, and only
+ * a successful submission empties the report.
+ */
 export const getHasUnfinishedIncidentSubmission = (state: RootState): boolean => {
   const { id, body } = getNewIncidentReport(state);
   return Boolean(id || body.missionId || body.pilotId || body.rpaId || body.incidentTime);
@@ -32,11 +35,11 @@ export const getHasBegunReport = (state: RootState): boolean => {
 const isOfCurrentMission = (state: RootState) => getMissionOfBegunReport(state) === getCurrentMissionId(state);
 export const getHasAbandonedReport = (state: RootState) => getHasBegunReport(state) && !isOfCurrentMission(state);
 
-/** Whether the current mission has a report that was begun, or submitted and has not all arrived. */
+/** Whether the current mission has a report that was begun, or was submitted but has not completely arrived. */
 export const getHasReportToFinish = (state: RootState) =>
   Boolean(getUnfinishedIncident(state)) || (getHasBegunReport(state) && isOfCurrentMission(state));
 
-/** Also one whose mission was deleted. */
+/** An unfinished report that does not belong to the current mission. Its mission may also have been deleted. */
 export const getUnfinishedIncidentOfOtherMission = (state: RootState) =>
   getHasUnfinishedIncidentSubmission(state) && !getUnfinishedIncident(state)
     ? getNewIncidentReport(state).body

@@ -31,7 +31,7 @@ export type IncidentPhoto = { uri: string };
 export type IncidentReport = {
   /** Null until the server has the report. */
   id: number | null;
-  /** What is posted. */
+  /** The content that is sent to the server. */
   body: {
     impacts: Impacts | null;
     incidentTime: string | null;
@@ -44,14 +44,20 @@ export type IncidentReport = {
 };
 
 export type IncidentReportState = {
-  /** The report submitted last, alone. */
+  /** Contains only the report that was submitted last. */
   incidentReportList: IncidentReport[];
   newIncidentReport: IncidentReport;
-  /** All impacts that are marked, while the report names one. Null until the first is touched. */
+  /** All impacts that the user has marked, while the report names only one. Null until the first one is pressed. */
   marked: Impacts[] | null;
-  /** The mission whose report it is: until it is submitted, the report itself names none. */
+  /**
+   * The mission and the flight that the report belongs to. The report itself names its mission only once it is
+   * submitted.
+   */
   begunIn: { missionId: MissionId | null; flight?: OpenedFlight };
-  /** Those thrown away last, for the watcher that deletes their files: it runs after the reducer. */
+  /**
+   * The photos that were deleted last. The watcher that removes their files runs after the reducer and finds them
+   * here.
+   */
   cancelledPhotos: IncidentPhoto[];
   isSubmitting: boolean;
 };

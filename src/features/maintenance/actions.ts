@@ -49,7 +49,7 @@ export const storeInFieldMaintenance = createAction(
 
 export const startPostSingleInFieldMaintenance = createAction('start_post_single_in_field_maintenance');
 
-/** `requestTime` names the record that was sent: the server may write it differently. */
+/** `requestTime` identifies the record that was sent. The server's response may contain it in another format. */
 export const postSingleInFieldMaintenanceSuccess = createAction(
   'post_single_in_field_maintenance_success',
   (missionId: MissionId, response: MaintenanceLog, requestTime: string) => ({

@@ -18,7 +18,7 @@ const begin = (state: InFieldMaintenanceState, subject: Pick<CurrentInFieldMaint
 const entriesOf = ({ currentInFieldMaintenance }: InFieldMaintenanceState, id: number) =>
   currentInFieldMaintenance?.tasks.filter(({ componentId }) => componentId === id) ?? [];
 
-/** What the server has accepted stays with the mission that holds it there. */
+/** Moves the unsent records to another mission. Those that the server has accepted stay with the old one. */
 const moveUnsent = (state: InFieldMaintenanceState, from: MissionId, to: MissionId) => {
   const waiting = state.inFieldMaintenanceActivities.filter(({ dirty }) => dirty);
   for (const record of [...waiting, state.currentInFieldMaintenance])
@@ -61,7 +61,8 @@ export const inFieldMaintenanceReducer = createReducer(initialInFieldMaintenance
     })
     .addCase(actions.postSingleInFieldMaintenanceSuccess, (state, { payload }) => {
       const sent = state.inFieldMaintenanceActivities.find(({ requestTime }) => requestTime === payload.requestTime);
-      // A backup may have taken it along while it was on its way to the source.
+      // While the record was being sent to this mission, it may have been moved to a backup. It belongs to the mission
+      // that received it.
       if (sent) Object.assign(sent, { dirty: false, missionId: payload.missionId });
     })
     .addCase(actions.postSingleInFieldMaintenanceFailed, (state, { payload }) => {

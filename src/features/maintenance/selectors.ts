@@ -37,13 +37,16 @@ export const getCurrentInFieldMaintenanceTasks = (state: RootState) => getCurren
 export const getCurrentInFieldMaintenanceCraft = (state: RootState) =>
   getCraftById(getCurrentInFieldMaintenanceResourceId(state), getCurrentMissionCrafts(state));
 
-/** What can be done to the RPA of the activity being filled. */
+/** The components and tasks that can be chosen for the RPA of the activity being filled in. */
 export const getCurrentInFieldMaintenanceSchematic = createSelector(
   [getCurrentInFieldMaintenanceResourceId, getCurrentMissionCrafts, getCurrentMissionRpaMaintenance],
   toRpaSchematic,
 );
 
-/** The RPAs of the open mission, each with the server's logs and then what waits on the device. */
+/**
+ * The RPAs of the open mission, each with the server's maintenance logs, followed by the records that have not been
+ * sent.
+ */
 export const getMaintenanceByRpa = createSelector(
   [
     getCurrentMissionId,
@@ -62,7 +65,10 @@ export const getMaintenanceByRpa = createSelector(
   },
 );
 
-/** The open mission's RPAs to sign off at its end: those that were flown, and those with a defect, to be seen and corrected. */
+/**
+ * The RPAs to sign off at the end of the open mission: those that were flown, and those with a reported defect, so
+ * that the crew can check and correct it.
+ */
 export const getRpasToSignOff = createSelector(
   [getCurrentMissionSorties, getCurrentMissionResultsServiceabilitySignoff, getFlightResources],
   (sorties, signoffs, resources) =>
@@ -73,7 +79,7 @@ export const getRpasToSignOff = createSelector(
     ),
 );
 
-/** The open mission's sign-offs, and the defects that another mission has still to tell the server. */
+/** The open mission's sign-offs, and the defects reported in other missions that the server does not know yet. */
 export const getKnownSignoffs = createSelector(
   [getCurrentMissionResultsServiceabilitySignoff, getMissionResultList],
   (signoffs, results) => {

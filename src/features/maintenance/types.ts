@@ -46,7 +46,7 @@ export enum MaintenanceOutcome {
   RETIRE_FROM_SERVICE = 'RETIRE_FROM_SERVICE',
 }
 
-/** @public Of a maintenance log on the server. */
+/** @public The status of a maintenance log on the server. */
 export enum MaintenanceStatus {
   CANCELLED = 'CANCELLED',
   COMPLETED = 'COMPLETED',
@@ -62,7 +62,7 @@ export enum ResourceCategory {
   UNLISTED_RPA = 'UNLISTED_RPA',
 }
 
-/** @public As the server names it for a component type. */
+/** @public The icon families that the server names for component types. */
 export enum IconFamily {
   AWESOME = 'FONT_AWESOME',
 }
@@ -107,7 +107,7 @@ export type MaintenanceTaskType = {
 
 export type SchematicComponent = {
   id: number;
-  /** Tells like components apart. */
+  /** Distinguishes components of the same type. */
   designation: string;
   componentType: { name: string; icon: string; iconFamily: string; resourceCategory: ResourceCategory };
   resourceSchematicId: number;
@@ -149,10 +149,10 @@ export type InFieldMaintenanceTask = {
   taskTypeId: number | null;
 };
 
-/** What the server takes, and gives back within the log that it makes of it. */
+/** The record as it is sent. The server turns it into a maintenance log. */
 export type InFieldMaintenanceCommand = {
   reasonForRequest: string;
-  /** No two records of a device share it, and the server's log repeats it: a record is known by it. */
+  /** Identifies the record: it is unique on the device, and the server's log contains it too. */
   requestTime: string;
   resourceCategory: ResourceCategory;
   resourceId: number;
@@ -173,7 +173,7 @@ export type CurrentMaintenanceTask = {
   taskTypeId: number[] | null;
 };
 
-/** The activity being filled. */
+/** The activity that is being filled in. */
 export type CurrentInFieldMaintenance = {
   missionId: MissionId;
   resourceId: number | null;

@@ -10,7 +10,7 @@ import type {
   StyleURL,
 } from './types';
 
-/** Without a value the panel opens or closes. */
+/** Without a value, an open panel is closed and a closed one is opened. */
 export const toggleMapLayerControlPanel = createAction('toggle_map_layer_control_panel', (value?: boolean) => ({
   payload: { value },
 }));

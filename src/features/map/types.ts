@@ -31,12 +31,12 @@ export enum LocationFeatureType {
 
 export type LocationFeatureProperties = {
   radiusMetres?: number;
-  /** Read where `radiusMetres` is missing. */
+  /** The radius in metres, read only where `radiusMetres` is missing. */
   radius?: number;
   [name: string]: unknown;
 };
 
-/** One drawn element of a location, as the server stores it. */
+/** An element drawn on a location's map, such as an area or a marker, as the server stores it. */
 export type LocationFeature = {
   name: string;
   type: LocationFeatureType;
@@ -44,7 +44,7 @@ export type LocationFeature = {
   properties?: LocationFeatureProperties;
 };
 
-/** The same element as the device draws and edits it: kind and label stand among the properties. */
+/** A `LocationFeature` as the device draws and edits it, with its kind and its name among the properties. */
 export type MapFeature<G extends Geometry = Geometry> = Feature<G, MapFeatureProperties | null>;
 
 export type MapFeatureProperties = LocationFeatureProperties & {
@@ -55,17 +55,19 @@ export type MapFeatureProperties = LocationFeatureProperties & {
   category?: string;
 };
 
-/** Of a label on a map, such as `{ textField: 'Flight Area' }`. */
+/** The style of a label on a map, such as `{ textField: 'Flight Area' }`. */
 export type SymbolStyle = Record<string, unknown>;
 
-/** Perimeter and centre. The radius stands in the feature's properties. */
+/** A circle's perimeter and its centre. Its radius is among the feature's properties. */
 export type CircleGeometry = Omit<GeometryCollection, 'geometries'> & { geometries: [Polygon, Point] };
 
 export const DEFAULT_FLIGHT_AREA_RADIUS_METRES = 50;
 export const FLIGHT_AREA_FEATURE_NAME = 'Flight Area';
 export const DEFAULT_MAP_ZOOM_LEVEL = 16;
 
-/** @public The known kinds; ask `isFlightAreaFeature`, which takes newer ones too. */
+/**
+ * @public The kinds of flight area that this version knows. Use `isFlightAreaFeature`, which also accepts newer ones.
+ */
 export const FLIGHT_AREA_TYPES = [
   LocationFeatureType.FLIGHT_AREA,
   LocationFeatureType.OFFSET_FLIGHT_AREA,
@@ -165,7 +167,7 @@ export type RawStyleLayer = {
 };
 
 export type StyleLayer = RawStyleLayer & {
-  /** `paint` and `layout` in one, with the camel-case names of the map view. */
+  /** `paint` and `layout` merged into one, with the camel-case names that the map view expects. */
   layerStyle: Record<string, unknown>;
 };
 
@@ -175,7 +177,7 @@ export type RawMapLayerGroup = { name: string; identifier: string; default?: boo
 
 export type MapLayerGroup = Omit<RawMapLayerGroup, 'default' | 'layers'> & {
   groupName: string;
-  /** Absent: partly selected. */
+  /** Absent if the server names no default. The group is then shown as partly selected. */
   selected?: boolean;
   layers: StyleLayer[];
 };
@@ -206,7 +208,7 @@ export type RawMapStyle = {
 
 export type MapStyleError = { message: string; timestamp: string };
 
-/** Where the planning map looks until it is told where to. */
+/** The centre of the planning map until another one is set. */
 export const FAIL_SAFE_COORDINATES: LngLat = [149.13, -35.28];
 
 const startTime = new Date().toISOString();
@@ -214,7 +216,7 @@ const startTime = new Date().toISOString();
 export type MapStyleState = {
   mapLayerControlPanelVisible: boolean;
   mapViewStyle: StyleURL;
-  /** A time; map elements that carry it in their key are created again when it changes. */
+  /** A time that is part of the keys of map elements. When it changes, they are created again. */
   mapRenderKey: string;
   orgId: number | null;
   jurisdictions?: MapStyleJurisdiction[];
@@ -222,7 +224,7 @@ export type MapStyleState = {
   spriteList?: Sprite[];
   lastError?: MapStyleError | null;
   isMapRenderKeyUpdatedFromView: boolean;
-  /** Null: the notice layers choose for themselves. */
+  /** Null while the notice layers choose their mode themselves. */
   noticeLayerForcedMode: NoticeLayerMode | null;
 };
 
@@ -237,16 +239,18 @@ export const initialMapStyleState: MapStyleState = {
 
 // ---- Planning map
 
-/** A map asks for the notices of what it shows again once its centre has moved further. */
+/** A map fetches the notices of the visible area again once its centre has moved by more than this distance. */
 export const BUFFER_THRESHOLD_METERS = 100;
-/** From the camera's rest to the reading of the visible bounds. */
+/** The delay between the end of a camera movement and the search for notices in the visible area. */
 export const DEBOUNCE_MS = 500;
 
 export type MapEditMode = 'viewOnly' | 'unselected' | 'radius';
 
 export type MapboxState = {
   cameraCenterCoordinate: LngLat;
-  /** A time, renewed with every centre, so that the same centre reaches the map again. */
+  /**
+   * A time, renewed whenever a centre is set, so that the map moves there even if the centre is the same as before.
+   */
   cameraRenderKey: string;
   mapEditMode: MapEditMode;
   /** A time, renewed when a saved location is chosen for the draft. */

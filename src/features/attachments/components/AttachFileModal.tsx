@@ -24,7 +24,10 @@ const Choice = ({ name, icon, onPress }: { name: string; icon: string; onPress: 
   <ItemButton name={name} initialIcon={icon} backgroundColor={appColors.defaultRefreshIconColor} onPress={onPress} />
 );
 
-/** The ways to add a file. Its owner hides it with each choice: it would cover the camera, and on iOS the pickers. */
+/**
+ * Offers the ways to add a file. The parent has to hide it after each choice, because it would cover the camera and,
+ * on iOS, the file pickers.
+ */
 export const AttachFileModal = ({ isVisible, header, stepThemeColor, onRequestClose, ...choices }: Props) => (
   <ConnectedAdvancedModal
     isVisible={isVisible}

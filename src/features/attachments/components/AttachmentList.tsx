@@ -16,12 +16,12 @@ import { RenameItem } from './RenameItem';
 
 const GREY = appColors.defaultRefreshIconColor;
 
-/** Stays the same when the upload brings the id. */
+/** The key of a file's row. It stays the same when the upload gives the file its server id. */
 const keyOf = ({ unsavedId, id }: StoredAttachment) => unsavedId ?? String(id);
 
 /**
- * The open mission's files that answer no requirement. A list around it needs `keyboardShouldPersistTaps`, or the first
- * press on "Rename" only hides the keyboard.
+ * The open mission's files that do not belong to a requirement. A scroll view around this list needs
+ * `keyboardShouldPersistTaps`. Without it, the first press on "Rename" only hides the keyboard.
  */
 export const AttachmentList = ({ stepThemeColor }: { stepThemeColor: string }) => {
   const dispatch = useDispatch();
@@ -37,7 +37,7 @@ export const AttachmentList = ({ stepThemeColor }: { stepThemeColor: string }) =
   if (attachments.length === 0)
     return (
       <ItemButtonWithIcon
-        // A text that moves would rest on "DOCUMENTS ATTACHED".
+        // Not the usual scrolling text, which would stop where only "DOCUMENTS ATTACHED" can be read.
         labelComponent={<Text style={commonOptionLabel}>NO DOCUMENTS ATTACHED</Text>}
         initialIcon="file"
         backgroundColor="#C8C8C8"

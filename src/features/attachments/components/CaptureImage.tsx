@@ -18,16 +18,18 @@ import { useCameraAccess } from './useCameraAccess';
 import { ZoomablePhoto } from './ZoomablePhoto';
 
 type Props = {
-  /** After each photo with its path in the cache folder and a name for it; with null when the user discards it. */
+  /**
+   * Called after each photo with its path in the cache folder and a name. Called with nulls when the user discards it.
+   */
   onPhoto: (uri: string | null, name: string | null) => void;
   onCancel: () => void;
   color: string;
   namePrefix?: string;
-  /** Of the JPEG, from 0 to 1. */
+  /** The quality of the JPEG, from 0 to 1. */
   quality?: number;
 };
 
-/** Takes one photo and shows it. It fills the room that it is given, and stores nothing. */
+/** Takes a photo and shows it, but does not store it. Fills its parent. */
 export const CaptureImage = ({ onPhoto, onCancel, color, namePrefix = 'Unsorted', quality }: Props) => {
   const camera = useRef<CameraHandle>(null);
   const { access, onRefused } = useCameraAccess(onCancel);

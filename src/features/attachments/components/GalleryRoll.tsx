@@ -14,14 +14,14 @@ type Props<Photo> = {
   onPreview?: (uri: string) => void;
   /** Hides the delete controls. */
   viewOnly?: boolean;
-  /** Of the row, which fills the room that it is given. */
+  /** The style of the row. The row fills its parent. */
   style?: StyleProp<ViewStyle>;
 };
 
-/** Photos to swipe through, the last one first. */
+/** Photos to swipe through, the newest first. */
 export const GalleryRoll = <Photo extends { uri: string }>(props: Props<Photo>) => {
   const { photos, onDelete, onPreview, viewOnly, style } = props;
-  // A new photo brings the row back to its start.
+  // After a new photo, the row starts at its beginning again.
   const newest = photos.at(-1)?.uri;
   const [place, setPlace] = useState({ newest, index: 0 });
   return (

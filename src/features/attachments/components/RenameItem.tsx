@@ -16,7 +16,7 @@ type Props = {
   backgroundColor: string;
 };
 
-/** Stands in the place of an attachment's row while it gets a new name. */
+/** Replaces an attachment's row while the user renames the file. */
 export const RenameItem = ({ attachment, fileName, onFileNameChange, onRename, onCancel, backgroundColor }: Props) => {
   const color = getTextColorOnFill(backgroundColor);
   const button = { color: backgroundColor, style: [styles.button, { borderColor: color }] };

@@ -23,13 +23,16 @@ import { TakePhotoButton } from './TakePhotoButton';
 
 type Props = {
   color: string;
-  /** Whose photos they are; without it the mission's. */
+  /** The flight that the photos belong to. Without it, they belong to the mission. */
   flight?: OpenedFlight;
   onPreview: (uri: string) => void;
   onTakePhoto: () => void;
 };
 
-/** The open requirement's instructions and photos. One that cannot be fetched bars neither a new one nor the way out. */
+/**
+ * The instructions and photos of the open requirement. If a photo cannot be fetched, the user can still take new ones
+ * and leave the screen.
+ */
 export const RequiredPhotos = ({ color, flight, onPreview, onTakePhoto }: Props) => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();
@@ -54,7 +57,7 @@ export const RequiredPhotos = ({ color, flight, onPreview, onTakePhoto }: Props)
   }, [missingIds]);
 
   const askToDelete = ({ uri, isSent }: { uri: string; isSent: boolean }) => {
-    // The platform takes no deletion: the next refresh would bring the photo back.
+    // The server cannot delete photos, so the next refresh would bring this one back.
     if (isSent) return alerts.show('Photo cannot be deleted', 'It has been sent to the office already.');
     alerts.show('Photo will be deleted', 'Do you want to continue?', [
       { text: 'Cancel', style: 'cancel' },

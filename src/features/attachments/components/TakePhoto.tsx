@@ -10,7 +10,7 @@ export type TakenPhoto = Pick<InitialisedAttachment, 'uri' | 'name' | 'contentTy
 
 type Props = { color: string; namePrefix: string; onUse: (photo: TakenPhoto) => void; onCancel: () => void };
 
-/** The camera, and under a photo the button that keeps it. */
+/** The camera. Once a photo has been taken, a button below it keeps the photo. */
 export const TakePhoto = ({ color, namePrefix, onUse, onCancel }: Props) => {
   const [held, setHeld] = useState<TakenPhoto>();
   const hold = (uri: string | null, name: string | null) => {

@@ -13,7 +13,7 @@ const ask = async () => {
   return (await requestCameraPermissionIOS()) ? 'granted' : 'blocked';
 };
 
-/** Tells whether the settings have opened. */
+/** Returns whether the system settings have been opened. */
 const offerSettings = async () => {
   const answer = await alerts.show(
     'Camera not authorised',
@@ -30,7 +30,7 @@ const offerSettings = async () => {
   }
 };
 
-/** Asks for the camera. `onCancel` is called when the user does without it. */
+/** Asks for permission to use the camera. Calls `onCancel` if the user does not give it. */
 export const useCameraAccess = (onCancel: () => void) => {
   const [access, setAccess] = useState<'granted' | 'blocked'>();
   const cancel = useEffectEvent(onCancel);
@@ -59,7 +59,8 @@ export const useCameraAccess = (onCancel: () => void) => {
     };
   }, [access]);
 
-  // Back from the settings. iOS ends an app whose permission is changed there.
+  // Check again when the user comes back from the settings. Only Android needs this: iOS ends the app when the user
+  // changes its permission there.
   useForeground(async () => {
     if (access === 'blocked' && (await permissions.check('android.permission.CAMERA')) === 'granted')
       setAccess('granted');

@@ -23,18 +23,18 @@ const move = (state: AttachmentState, from: string, to: number | string, link: s
   }
 };
 
-/** A record bears its newest name already. */
+/** Marks a file to be uploaded again. Its waiting new name is dropped, because the record already has it. */
 const waitAgain = (state: AttachmentState, record: StoredAttachment) => {
   remove(state.attachmentDetailsList, ({ attachmentId }) => attachmentId === record.id);
   Object.assign(record, { id: null, attachmentVersionId: null, uploadTime: null });
   if (!isUnsentFile(record)) record.status = StoredAttachmentStatus.REQUIRES_UPLOADING;
 };
 
-/** What a backup is to hold too: a photo that a form asks for goes there as the crew's answers do. */
+/** Whether a file also has to go to the backup: unsent files, and photos from this device that a form requires. */
 const goesToBackup = (record: StoredAttachment) =>
   isUnsentFile(record) || Boolean(record.requirementId && record.unsavedId && record.path);
 
-/** Ends with a matcher, after which no case can be added. */
+/** Has to be called last, because it ends with a matcher, after which no case can be added. */
 export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
   on
     .addCase(updatePostedOfflineMissionCandidate, (state, { payload }) =>
@@ -63,13 +63,13 @@ export const addOwnerCases = (on: ActionReducerMapBuilder<AttachmentState>) =>
         const isMeant = record.entityId ? record.entityId === from.id : record.entityUnsavedId === from.unsavedId;
         if (!isMeant || record.entityType !== 'Sortie' || record.missionId !== missionId || !record.unsavedId) continue;
         Object.assign(record, { entityId: to.id ?? null, entityUnsavedId: to.unsavedId ?? null });
-        // The server has it at a flight that is gone, or at another device's.
+        // The server has the file under a flight that is gone or belongs to another device, so send it again.
         if (record.id !== null) waitAgain(state, record);
       }
     })
     .addCase(preserveMissingMission, (state, { payload: { missionResult, lostId } }) => {
       if (!lostId) return;
-      // The crew's own files, also those that the lost mission had accepted.
+      // Move the crew's own files, including those that the lost mission had already received.
       for (const record of state.attachmentList) {
         if (record.entityType !== 'Mission' || record.entityId !== lostId || !record.unsavedId || !record.path)
           continue;

@@ -41,7 +41,7 @@ export const addTransferCases = (on: ActionReducerMapBuilder<AttachmentState>) =
         Object.assign(record, { id, attachmentVersionId, uploadTime });
         record.requirementId = requirementId ?? record.requirementId;
       }
-      // A refresh that overtook the reply has listed the file a second time.
+      // If a refresh came before this reply, it has added the file a second time. Remove that record.
       if (records.length > 0 && uploaded !== 204)
         state.attachmentList = state.attachmentList.filter(({ id, path }) => id !== uploaded.id || path === uri);
     })

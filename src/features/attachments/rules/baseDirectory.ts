@@ -1,4 +1,4 @@
 import { files } from '@/platform/files';
 
-/** Where everything that is attached on this device lies. */
+/** The folder for all files that are attached on this device. */
 export const getBaseDirectory = () => `${files.documentsFolder}/attachments`;

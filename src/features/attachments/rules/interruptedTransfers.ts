@@ -8,7 +8,7 @@ const waitAgain = (attachment: StoredAttachment): StoredAttachment => {
   return record.status === DOWNLOADING ? { ...record, status: REQUIRES_DOWNLOADING, progress: 0 } : record;
 };
 
-/** After a start no file and no new name is on its way: they wait again. */
+/** When the app starts, no transfer is running. Files and new names that were being sent when it ended wait again. */
 export const clearInterruptedTransfers = (state: AttachmentState): Partial<AttachmentState> => ({
   attachmentList: state.attachmentList.map(waitAgain),
   authorityAttachmentList: state.authorityAttachmentList.map(waitAgain),

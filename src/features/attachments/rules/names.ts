@@ -4,5 +4,5 @@ const now = () => dayjs().format('YYYYMMDD_HHmmss');
 
 export const namePhoto = (prefix: string) => `${prefix}_IMG_${now()}`;
 
-/** What a picked file is shown as: its name without the extension. */
+/** The name under which an imported file is shown: its file name without the extension. */
 export const nameImport = (fileName?: string | null) => fileName?.replace(/(.)\.[^.]*$/, '$1') || `FILE_${now()}`;

@@ -7,7 +7,9 @@ type Flight = { id?: number | null; unsavedId?: string | null };
 export const missionIdOf = ({ missionId, entityId }: Pick<StoredAttachment, 'missionId' | 'entityId'>) =>
   missionId ?? entityId;
 
-/** A flight without a server id may stand in either field. */
+/**
+ * The ids of the flight that a file belongs to. If the flight has no server id, its text id may be in either field.
+ */
 export const flightOfFile = ({
   entityId,
   entityUnsavedId,
@@ -18,8 +20,8 @@ export const isOfFlight = (record: StoredAttachment, flight: Flight): boolean =>
   record.entityType === 'Sortie' && Boolean(findTwin([flight], flightOfFile(record)));
 
 /**
- * Where a file goes; nothing while its mission or its flight has no server id. That of a flight which is gone goes as the
- * mission's. `flights` is absent when the device no longer holds the mission.
+ * Where to upload a file; undefined while its mission or flight has no server id. If the flight no longer exists, the
+ * file goes to the mission. `flights` is undefined if the mission is no longer on the device.
  */
 export const placeOf = (record: StoredAttachment, flights?: readonly Flight[]): AttachmentPlace | undefined => {
   const missionId = missionIdOf(record);
@@ -31,6 +33,6 @@ export const placeOf = (record: StoredAttachment, flights?: readonly Flight[]): 
   return flight.id ? { missionId, flightId: flight.id } : undefined;
 };
 
-/** An imported file holds a link to its mission in the place of a description. */
+/** The description, or null if the field contains only the id of the mission, as it does for an imported file. */
 export const withoutLink = (description: string | null, missionId: number | string | null) =>
   description && description !== String(missionId) ? description : null;

@@ -15,7 +15,10 @@ export const madeOnDevice = (given: InitialisedAttachment, path: string): Stored
   uploadTime: null,
 });
 
-/** The server's records as they are stored before their files are fetched. One without a proper id is left out. */
+/**
+ * Turns the server's records into stored ones, whose files still have to be downloaded. Leaves out records without a
+ * valid id.
+ */
 export const fromServer = (listed: Attachment[] | null | undefined, owner: Owner): StoredAttachment[] =>
   (Array.isArray(listed) ? listed : [])
     .filter((attachment) => isServerId(attachment?.id))
@@ -30,7 +33,7 @@ export const fromServer = (listed: Attachment[] | null | undefined, owner: Owner
       status: StoredAttachmentStatus.REQUIRES_DOWNLOADING,
     }));
 
-/** What the missions and their flights list and the device does not know yet. */
+/** The files of these missions and their flights that the device does not know yet. */
 export const newRecordsOf = (missions: DisplayableMission[], stored: StoredAttachment[]) => {
   const known = new Set(stored.map(({ id }) => id));
   const ofMissions = missions.flatMap(({ id, attachments }) =>
@@ -44,7 +47,10 @@ export const newRecordsOf = (missions: DisplayableMission[], stored: StoredAttac
   return uniqBy([...ofMissions, ...ofFlights], ({ id }) => id).filter(({ id }) => !known.has(id));
 };
 
-/** A file on the device stays as long as its version does. */
+/**
+ * The records of an authority's documents. A downloaded file stays on the device until the server has a new version of
+ * it.
+ */
 export const authorityRecordsOf = (authorityId: number, listed: Attachment[], stored: StoredAttachment[]) =>
   fromServer(listed, { entityType: 'Authority', entityId: authorityId }).map((fetched): StoredAttachment => {
     const { path, progress, status, downloading } =

@@ -3,13 +3,16 @@ import { downloadSingleFile, updateAttachmentDetails, updateStoredAttachmentDeta
 import { AttachmentDetailsStatus, type StoredAttachment } from '../types';
 import { missionIdOf, placeOf } from './owners';
 
-/** The action that fetches a file, for one that the server has. */
+/** The action that downloads a file, in a list that is empty if the server does not have the file. */
 export const toDownload = (record: StoredAttachment) => {
   const place = placeOf(record);
   return place && record.id !== null ? [downloadSingleFile(place.missionId, record.id, place.flightId)] : [];
 };
 
-/** A file that the server does not know yet gets its new name on the device alone; its upload sees to the rest. */
+/**
+ * The action that renames a file. If the server does not have the file yet, only the name on the device changes, and
+ * the upload sends it.
+ */
 export const toRename = (record: StoredAttachment, name: string) => {
   const { id, description, unsavedId } = record;
   const missionId = missionIdOf(record);

@@ -2,7 +2,10 @@ import type { StoredAttachment } from '../types';
 
 const DECISIVE = ['name', 'description', 'downloading', 'attachmentVersionId'] as const;
 
-/** A record that says nothing new leaves the stored one, which knows the file on the device, in its place. */
+/**
+ * Adds a record or replaces the stored one. Without an important change the stored one stays, because it knows where
+ * the file is on the device.
+ */
 export const updateAuthorityAttachmentList = (
   stored: StoredAttachment[],
   incoming: StoredAttachment,

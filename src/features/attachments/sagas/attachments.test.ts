@@ -51,7 +51,7 @@ const listed = (id: number, fields: Partial<Attachment> = {}): Attachment => ({
 const accept = ({ query }: ServerCall) => listed(70, { requirementId: Number(query.get('requirementId')) || null });
 const echo = ({ body }: ServerCall) => body;
 
-/** An answer that the test gives when it likes. */
+/** A reply that arrives only when the test calls `give`. */
 const held = () => {
   let give: (answer: unknown) => void = () => {};
   const reply = new Promise((resolve) => {
@@ -120,7 +120,7 @@ afterEach(async () => {
 });
 
 describe("a flight's photo", () => {
-  test("waits for the flight's id, goes once to that flight, and counts for it all along", async () => {
+  test("waits for the flight's server id, is sent once, and counts for the flight from the beginning", async () => {
     await start(1, [flight]);
     await take({ ...OF_FLIGHT, missionId: 1 });
     const counted = () => phone.select(selectors.getRequiredCurrentMissionAllAttachments).length;
@@ -141,13 +141,13 @@ describe("a flight's photo", () => {
     ]);
   });
 
-  test('that another device has taken counts as soon as the mission is looked at', async () => {
+  test('that another device has taken counts as soon as the mission has been fetched', async () => {
     await start(1, [buildSortie({ id: 44 })]);
     phone.dispatch(updateSingleMission(buildMission({ flightAttachments: { 44: [listed(5, { requirementId: 8 })] } })));
     expect(phone.select(selectors.getRequiredCurrentMissionAllAttachments)).toMatchObject([{ requirementId: 8 }]);
   });
 
-  test("and the mission's count each for the steps of their own", async () => {
+  test("counts for the steps of the flight, and a mission's photo for those of the mission", async () => {
     await start(1, [flight]);
     const entity = { id: 8, name: 'Site', instructions: '', minimumInstances: 1 };
     const step = { forms: [], attachments: [{ entity, requiringEntityType: 'Mission', requiringEntityId: 1 }] };
@@ -167,7 +167,7 @@ describe("a flight's photo", () => {
     expect(done().map((one) => one?.progress)).toEqual([1, 1]);
   });
 
-  test('follows a backup to the same flight there, also when it is on its way to the old mission', async () => {
+  test('moves to the same flight of a backup, even if it is just being sent to the old mission', async () => {
     await start(1, [buildSortie({ id: 44, unsavedId: undefined })]);
     const reply = held();
     server.on(FLIGHT_UPLOAD, reply.answer, 1);
@@ -185,8 +185,8 @@ describe("a flight's photo", () => {
 
   test.each([
     ['has been sent', true],
-    ['is on its way', false],
-  ])('follows its flight to another id when it %s', async (_, isSent) => {
+    ['is being sent', false],
+  ])('is sent to the new id of its flight, even if it %s', async (_, isSent) => {
     await start(1, [buildSortie({ id: 44, unsavedId: 'f1' })]);
     const reply = held();
     server.on(FLIGHT_UPLOAD, reply.answer, 1);
@@ -205,7 +205,7 @@ describe("a flight's photo", () => {
     expect(first()).toMatchObject({ id: 70, entityId: 45 });
   });
 
-  test('goes to its flight also when the mission has just been started', async () => {
+  test('is sent to its flight, even if the mission has just been started', async () => {
     phone.dispatch(updateMissions([buildMission({ sorties: [buildServerSortie({ id: 44 })] })], DEVICE_ID));
     await take({ ...OF_FLIGHT, entityId: 44, entityUnsavedId: null, missionId: 1 });
     phone.dispatch(startMission(1));
@@ -213,7 +213,7 @@ describe("a flight's photo", () => {
     expect(server.asked()).toEqual([`POST ${M}/1/flights/44/attachments`]);
   });
 
-  test('goes to the mission when its flight was skipped', async () => {
+  test('is sent to the mission if its flight was skipped', async () => {
     const prepared = { ...flight, status: SortieStatus.NOT_STARTED };
     await start(1, [prepared]);
     await take({ ...OF_FLIGHT, missionId: 1 });
@@ -223,7 +223,7 @@ describe("a flight's photo", () => {
   });
 });
 
-test('a file waits while its mission is marked for backup, and follows with the photos that its forms ask for', async () => {
+test('files wait while their mission is marked for backup, and then go there with the required photos', async () => {
   let id = 70;
   server.on(UPLOAD, (call: ServerCall) => ({ ...accept(call), id: ++id }));
   await take({ requirementId: 8 });
@@ -245,7 +245,7 @@ test('a file waits while its mission is marked for backup, and follows with the 
   ]);
 });
 
-test("files follow their mission to the server's id, also those stored just after it", async () => {
+test('files get the server id of their mission, even if they are stored after it has changed', async () => {
   await start('U', [flight]);
   const all = [
     { entityId: 'U' },
@@ -264,7 +264,7 @@ test.each([
   ['a lost reply', lostReply],
   ["a portal's page", () => '<html>Sign in</html>'],
   ['a reply without an id', {}],
-])('after %s the file waits, and the next one goes all the same', async (_, answer) => {
+])('after %s the file waits, and the next one is still sent', async (_, answer) => {
   await take();
   await take({ unsavedId: 'p2' });
   server.on(UPLOAD, answer, 1);
@@ -275,7 +275,7 @@ test.each([
 test.each([
   ['pickPhoto', actions.onAttachImage('')],
   ['pickFile', actions.onAttachFile('')],
-] as const)('what %s gives goes to the mission that was open before', async (picker, attach) => {
+] as const)('a file from %s belongs to the mission that was open before', async (picker, attach) => {
   await files.writeText('/cache/plan.pdf', 'plan');
   const { answer, give } = held();
   const pick = jest.spyOn(pickers, picker).mockImplementation(answer as never);
@@ -286,14 +286,14 @@ test.each([
   await waitFor(() => expect(records()).toMatchObject([{ entityId: 1 }]));
 });
 
-test('a photo that is given twice keeps its file', async () => {
+test('a photo that is added twice keeps its file', async () => {
   await take();
   phone.dispatch(actions.addAttachment(photo()));
   await told('Unable to Save Photo');
   expect(await files.exists(first().path as string)).toBe(true);
 });
 
-test('a file that is gone is told of and holds up no other; a full disk is told of', async () => {
+test('the user is told about a missing file and about a full disk, and the other files are still sent', async () => {
   await take();
   await take({ unsavedId: 'p2' });
   await files.remove(first().path as string);
@@ -307,7 +307,7 @@ test('a file that is gone is told of and holds up no other; a full disk is told 
   expect(records()).toHaveLength(1);
 });
 
-test('a refresh that overtakes the reply leaves one record, and a name given meanwhile follows', async () => {
+test('a refresh during an upload adds no second record, and a new name is sent afterwards', async () => {
   const reply = held();
   server.on(UPLOAD, reply.answer);
   await take();
@@ -331,7 +331,7 @@ describe('tokens', () => {
     expect(first().status).toBe('SYNCED');
   });
 
-  test("neither the repeat nor the next file goes with another person's", async () => {
+  test('those of another person are used neither for the repeat nor for the next file', async () => {
     const reply = held();
     server.on(UPLOAD, reply.answer, 1);
     await take();
@@ -364,7 +364,7 @@ describe('a new name', () => {
     server.calls.length = 0;
   });
 
-  test('given offline shows at once, outlives a restart, and goes without the link to the mission', async () => {
+  test('given offline is shown at once, survives a restart, and is sent without the link to the mission', async () => {
     phone.dispatch(checkDeviceConnection(false));
     phone.dispatch(toRename(first(), 'Site plan'));
     expect([first().name, server.asked()]).toEqual(['Site plan', []]);
@@ -391,7 +391,7 @@ describe('a new name', () => {
 
   test.each([
     ['waits after a failure', refusal(500), true],
-    ['waits for nothing once the office has deleted the file', refusal(404), false],
+    ['is dropped if the office has deleted the file', refusal(404), false],
   ])('%s', async (_, reply, isWaiting) => {
     server.on(RENAME, () => reply);
     phone.dispatch(toRename(first(), 'Site plan'));
@@ -401,7 +401,7 @@ describe('a new name', () => {
   });
 });
 
-test("a deleted mission takes its files along, and no other's", async () => {
+test('the files of a deleted mission are deleted, and no others', async () => {
   await take();
   await take({ unsavedId: 'p2', entityId: 2 });
   phone.dispatch(deleteMissionByMissionId(1));
@@ -419,7 +419,7 @@ describe('a download', () => {
     for (const _ of [1, 2]) phone.dispatch(updateMissions([buildMission({ flightAttachments })], DEVICE_ID));
   });
 
-  test("comes from its flight's address into the folder, and is offered again once its file is gone", async () => {
+  test('is stored in the attachment folder, and is offered again if its file is missing', async () => {
     expect(records()).toHaveLength(1);
     server.on(FILE, () => 'plan');
     fetchFirst();
@@ -438,7 +438,7 @@ describe('a download', () => {
     ['application/pdf', 1],
     ['application/vnd.android.package-archive', 0],
     ['*/*', 0],
-  ])('of a file of the type %s is opened %d times: none is offered for installation', async (contentType, times) => {
+  ])('of the type %s is opened %d times, so that no app is offered for installation', async (contentType, times) => {
     const open = jest.spyOn(fileViewer, 'open').mockResolvedValue();
     const path = '/cache/5.bin';
     await files.writeText(path, 'file');

@@ -5,7 +5,10 @@ import { getAllPendingMissionDetailsAttachments } from '../selectors';
 import { sendAttachmentDetails } from './sending/sendAttachmentDetails';
 import { uploadWaitingFiles } from './sending/uploadWaitingFiles';
 
-/** Sends the files and then the new names that wait, of one mission or of all. What fails waits for the next sync. */
+/**
+ * Sends the waiting files and then the new names, for one mission or for all. Whatever fails is sent again with the
+ * next sync.
+ */
 export function* doUploadPendingAttachments(missionId?: MissionId) {
   const session = noteSession();
   yield* call(uploadWaitingFiles, missionId, session);

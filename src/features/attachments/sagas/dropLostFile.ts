@@ -3,7 +3,10 @@ import { deleteAttachmentPhoto } from '../actions';
 import { getAttachmentByPath } from '../selectors';
 import { tell } from './tell';
 
-/** A file that is gone and cannot be fetched again: its record would wait for ever, and pass for a photo that was taken. */
+/**
+ * Removes the record of a file that is missing and cannot be downloaded. It would wait to be sent for ever, and count
+ * as a photo that has been taken.
+ */
 export function* dropLostFile(path: string) {
   const record = yield* select(getAttachmentByPath, path);
   if (!record) return;

@@ -6,7 +6,7 @@ import { type deleteAttachmentPhoto, downloadFileFinished, storeAttachment } fro
 import { getAttachmentList } from '../selectors';
 import { removeQuietly } from '../service/attachmentFiles';
 
-/** The records' removal is written first: an app that ends between the two must not keep a record without its file. */
+/** Saves the store before it deletes the files. If the app ends in between, no record may be left without its file. */
 function* removeFiles(paths: string[]) {
   yield* call(writeState);
   for (const path of paths) yield* call(removeQuietly, path);
@@ -20,7 +20,10 @@ function* storedPaths() {
   return (yield* select(getAttachmentList)).flatMap(({ path }) => path ?? []);
 }
 
-/** A deleted mission's records are gone before a saga hears of it, so the paths are noted whenever one is added. */
+/**
+ * Deletes the files of deleted missions. Their records are gone before this saga hears of the deletion, so it notes
+ * the paths whenever a file is added.
+ */
 export function* removeFilesOfDeletedMissions() {
   let before = yield* storedPaths();
   while (true) {

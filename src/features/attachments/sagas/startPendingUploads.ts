@@ -16,8 +16,8 @@ function* uploadOnce(missionId?: MissionId) {
 }
 
 /**
- * Begins to send the files that wait, of one mission or of all. On a weak line they take minutes, so nobody waits for
- * them. Who asks again meanwhile has them gone through once more.
+ * Starts to send the waiting files of one mission or of all, without waiting for the end: on a slow connection this
+ * takes minutes. If it is called again meanwhile, the files are gone through once more.
  */
 export function* startPendingUploads(missionId?: MissionId) {
   yield* spawn(withLogoutRace(uploadOnce), missionId);

@@ -54,7 +54,7 @@ afterEach(async () => {
   window.device.permissions.set({});
 });
 
-test('a photo that cannot be fetched bars neither a new one nor the way out, and can be asked for again', async () => {
+test('if a photo cannot be fetched, the user can try again, take a new one or leave the screen', async () => {
   startFakeServer({ [PHOTO]: () => 'picture' }).on(PHOTO, lostReply, 1);
   await open();
   await screen.findByText('1 photo could not be fetched.');
@@ -63,7 +63,7 @@ test('a photo that cannot be fetched bars neither a new one nor the way out, and
   await screen.findByRole('button', { name: 'Delete photo' });
 });
 
-test('a photo that has been sent is not said to be deleted', async () => {
+test('the user is told that a photo that has been sent cannot be deleted', async () => {
   startFakeServer({ [PHOTO]: () => 'picture' });
   const alert = jest.spyOn(alerts, 'show').mockResolvedValue(null);
   await open();
@@ -71,14 +71,14 @@ test('a photo that has been sent is not said to be deleted', async () => {
   expect(alert.mock.calls[0]?.[0]).toBe('Photo cannot be deleted');
 });
 
-test("a mission's documentation shows the photos and changes none", async () => {
+test("photos opened from a mission's documentation can only be viewed", async () => {
   startFakeServer({ [PHOTO]: () => 'picture' });
   await open(true);
   await screen.findByRole('button', { name: 'Photo 1 of 1' });
   expect([button('Take Photo'), button('Delete photo')]).toEqual([null, null]);
 });
 
-test('a blocked camera is explained, and doing without it leads back to the photos', async () => {
+test('the user is told that the camera is blocked, and "Cancel" leads back to the photos', async () => {
   startFakeServer();
   window.device.info.set({ os: 'ios' });
   window.device.permissions.set({ 'ios.permission.CAMERA': 'blocked' });
@@ -90,11 +90,11 @@ test('a blocked camera is explained, and doing without it leads back to the phot
 });
 
 test.each([
-  ['flies on', {}, undefined, { entityId: 10 }, true],
-  ['flies on before the camera is open', {}, undefined, { entityId: 10 }, false],
-  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, { entityId: null }, true],
+  ['begins a new flight', {}, undefined, { entityId: 10 }, true],
+  ['begins a new flight before the camera is open', {}, undefined, { entityId: 10 }, false],
+  ['has also flown the planned flight', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, { entityId: null }, true],
 ])(
-  'a photo belongs to the flight for which its screen was opened, though another device %s',
+  'a photo belongs to the flight for which its screen was opened, even if another device %s',
   async (_, ours, theirs, owner, isCameraOpen) => {
     startFakeServer({ [PHOTO]: () => 'picture' });
     const sorties = [buildSortie({ id: 10, ...ours })];

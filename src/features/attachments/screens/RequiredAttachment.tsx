@@ -19,7 +19,7 @@ import { type TakenPhoto, TakePhoto } from '../components/TakePhoto';
 import { ZoomablePhoto } from '../components/ZoomablePhoto';
 import { getIsSortieMode, getRequiredAttachmentEntity } from '../selectors';
 
-/** Where the photos that a step requires are taken, looked at and deleted. */
+/** The screen for the photos that a step requires. Here they are taken, viewed and deleted. */
 export const RequiredAttachment = () => {
   const dispatch = useDispatch();
   const { width } = useWindow();
@@ -28,7 +28,8 @@ export const RequiredAttachment = () => {
   const missionId = useSelector(getCurrentMissionId);
   const sortie = useSelector(getCurrentSortie);
   const isSortieMode = useSelector(getIsSortieMode);
-  // What is photographed. While this is open, another device may fly on.
+  // The flight that the photos are for. It is noted at the start, because another device may begin a new flight while
+  // this screen is open.
   const [opened] = useState(isSortieMode ? sortie : undefined);
   const sorties = useSelector(getCurrentMissionSorties) ?? EMPTY_LIST;
   const flight = opened && (findMeant(sorties, opened) ?? opened);

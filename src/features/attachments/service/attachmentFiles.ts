@@ -10,7 +10,7 @@ export const contentTypeOf = (path: string) => mime.getType(path) ?? 'applicatio
 
 const extensionFor = (contentType?: string | null) => mime.getExtension(contentType ?? '') ?? 'bin';
 
-/** Whatever an id holds, the file stays in the folder. */
+/** Refuses ids with special characters, so that a file can never be stored outside the folder. */
 const pathFor = (id: number | string, extension: string) => {
   if (!/^[\w-]+$/.test(String(id))) throw new AerowyndError('This id cannot name a file');
   return `${getBaseDirectory()}/${id}.${extension}`;
@@ -20,7 +20,10 @@ export const downloadPathOf = (id: number, contentType?: string | null) => pathF
 
 export const removeQuietly = (path: string) => files.remove(path).catch(() => {});
 
-/** Brings a file into the attachment folder and gives its path there. Only one in the cache folder does not stay behind. */
+/**
+ * Brings a file into the attachment folder and returns its path there. A file from the cache folder is moved, any
+ * other file is copied.
+ */
 export const takeIntoFolder = async (uri: string, unsavedId: string, contentType: string) => {
   const source = plainPath(uri);
   const target = pathFor(unsavedId, /\.(\w{1,10})$/.exec(source)?.[1] ?? extensionFor(contentType));
@@ -28,7 +31,8 @@ export const takeIntoFolder = async (uri: string, unsavedId: string, contentType
   try {
     await (source.startsWith(`${files.cacheFolder}/`) ? files.move : files.copy)(source, target);
   } catch (failure) {
-    // The part that a full disk had room for. With the source gone, the target is the only copy.
+    // Remove an incomplete copy, as after a full disk. But if the source is gone, the target is the only copy, so keep
+    // it.
     if (await files.exists(source)) await removeQuietly(target);
     throw failure;
   }

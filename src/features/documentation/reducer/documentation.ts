@@ -101,7 +101,7 @@ export const documentationReducer = createReducer(initialDocumentationState, (on
     .addCase(updateFlightLogOnBackup, (state, { payload }) => move(state, payload.originalMissionId, payload.id))
     .addCase(preserveMissingMission, (state, { payload: { missionResult, lostId } }) => {
       if (!lostId) return;
-      // They name approvals that are gone; the new result has taken their answers.
+      // These responses name approvals that are gone. The new working copy already has their answers.
       state.missionResponses = without(state.missionResponses, lostId);
       move(state, lostId, missionResult.id);
     })

@@ -22,8 +22,8 @@ const UNSAVED_ID_LENGTH = 36;
 const toDated = (record: ServerDocumentation | undefined) => ({ modificationTime: record?.missionTime });
 
 /**
- * A record that is equal to the held one leaves that in place, so that a refresh neither draws nor writes it. So does one that
- * was asked for before the office changed the mission: replies overtake each other.
+ * Stores only records that have changed, so that a refresh neither redraws nor saves the others. Also skips a record
+ * that was requested before the office changed the mission, since replies can arrive in the wrong order.
  */
 const withRecords = (state: ServerDocumentationState, records: Records): ServerDocumentationState => {
   const changed = omitBy(records, (record, key) => {
@@ -40,7 +40,10 @@ const withoutKeys = (state: ServerDocumentationState, keys: string[]): ServerDoc
     ? { serverDocumentation: omit(state.serverDocumentation, keys) }
     : state;
 
-/** No list of the server can name a mission that it does not know yet. */
+/**
+ * Removes the documentation of missions that are gone. Missions with an unsaved id keep theirs: the server does not
+ * know them yet, so they are never in its list.
+ */
 const removeUnusedMissionDocumentation = (state: ServerDocumentationState, latestMissionIds: number[] = []) => {
   const used = new Set(latestMissionIds.map(String));
   const keys = Object.keys(state.serverDocumentation);
@@ -61,7 +64,10 @@ const toRpaDocumentation = (workflow: WorkflowRequiredDocumentation, rpaTypeIds:
   );
 };
 
-/** Without drafts: comparing every record of a refresh through them would cost many times as much. */
+/**
+ * A plain function instead of `createReducer`, whose draft objects would make comparing all records of a refresh many
+ * times slower.
+ */
 export const serverDocumentationReducer = (
   state = initialServerDocumentationState,
   action: UnknownAction,

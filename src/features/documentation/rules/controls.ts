@@ -6,7 +6,7 @@ export const UNSUPPORTED_CONTROL_TYPE = [{ type: 'image', isSupported: false }];
 
 const WITHOUT_ANSWER: ControlType[] = ['info', 'warning', 'calculated'];
 
-/** Whether the user answers it. */
+/** Whether the user can answer the control. */
 export const isQuestion = ({ type }: FormControl) => !WITHOUT_ANSWER.includes(type);
 
 export const controlsOf = (sections: FormSection[] | undefined): FormControl[] =>
@@ -36,13 +36,16 @@ const holds = ({ comparator, values }: DisplayCondition, answer: string): boolea
   return verdicts[comparator] === true;
 };
 
-/** A section that does not repeat has one answer for all repetitions of the others. */
+/**
+ * The index of the answer on which a condition depends. In a section that does not repeat, this is always the first
+ * one.
+ */
 const entryOf = (sections: FormSection[] | undefined, controlId: number, entry: number): number => {
   const section = sections?.find(({ controls }) => controls?.some(({ id }) => id === controlId));
   return section && !section.repeatingGroup ? 0 : entry;
 };
 
-/** The one rule for drawing and counting, so that nobody has to answer what is not shown. */
+/** Decides both whether a control is shown and whether it counts, so that nobody has to answer a hidden question. */
 export const isControlVisible = (
   control: FormControl,
   entry: number,
@@ -57,7 +60,7 @@ export const isControlVisible = (
   return answer ? holds(condition, answer) : false;
 };
 
-/** A control at one entry of its section. */
+/** A control in one repetition of its section. */
 export type Place = { section: FormSection; control: FormControl; entry: number };
 
 export const listPlaces = (sections: FormSection[] | undefined, values: FormValues | undefined): Place[] =>
@@ -66,7 +69,7 @@ export const listPlaces = (sections: FormSection[] | undefined, values: FormValu
     return (section.controls ?? []).flatMap((control) => entries.map((entry) => ({ section, control, entry })));
   });
 
-/** The questions that show with these answers. */
+/** The questions that are visible with these answers. */
 export const listQuestions = (sections: FormSection[] | undefined, values: FormValues | undefined): Place[] =>
   listPlaces(sections, values).filter(
     ({ control, entry }) => isQuestion(control) && isControlVisible(control, entry, values, sections),

@@ -50,7 +50,7 @@ test.each<[string, FormValues, boolean]>([
   expect(getFormStatus(fill([section], values), false).isFormValid).toBe(isValid);
 });
 
-test('what cannot be answered is not asked for', () => {
+test('controls that cannot be answered are not required', () => {
   const sections = [
     buildSection((['image', 'warning', 'info'] as const).map((type, i) => buildControl(i, type, { required }))),
   ];
@@ -58,7 +58,7 @@ test('what cannot be answered is not asked for', () => {
   expect(isFormResponseCompleted(buildFormResponse({ sections, values: {} }))).toBe(true);
 });
 
-test('a stored sum follows its shown inputs, down to nothing', () => {
+test('a stored sum changes with its visible inputs, also when they are emptied', () => {
   const sum = (id: number, inputControlIds: number[]) =>
     buildControl(id, 'calculated', { config: { operator: 'sum' }, inputControlIds });
   const inputs = [buildControl(1, 'number'), buildControl(2, 'text'), buildControl(3, 'number', when(1, 'GT', '0'))];
@@ -68,7 +68,7 @@ test('a stored sum follows its shown inputs, down to nothing', () => {
   expect(fill(sections, { ...values, 4: ['7'] }, answer(1, '')).values).toMatchObject({ 4: ['0'], 5: ['0'] });
 });
 
-test('a question in each repetition depends on an answer outside, and is asked for', () => {
+test('a question in a repeating section is required when an answer outside the section makes it visible', () => {
   const question = buildControl(2, 'text', { required, ...when(1, 'EQUAL', 'yes') });
   const sections = [
     buildSection([buildControl(1, 'boolean')]),
@@ -79,7 +79,7 @@ test('a question in each repetition depends on an answer outside, and is asked f
   expect([isValid(''), isValid('b')]).toEqual([false, true]);
 });
 
-test('a sum outside a repeating section adds the shown inputs of all repetitions, one inside its own', () => {
+test('a sum outside a repeating section adds up all repetitions, a sum inside it only its own', () => {
   const config = { operator: 'sum' };
   const item = buildSection(
     [
@@ -95,7 +95,7 @@ test('a sum outside a repeating section adds the shown inputs of all repetitions
   expect(reduceForm(form, { type: 'removeRepetition', section: item, entry: 0 }).values).toMatchObject({ 4: ['8'] });
 });
 
-test('prefilled repetitions count once each is accepted; added ones need no acceptance', () => {
+test('each prefilled repetition has to be acknowledged, but not those that the user adds', () => {
   const section = buildSection([buildControl(1, 'text', { required }), buildControl(2, 'text')], {
     repeatingGroup: true,
   });

@@ -12,10 +12,13 @@ import {
 } from './controls';
 import { toNumber } from './numbers';
 
-/** A form while it is being filled. */
+/** A form that is being filled in. */
 export type FormState = Required<Omit<WorkingAnswers, 'typedOver'>> & {
   sections: FormSection[];
-  /** By section id, a flag for each repetition. Every visit starts with none accepted. */
+  /**
+   * By section id: whether the user has acknowledged each repetition. This is not stored, so all are open again when
+   * the form is next opened.
+   */
   acceptedRepetitions: Record<number, boolean[]>;
 };
 
@@ -35,8 +38,8 @@ const withAnswer = (values: FormValues, controlId: number, entry: number, value:
 const isSum = ({ type, config }: FormControl) => type === 'calculated' && config?.operator === 'sum';
 
 /**
- * Within a repeating section each repetition has its own sum; one outside adds them all. Inputs that are hidden or no
- * numbers add nothing.
+ * A sum in a repeating section adds up the inputs of its own repetition, a sum elsewhere those of all repetitions.
+ * Hidden inputs and text that is not a number count as 0.
  */
 const calcValue = ({ section, control, entry }: Place, sections: FormSection[], values: FormValues): string => {
   const places = section.repeatingGroup
@@ -52,7 +55,7 @@ const calcValue = ({ section, control, entry }: Place, sections: FormSection[], 
   return String(round(sum, 6)); // 0.1 and 0.2 give 0.30000000000000004
 };
 
-/** A sum may be the input of an earlier one, so each gets a round. */
+/** Calculates all sums. One sum may be an input of another, so this is repeated until nothing changes. */
 const withSums = (sections: FormSection[], given: FormValues): FormValues => {
   const sums = listPlaces(sections, given).filter(({ control }) => isSum(control));
   let values = given;
@@ -75,7 +78,7 @@ export const toFormState = ({ sections = [], values }: FormResponse, working: Wo
   acceptedRepetitions: {},
 });
 
-/** One flag for each repetition. */
+/** Whether the user has acknowledged each repetition of the section. */
 export const getAcknowledgeStatus = ({ values, acceptedRepetitions }: FormState, section: FormSection): boolean[] =>
   range(findMaxLength(section.controls, values)).map((entry) => Boolean(acceptedRepetitions[section.id]?.[entry]));
 
@@ -97,7 +100,7 @@ const withAccepted = (form: FormState, { id }: FormSection, status: boolean[]): 
   acceptedRepetitions: { ...form.acceptedRepetitions, [id]: status },
 });
 
-/** The lists of a section's controls change together. */
+/** Changes the answers to all controls of a section in the same way, so that their repetitions stay in step. */
 const withLists = (form: FormState, section: FormSection, change: (list: string[]) => string[]) =>
   withValues(form, {
     ...form.values,
@@ -113,7 +116,7 @@ export const reduceForm = (form: FormState, event: FormEvent): FormState => {
   const { section } = event;
   const status = getAcknowledgeStatus(form, section);
   if (event.type === 'addRepetition') {
-    // What the user adds needs no acceptance.
+    // A repetition that the user adds does not have to be acknowledged.
     const grown = [...status, true];
     const added = withLists(form, section, (list) => grown.map((_, entry) => list[entry] ?? ''));
     return withAccepted(added, section, grown);
@@ -133,7 +136,7 @@ export const reduceForm = (form: FormState, event: FormEvent): FormState => {
 export type FormStatus = {
   /** Every required question is answered, and every number within its bounds. */
   isFormValid: boolean;
-  /** So is every optional one. */
+  /** Every optional question is answered as well. */
   isFormCompleted: boolean;
 };
 

@@ -10,7 +10,7 @@ import type { RequiredDocumentationEntry } from '../types';
 export type DocumentationGroup = RequiredDocumentationEntry & {
   groupName: string | null;
   isApproval: boolean;
-  /** The conditions of the approval, which its forms wait for. */
+  /** Whether the approval's conditions have been accepted. Its forms are disabled until then. */
   accepted?: boolean;
 };
 

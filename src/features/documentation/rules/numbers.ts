@@ -1,6 +1,9 @@
 type Bound = number | string | null;
 
-/** An answer that is absent or no number passes; an empty one counts as 0. */
+/**
+ * Whether the value is within its bounds. True for a missing value and for text that is not a number. An empty text
+ * counts as 0.
+ */
 export const validateNumberInputProp = (input: { min?: Bound; max?: Bound; value?: unknown }): boolean => {
   const { min, max, value } = input;
   if (value === null || value === undefined) return true;

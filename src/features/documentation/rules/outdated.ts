@@ -6,7 +6,7 @@ import { type DisplayableMission, MissionStatus } from '@/features/missions/type
 import type { ServerDocumentation } from '../types';
 import { toDocumentationQuestion } from './question';
 
-/** Notes with the documentation what it was asked for: the mission as it was then. */
+/** Adds to the documentation the state of the mission for which it was requested. */
 export const withQuestion = (
   documentation: ServerDocumentation,
   mission: DisplayableMission | undefined,
@@ -15,7 +15,10 @@ export const withQuestion = (
   return { ...documentation, ...(question && { question }), missionTime: mission?.modificationTime };
 };
 
-/** Answers and requests for approval change a draft's documentation, but not its time. */
+/**
+ * Always false for a draft: its documentation also changes with answers and requests for approval, which leave its
+ * modification time as it is.
+ */
 export const isUpToDate = ({ status, modificationTime }: DisplayableMission, held: ServerDocumentation | undefined) =>
   status !== MissionStatus.DRAFT && Boolean(held?.missionTime) && sameInstant(modificationTime, held?.missionTime);
 
@@ -26,10 +29,16 @@ const rankOf = ({ status }: DisplayableMission): number => {
   return rank < 0 ? ORDER.length : rank;
 };
 
-/** The organisation may change its checklists, which leaves the missions that go by them as they are. */
+/**
+ * Whether the mission may have new checklists. The organisation can change them until a mission has begun, and the
+ * mission's modification time does not show it.
+ */
 const mayLackChecklists = ({ status }: DisplayableMission) => !isPastReadyToFly(status);
 
-/** The missions whose documentation has to be fetched. What runs comes first, then what is flown nearest to `now`. */
+/**
+ * The missions whose documentation has to be fetched: first those under way, then pending ones, then drafts. In each
+ * group, those that are flown nearest to `now` come first.
+ */
 export const listOutdated = (
   missions: DisplayableMission[],
   held: Record<string, ServerDocumentation>,

@@ -3,13 +3,13 @@ import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { FormResponse, FormResponsesByStep, FormValues } from '../types';
 import { filterFormResponsesForSync, joinAnswers, withNeedsSync } from './unsentAnswers';
 
-// Two devices may answer one form, neither seeing the other's answer. The server dates an answer by its arrival and keeps the
-// newest, so that one which has waited on a device would replace a later one.
+// Two devices may answer the same form without seeing each other's answer. The server keeps the answer that arrives
+// last. So an answer that has waited on one device could replace a newer one from the other.
 
 const isSameForm = (a: FormResponse, b: FormResponse) =>
   a.formVersionId === b.formVersionId && formResponseKey(a) === formResponseKey(b);
 
-/** A missing entry says the same as an empty one. */
+/** Removes empty answers, so that they compare as equal to missing ones. */
 const withoutBlanks = (values: FormValues) =>
   pickBy(
     mapValues(values ?? {}, (entries) => dropRightWhile(entries ?? [], (entry) => !entry)),
@@ -21,7 +21,10 @@ const haveSameValues = (a: FormValues, b: FormValues) => isEqual(withoutBlanks(a
 const isSameAnswer = (a: FormResponse, b: FormResponse) =>
   a.completed === b.completed && haveSameValues(a.values, b.values);
 
-/** What others have answered, unless it stood in the form when `own` was typed. Times would tell only who was the last to save. */
+/**
+ * Finds another device's answer that the crew had not seen when it typed `own`. Comparing the times would only show
+ * who saved last.
+ */
 const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
   served?.find(
     (other) =>
@@ -31,7 +34,10 @@ const findUnseen = (own: FormResponse, served: FormResponse[] | undefined) =>
       !own.seenValues?.some((values) => haveSameValues(values, other.values)),
   );
 
-/** Holds back what waits here where others' answer has not been seen. The newest asks the crew which of the two is to count. */
+/**
+ * Holds back unsent answers if another device has sent one that the crew has not seen. The newest of them is marked,
+ * so that the crew is asked which answer counts.
+ */
 export const holdBackOvertaken = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {
@@ -43,7 +49,7 @@ export const holdBackOvertaken = (held: FormResponsesByStep, served: FormRespons
     }),
   );
 
-/** What counts by now: where others have corrected an answer that had been sent, theirs. */
+/** Replaces answers that have already been sent with the server's version, in case others have corrected them. */
 export const withCorrections = (held: FormResponsesByStep, served: FormResponsesByStep): FormResponsesByStep =>
   mapValues(held, (list, step) =>
     list?.map((answer) => {
@@ -59,7 +65,10 @@ const only = (responses: FormResponsesByStep, isWanted: (answer: FormResponse) =
 export const listOvertaken = (responses: FormResponsesByStep): FormResponse[] =>
   Object.values(responses).flatMap((list) => list?.filter(({ overtakenBy }) => overtakenBy) ?? []);
 
-/** Those of a flight stand in one list: `merged` with the server's copy, in which the answer that counts comes first. */
+/**
+ * Holds back the overtaken answers of a flight. `merged` contains its own answers and the server's in one list, in
+ * which the answer that counts comes first.
+ */
 export const mergeOvertaken = (
   merged: FormResponsesByStep,
   held: FormResponsesByStep,
@@ -71,7 +80,10 @@ export const mergeOvertaken = (
   return joinAnswers(filterFormResponsesForSync(own), joinAnswers(served, overtaken));
 };
 
-/** For a flight that turns out to be this crew's alone: its own answers, without those between which it had to choose. */
+/**
+ * For a flight that turns out to belong to this crew alone: where the crew was to choose between two answers, its own
+ * one counts.
+ */
 export const withoutOvertaking = (responses: FormResponsesByStep): FormResponsesByStep =>
   mapValues(responses, (list) =>
     list?.filter(
@@ -80,7 +92,10 @@ export const withoutOvertaking = (responses: FormResponsesByStep): FormResponses
     ),
   );
 
-/** The crew's answers count as given once more, now, or the others' stay. `asked` is what it was asked about. */
+/**
+ * Applies the crew's choice about the answers in `asked`. With `now`, its own answers are sent again as if given at
+ * that time. Without `now`, the other device's answers stay.
+ */
 export const settleOvertaken = (
   responses: FormResponsesByStep,
   asked: FormResponse[],

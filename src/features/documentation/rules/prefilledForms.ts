@@ -16,10 +16,14 @@ const FLIGHT_TITLES: string[] = ['Pre-flight', 'Flying', 'Post-flight'] satisfie
 
 export const isFlightTitle = (title: string) => FLIGHT_TITLES.includes(title);
 
-/** A step of a mission; `flightId` is that of its current flight, whatever the step. */
+/**
+ * A step of a mission. `flightId` is always that of the current flight, even if the step belongs to the whole mission.
+ */
 export type Occasion = { missionId: MissionId; documentationTitle: DocumentationTitle; flightId?: FlightId };
 
-/** Not its number, which may go to another crew's flight. */
+/**
+ * Prefers the id that the device has given the flight: the server's number may later belong to another crew's flight.
+ */
 export const toFlightId = (flight?: Pick<Sortie, 'id' | 'unsavedId'>): FlightId | undefined =>
   flight?.unsavedId ?? flight?.id ?? undefined;
 
@@ -46,7 +50,9 @@ export const getPrefilledFormAcknowledgeStatus = (records: PrefilledFormRecord[]
   return { recorded: index >= 0, acknowledged: Boolean(records[index]?.acknowledged), index };
 };
 
-/** For the gates of a step: a required prefilled form is done once it is acknowledged. */
+/**
+ * Whether the form lets the crew go on to the next step. A required prefilled form is done once it is acknowledged.
+ */
 export const isFormCompleted = (
   { required, prefill, progress = NO_PROGRESS }: RequiredForm,
   records: PrefilledFormRecord[],
@@ -60,7 +66,10 @@ export const isAcknowledgementForm = (records: PrefilledFormRecord[], form: Pref
   return !acknowledged && !records[index]?.dummyPrefilled;
 };
 
-/** The record of a prefilled form that opens without a single entry, and is then filled like any other. */
+/**
+ * The record of a prefilled form that is opened without any answers. There is nothing to acknowledge, so it is filled
+ * in like any other form.
+ */
 export const earlyCheckPrefillFormValues = (
   form: PrefilledFormIdentity,
   { values }: FormResponse,

@@ -3,10 +3,10 @@ import type { FormDefinition, FormResponse, FormSection, FormValues, Progress } 
 import { existsAndHasValue, listQuestions } from './controls';
 import { matchesStepAndLocalId } from './responses';
 
-/** Also without any item. */
+/** True also if there are no items at all. */
 export const isComplete = ({ total, progress }: Progress): boolean => total <= progress;
 
-/** Where nothing is required, the first item completes it. */
+/** Like `isComplete`, but if nothing is required, at least one item is needed. */
 export const isCompleteWithOptionalItem = ({ total, progress }: Progress): boolean => Math.max(total, 1) <= progress;
 
 export const addProgress = (a: Progress, b: Progress): Progress => ({
@@ -16,7 +16,7 @@ export const addProgress = (a: Progress, b: Progress): Progress => ({
 
 export const NO_PROGRESS: Progress = { total: 0, progress: 0 };
 
-/** One item for each flag. */
+/** Counts one item for each flag; it is done if the flag is true. */
 export const toProgress = (done: boolean[]): Progress => ({
   total: done.length,
   progress: done.filter(Boolean).length,
@@ -32,7 +32,10 @@ const countRequired = (sections: FormSection[], values: FormValues): Progress =>
 export const isFormResponseCompleted = ({ sections, values }: FormResponse): boolean =>
   isComplete(countRequired(sections, values));
 
-/** The newest response to the required version counts, once it is submitted: a required answer may have been taken back. */
+/**
+ * Only the newest response to the required version counts, and only if it is submitted. If the crew deletes a required
+ * answer again, the form is open again.
+ */
 export const checkFormProgress = (
   form: FormDefinition,
   responses: FormResponse[] | undefined,

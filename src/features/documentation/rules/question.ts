@@ -2,10 +2,13 @@ import { type DisplayableMission, MissionStatus } from '@/features/missions/type
 import { isOpenApproval } from '@/features/planMission/rules/presubmit';
 import type { DocumentationQuestion } from '../types';
 
-/** Another order is no other question. */
+/** Sorts the ids, so that another order does not count as a change. */
 const inOrder = (ids: number[] | undefined) => [...(ids ?? [])].sort((a, b) => a - b);
 
-/** Only a draft's forms change with what is planned. */
+/**
+ * Everything in a draft that decides which forms it needs. Undefined for other missions, whose forms do not change any
+ * more.
+ */
 export const toDocumentationQuestion = (mission: DisplayableMission | undefined): DocumentationQuestion | undefined => {
   if (mission?.status !== MissionStatus.DRAFT) return undefined;
   const { id: missionId, missionWorkflowVersionId, craftIds, approvals, additionalAuthorities } = mission;

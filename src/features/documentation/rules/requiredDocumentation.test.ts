@@ -28,7 +28,7 @@ const documentation = {
 test.each([
   [MissionStatus.READY_TO_FLY, 71],
   [MissionStatus.DRAFT, 72],
-])('%s: approvals that count, then the entities with what is theirs, then each RPA', (status, approvalId) => {
+])('%s: the approvals that count are listed first, then the other entities, then each RPA', (status, approvalId) => {
   const mission = buildMission({
     status,
     approvals: [

@@ -12,7 +12,7 @@ import type {
 
 type Steps = StepRequirementsByStep | null | undefined;
 
-/** A requirement that does not say what it requires can be neither shown nor met. */
+/** Removes requirements without an `entity`, which can be neither shown nor met. */
 const withoutBlanks = (requirements: StepRequirements): StepRequirements => ({
   ...requirements,
   forms: (requirements.forms ?? []).filter((form) => form?.entity),
@@ -33,7 +33,7 @@ const toEntries = (
 
 const NO_RPA = { relatedEntityId: null, relatedEntityType: null };
 
-/** What one entity asks for; a step of which it asks nothing keeps an empty entry. */
+/** The forms and photos that one entity requires. A step for which it requires nothing keeps an empty entry. */
 export const buildMissionRequiredDocumentation = (
   documentation: Steps,
   { requiringEntityId, requiringEntityType, name }: NamedRequiringEntity,
@@ -60,7 +60,7 @@ export const buildMissionApprovalRequiredDocumentation = (documentation: Steps, 
     entityType: 'MissionApproval',
   }));
 
-/** The type 0 stands for all that have nothing of their own. */
+/** The entry 0 applies to every RPA type without one of its own. */
 export const buildRpasRequiredDocumentation = (
   documentation: Record<number, StepRequirementsByStep>,
   crafts: Pick<Craft, 'id' | 'rpaTypeId' | 'nickname'>[],
@@ -88,7 +88,10 @@ const OF_MISSIONS: ApprovalStatus[] = [ApprovalStatus.ACCEPTED, ApprovalStatus.A
 
 type Mission = Partial<Pick<DisplayableMission, 'status' | 'approvals' | 'crafts'>>;
 
-/** By step: first what the approvals ask for, then the requiring entities, then the RPAs. */
+/**
+ * The required documentation by step: first that of the approvals, then of the other requiring entities, then of the
+ * RPAs.
+ */
 export const computeRequiredMissionDocumentation = (
   { status, approvals, crafts }: Mission,
   documentation: Partial<ServerDocumentation> | null | undefined,

@@ -17,15 +17,20 @@ const saying = (text: string, fields: Partial<FormResponse> = {}) =>
 const at = (count: number) => ({ submittedTime: minute(count) });
 
 test.each([
-  ['a half-filled one of the device', saying('own'), saying('server', at(9)), 'own'],
-  ['one of the device, though its clock is behind the server’s', saying('own', at(1)), saying('server', at(2)), 'own'],
+  ['the half-filled answer on the device', saying('own'), saying('server', at(9)), 'own'],
   [
-    'the server’s once it had the other, though the device’s clock is ahead',
+    'the answer on the device, even if its clock is behind the server’s,',
+    saying('own', at(1)),
+    saying('server', at(2)),
+    'own',
+  ],
+  [
+    'the server’s answer once it includes the device’s, even if the device’s clock is ahead,',
     saying('own', { ...at(9), isSuperseded: true }),
     saying('server', at(2)),
     'server',
   ],
-])('first comes %s', (_, own, server, first) => {
+])('%s comes first', (_, own, server, first) => {
   const combined = combineFormResponses({ 'pre-mission': [own] }, { 'pre-mission': [server] }, null);
   expect(combined[61]?.[0]?.values[1]).toEqual([first]);
 });
@@ -39,7 +44,7 @@ test('a prefilled form opens with the answers of the nearest earlier step', () =
   expect(open(held, false).values).toEqual({ 1: [''], 2: ['usual'] });
 });
 
-test('an answer to an older version does not count, and reopens as one to the required version', () => {
+test('an answer to an older version does not count, but is kept when the required version is opened', () => {
   const asked = [buildSection([buildControl(1, 'text'), buildControl(2, 'text', { label: 'Another question' })])];
   const old = saying('', { ...at(1), formVersionId: 609, sections: asked, values: { 1: ['kept'], 2: ['dropped'] } });
   expect(checkFormProgress(form.entity, [saying('unsubmitted'), old], WFS_PRE_MISSION, true)).toEqual({

@@ -33,12 +33,12 @@ export const initFormResponse = <F extends FormDefinition>(
 export const matchesStepAndLocalId = (step: WorkflowStep, localId: string) => (response: FormResponse) =>
   response.step === step && response.localId === localId;
 
-/** For the same RPA, or both for none. An id may come as a text. */
+/** Whether both are for the same RPA, or both for none. The ids are compared as text, because some arrive as text. */
 export const hasSameRelatedEntity = (a: Partial<RelatedEntity>, b: Partial<RelatedEntity>): boolean =>
   (a.relatedEntityType ?? null) === (b.relatedEntityType ?? null) &&
   String(a.relatedEntityId ?? null) === String(b.relatedEntityId ?? null);
 
-/** The answers of the nearest earlier step; the first step has only its own. */
+/** The answers from the nearest earlier step. The first step has no earlier one and uses its own. */
 const getDefaultValuesByLocalId = (step: WorkflowStep, previous: FormResponse[]): FormValues | undefined => {
   if (previous.length === 0) return undefined;
   const place = STEP_SEQUENCE.findIndex(({ alias }) => alias.includes(step));
@@ -49,7 +49,7 @@ const getDefaultValuesByLocalId = (step: WorkflowStep, previous: FormResponse[])
     .flatMap((earlier) => previous.filter((response) => response.step === earlier.step))[0]?.values;
 };
 
-/** The answers to the questions that another version of the form asks in the same words. */
+/** The answers that can be kept for another version of the form: those to questions that have not changed. */
 const carryOver = (response: FormResponse, form: FormDefinition): FormValues => {
   const asked = controlsOf(response.sections);
   const kept = controlsOf(form.sections).filter(({ id, type, label }) =>
@@ -58,7 +58,10 @@ const carryOver = (response: FormResponse, form: FormDefinition): FormValues => 
   return pickBy(response.values, (_, id) => kept.some((control) => String(control.id) === id)) as FormValues;
 };
 
-/** The response to open. It is always one of the required version, since no other counts. */
+/**
+ * The response to open, or a new one. It is always for the required version of the form, because no other version
+ * counts.
+ */
 export const findFormResponseOrInit = (
   { entity: form, prefill }: RequiredForm,
   step: WorkflowStep,
@@ -80,7 +83,7 @@ export const findFormResponseOrInit = (
 
 const timeOf = ({ submittedTime }: FormResponse) => Date.parse(submittedTime ?? '') || 0;
 
-/** The later one first, those never submitted last. */
+/** Sorts the latest response first, and those that were never submitted last. */
 export const dateOrderBySubmittedTime = (a: FormResponse, b: FormResponse): number => timeOf(b) - timeOf(a);
 
 type Responses = FormResponsesByStep | null | undefined;
@@ -91,8 +94,8 @@ const withSteps = (responses: Responses): FormResponse[] =>
   );
 
 /**
- * By form, the one that counts first. What this device has answered since it asked for the documentation comes before what
- * that holds, whatever their times: the server dates its copy by the upload, and the clocks differ.
+ * Groups the responses by form, the one that counts first. Answers given here since the documentation was requested
+ * come before the server's, even if their time is earlier: the clocks differ.
  */
 export const combineFormResponses = (
   ofMission: Responses,
@@ -106,6 +109,6 @@ export const combineFormResponses = (
   return groupBy([...own, ...withSteps(ofFlight), ...server], ({ formId }) => formId);
 };
 
-/** Those for one RPA, or for none. */
+/** Keeps the responses for the given RPA, or those for none. */
 export const filterResponses = (responses: FormResponsesByForm, related: RelatedEntity): FormResponsesByForm =>
   mapValues(responses, (list) => list.filter((response) => hasSameRelatedEntity(response, related)));

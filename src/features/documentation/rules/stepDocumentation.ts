@@ -43,7 +43,7 @@ export const applyResponsesToEntityRequiredDocumentation = (
       list.map((response) => {
         const { requiringEntityType, requiringEntityId, values, submittedTime } = response;
         const copy = initFormResponse(response, values, related, { requiringEntityType, requiringEntityId, name });
-        // Where the answers of several approvals to a draft meet, the later counts.
+        // Keep the time: if a draft has answers from several approvals, the latest one counts.
         return { ...copy, submittedTime };
       }),
     ),
@@ -60,7 +60,7 @@ export const applyResponsesToEntityRequiredDocumentation = (
   };
 };
 
-/** During a flight `photos` are its own; the steps of the mission count `ofMission` all along. */
+/** The steps of a flight count `photos`, the steps of the mission count `ofMission`. */
 export const applyResponsesToRequiredDocumentation = (
   documentation: RequiredDocumentation,
   responses: FormResponsesByForm,
@@ -99,11 +99,11 @@ const TITLES: Record<WorkflowStep, DocumentationTitle> = {
   [WorkflowStep.WFS_POST_MISSION]: 'Post-mission',
 };
 
-/** A flight has the documentation of its own RPA only. */
+/** Whether an entry applies to a flight with this RPA. Entries for other RPAs do not. */
 export const isForFlightWith = (craftId: Maybe<number>) => (entry: RelatedEntity) =>
   entry.relatedEntityType !== 'Craft' || entry.relatedEntityId === craftId;
 
-/** What the progress needs of a mission's working copy. */
+/** The parts of a working copy from which the progress is calculated. */
 export type CountedResult = Pick<MissionResult, 'status' | 'outcome'> & {
   sorties: Pick<Sortie, 'id' | 'unsavedId' | 'startTime' | 'craftId'>[];
 };

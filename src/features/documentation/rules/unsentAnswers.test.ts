@@ -32,7 +32,7 @@ test('forms and their answers get the same key', () => {
   });
 });
 
-test('a record lacks what it lacked', () => {
+test('no fields are added to a record that lacks them', () => {
   const workflow = {
     workflowId: 1,
     rpaTypeWorkflowVersionMap: { 5: steps },
@@ -45,7 +45,7 @@ test('a record lacks what it lacked', () => {
   expect(prepareLocalDocumentation(null, false)).toEqual({});
 });
 
-test('an answer is sent when it says more than the last', () => {
+test('an answer is sent when it differs from the last one', () => {
   const answer = buildFormResponse({ values: { 1: ['a'], 2: ['b'] } });
   expect(
     [
@@ -64,7 +64,7 @@ test('only marked answers are sent', () => {
   expect(filterFormResponsesForSync(null)).toEqual({});
 });
 
-test('a backup marks all answers but those that are set aside', () => {
+test('all answers are sent again with a backup, except those that are set aside', () => {
   const aside = buildFormResponse({ isSetAside: true });
   const marked = setAllNeedsSync({ [step]: [aside, buildFormResponse()] }, true);
   expect(marked).toEqual({ [step]: [aside, buildFormResponse({ needsSync: true })] });

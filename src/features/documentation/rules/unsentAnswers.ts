@@ -9,7 +9,7 @@ import type {
   StepRequirementsByStep,
 } from '../types';
 
-/** Ties the answers of a form to the requirement, whatever the form's version. */
+/** The key that connects a form's answers with the requirement. It stays the same for every version of the form. */
 export const toLocalId = (step: string, { requiringEntityType, requiringEntityId }: RequiringEntity, formId: number) =>
   [step, requiringEntityType, requiringEntityId, formId].join('-');
 
@@ -26,7 +26,9 @@ const prepareResponses = (responses: FormResponsesByStep): FormResponsesByStep =
     list?.map((response) => ({ ...response, localId: toLocalId(step, response, response.formId) })),
   );
 
-/** A flight's answers come with it, as far as the server tells them. An empty list tells of none. */
+/**
+ * The answers that the server has sent with a flight, marked as already sent. Steps with an empty list are left out.
+ */
 export const toSentAnswers = (responses: FormResponsesByStep | null | undefined): FormResponsesByStep =>
   setAllNeedsSync(prepareResponses(pickBy(responses ?? {}, (list) => Boolean(list?.length))), false);
 
@@ -59,7 +61,7 @@ export const prepareLocalDocumentation = <D extends Documentation>(
 type Answer = Partial<Pick<FormResponse, 'completed' | 'values'>> | null | undefined;
 const isEmpty = (answer: Answer) => !answer || Object.keys(answer).length === 0;
 
-/** Whether an answer says more than the one before. */
+/** Whether an answer has to be sent because it differs from the previous one. An empty answer never has to. */
 export const needsSync = (response: Answer, previous: Answer): boolean => {
   if (isEmpty(response)) return false;
   if (isEmpty(previous)) return true;
@@ -67,8 +69,8 @@ export const needsSync = (response: Answer, previous: Answer): boolean => {
 };
 
 /**
- * An answer that was to be sent is newer than the documentation, whatever was true of it before. One that is sent anew, as with
- * a backup, waits for no choice between it and another's.
+ * Marks an answer as waiting to be sent or as sent. It then counts as newer than the stored documentation. If it is to
+ * be sent again, the crew no longer has to choose between it and another device's answer.
  */
 export const withNeedsSync = (response: FormResponse, flag: boolean): FormResponse =>
   response.needsSync === flag || response.isSetAside
@@ -97,7 +99,10 @@ export const joinAnswers = (first: FormResponsesByStep, others: FormResponsesByS
 
 const content = (response: FormResponse) => omit(response, ['isSuperseded']);
 
-/** Whether the server had the answer already when the device held `heldThen`. */
+/**
+ * Whether the server already had the answer when the documentation was requested. `heldThen` contains the answers that
+ * were on the device at that time.
+ */
 const wasSent = (response: FormResponse, heldThen: FormResponse[] | undefined) =>
   !response.needsSync &&
   !response.isSetAside &&
@@ -106,8 +111,8 @@ const wasSent = (response: FormResponse, heldThen: FormResponse[] | undefined) =
   );
 
 /**
- * A sent answer counts until documentation comes that was asked for since: a failed request empties no form, nor does a
- * reply that is older than the answer. `heldThen` is what the device held when it asked.
+ * Marks the answers that the fetched documentation already includes. The others still count, so that an outdated reply
+ * never empties a form. `heldThen`: the device's answers when the documentation was requested.
  */
 export const markSuperseded = (
   responses: FormResponsesByStep,

@@ -3,17 +3,17 @@ import { formResponseKey } from '@/features/missions/rules/missionData';
 import type { DocumentationResponse, FormResponse, PrefilledFormIdentity, WorkingAnswers } from '../types';
 import { existsAndHasValue } from './controls';
 
-/** Form, requiring entity, step, RPA, version and flight. */
+/** A key made of the form, its version, the requiring entity, the step, the RPA and the flight. */
 export const toWorkingKey = (response: FormResponse, { flightId }: PrefilledFormIdentity): string =>
   [formResponseKey(response), response.formVersionId, flightId].join('|');
 
 const isSameForm = (a: FormResponse) => (b: FormResponse) => formResponseKey(a) === formResponseKey(b);
 
-/** Each of `newer` is laid over the response to the same form for the same RPA; nothing is added. */
+/** Updates each response with the newer one to the same form for the same RPA. Never adds a response. */
 export const overlayResponses = (held: FormResponse[], newer: FormResponse[]): FormResponse[] =>
   held.map((response) => ({ ...response, ...newer.findLast(isSameForm(response)) }));
 
-/** A form is opened at a step at which others may have been opened before. */
+/** Adds a form that has just been opened to the record of its step, which may already contain others. */
 export const withOpened = (held: DocumentationResponse, opened: DocumentationResponse): DocumentationResponse => ({
   ...held,
   ...opened,
@@ -33,7 +33,9 @@ const isBlank = ({ values, completed }: FormResponse) =>
   !completed &&
   Object.entries(values).every(([id, list]) => list.every((_, entry) => !existsAndHasValue(Number(id), entry, values)));
 
-/** One form is left without saving. What it held when it was opened stays, and so does all of the other forms. */
+/**
+ * Drops the unsaved changes to one form. The answers that it had when it was opened stay, and so do all other forms.
+ */
 export const withoutChanges = (
   held: DocumentationResponse,
   key: string,

@@ -19,7 +19,10 @@ import type { ServerDocumentation } from '../types';
 
 const BATCH_SIZE = 5;
 
-/** A record that cannot be read leaves its mission as it was, and the others of its batch alone. */
+/**
+ * Prepares the fetched records for the store. If one cannot be read, its mission keeps the documentation it had, and
+ * the others are still stored.
+ */
 const prepareAll = (records: ServerDocumentation[], missions: (DisplayableMission | undefined)[]) => {
   const prepared: Record<number, ServerDocumentation> = {};
   for (const record of records) {
@@ -48,7 +51,8 @@ function* doFetchMultipleServerDocumentation(missionIds: number[]) {
 /** After a refresh: drops the documentation of missions that are gone, and fetches what the listed ones lack. */
 export function* doRenewSavedMissionDocumentation({ payload }: ReturnType<typeof updateMissions>) {
   const missionIds = payload.missionList.map(({ id }) => id).filter(isServerRegisteredId);
-  // A mission that stays on the device although the list lacks it can still be opened.
+  // Some missions stay on the device although they are no longer in the list. They can still be opened, so keep their
+  // documentation too.
   yield* put(renewSavedMissionDocumentation([...missionIds, ...payload.keptIds.filter(isServerRegisteredId)]));
   const fetchBatch = worker({ doFetchMultipleServerDocumentation }, { done: stopServerDocumentationLoading() });
   const outdated = listOutdated(payload.missionList, yield* select(getServerDocumentation), Date.now());

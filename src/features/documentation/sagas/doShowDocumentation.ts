@@ -17,6 +17,6 @@ export function* doShowDocumentation({ payload }: ReturnType<typeof showDocument
         formResponses,
       }),
     );
-  // The screen shows what the store holds: after a double tap a second one would stand beneath it with the same form.
+  // Open the screen only once: a double tap would put a second one with the same form underneath.
   if (getCurrentRoute()?.name !== 'documentation') yield* call(() => navigate('documentation', { payload }));
 }

@@ -44,7 +44,7 @@ const documentation = (formResponses = {}) =>
     missionDocumentation: { formResponses },
   });
 
-/** Its documentation is from before the crew's answers. */
+/** Starts the app with documentation that was fetched before the crew answered. */
 const start = async (result: Partial<MissionResult>) => {
   const status = MissionStatus.FLYING;
   const mission = buildMission({ status, sorties: [buildServerSortie({ id: 10 })] });
@@ -76,7 +76,7 @@ const BATCH = 'GET /mobileapi/user/missions/documentation';
 test.each([
   ['is refused', refusal(500)],
   ['is lost with the connection', lostReply],
-])('an office edit leaves every finished form as it is when its documentation %s', async (_, answer) => {
+])('after an office edit, all finished forms stay finished if the new documentation %s', async (_, answer) => {
   const server = startFakeServer({ [BATCH]: answer });
   const sorties = [buildSortie({ id: 10, formResponses: answersOf(OF_FLIGHT) })];
   const app = await start({ formResponses: answersOf(OF_MISSION), sorties });
@@ -88,14 +88,15 @@ test.each([
   expect(server.calls).toHaveLength(1);
   expect(app.listFinished()).toEqual(all);
 
-  // What the office has taken back counts once it comes. The answers of a flight stand on the device alone.
+  // Once the documentation arrives, forms that the office has reopened are unfinished. The answers of a flight are on
+  // the device only.
   startFakeServer({ [BATCH]: [documentation(answersOf(OF_MISSION, { completed: false, submittedTime: null }))] });
   app.refresh({ modificationTime: minute(6) });
   await pass(1);
   expect(app.listFinished()).toEqual(OF_FLIGHT);
 });
 
-test('documentation that was asked for before an answer was sent does not replace it', async () => {
+test('documentation that was requested before an answer was sent does not replace the answer', async () => {
   const waiting = { [WFS_PRE_MISSION]: [finished(WFS_PRE_MISSION, { needsSync: true })] };
   startFakeServer({ [BATCH]: after(2000, [documentation()]) });
   const app = await start({ formResponses: waiting, dirty: true });

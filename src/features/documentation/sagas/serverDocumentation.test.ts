@@ -44,7 +44,7 @@ const start = async (keys: (number | string)[]) => {
 };
 afterEach(() => jest.useRealTimers());
 
-test('a refresh prunes, then fetches in fives; neither a failed batch nor a bad record stops the rest', async () => {
+test('a refresh fetches documentation in batches of five, and a failure does not stop the rest', async () => {
   const asked: number[][] = [];
   startFakeServer({
     [BATCH]: ({ query }: ServerCall) => {
@@ -73,7 +73,7 @@ test('a refresh prunes, then fetches in fives; neither a failed batch nor a bad 
   expect(app.select(getServerDocumentationLoading)).toBe(false);
 });
 
-test('only what may have changed is fetched again, and first what is flown next', async () => {
+test('only documentation that may have changed is fetched again, first for the next missions', async () => {
   const asked: number[] = [];
   startFakeServer({
     [BATCH]: ({ query }: ServerCall) => {
@@ -108,7 +108,7 @@ test('only what may have changed is fetched again, and first what is flown next'
   expect(await refresh([1, 6])).toEqual([6, 5, 4, 3, 2, 1]);
 });
 
-test('forms that were asked for before the office changed the mission do not take the place of later ones', async () => {
+test('forms that were requested before the office changed the mission do not replace newer ones', async () => {
   const withForms = buildServerDocumentation({ missionId: 42, missionRequiredDocumentation: steps });
   const server = startFakeServer({ [BATCH]: [held], [SINGLE]: after(5000, held) });
   const app = await start([]);
@@ -121,7 +121,7 @@ test('forms that were asked for before the office changed the mission do not tak
   expect(app.select(getServerDocumentation)[42]?.missionRequiredDocumentation).toHaveProperty('pre-mission');
 });
 
-test('what is fetched for a user who has left is not stored', async () => {
+test('documentation that arrives after a logout is not stored', async () => {
   startFakeServer({ [SINGLE]: after(500, held), [BATCH]: after(500, [held]) });
   const app = await start([]);
   app.dispatch(fetchServerDocumentation(42));
@@ -137,7 +137,7 @@ test.each([
   ['a refusal', 42, refusal(500), 'other'],
   ['a portal’s reply', 42, { login: 'required' }, 'other'],
   ['a mission that the server does not know', U, refusal(500), null],
-])('%s leaves the held record and clears the flag', async (_, missionId, answer, outcome) => {
+])('after %s, the stored documentation stays and the loading indicator ends', async (_, missionId, answer, outcome) => {
   startFakeServer({ [SINGLE]: answer });
   const app = await start([42]);
   const ending = runSaga({ ...app.store, onError: () => {} }, startFetchServerDocumentation, missionId)

@@ -30,7 +30,7 @@ export const isBeingFetched = (missionId: MissionId, question: DocumentationQues
  * as an error whose name is "timeout" or "other".
  */
 export function* startFetchServerDocumentation(missionId: MissionId, quiet = false) {
-  // As it is now: the reply may come when the draft has been changed.
+  // Note the draft's present state: the draft may have changed by the time the reply arrives.
   const question = yield* select(getDocumentationQuestion, missionId);
   const request = { missionId, question };
   const mission = yield* select(getMissionById, missionId);

@@ -119,7 +119,7 @@ const checklist = (formId: number) =>
     prefill: true,
   });
 
-test('a form is saved half filled, stays unsent when saved again, and completes its step until an answer is taken back', async () => {
+test('a form can be saved half filled, and completes its step until a required answer is deleted', async () => {
   await startWith(siteCheck);
   await press(/Form 61/);
   type('Q1', 'Gate');
@@ -143,7 +143,7 @@ test('a form is saved half filled, stays unsent when saved again, and completes 
   expect(progressOf('preMissionDocumentation')).toEqual({ progress: 0, total: 1 });
 });
 
-test('"Don\'t Save" drops the changes of that form alone, and viewing writes nothing', async () => {
+test('"Don\'t Save" drops only the changes to that form, and viewing a form saves nothing', async () => {
   const forms = [siteCheck, buildRequiredForm(62, [buildSection(texts)])];
   await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });
   await press(/Form 61/);
@@ -170,7 +170,7 @@ test('"Don\'t Save" drops the changes of that form alone, and viewing writes not
   expect(uploaded()).toHaveLength(1);
 });
 
-test('a look at a planning form leaves its time, so that a later answer of the office stays the newest', async () => {
+test('opening a planning form keeps its time, so that a later answer of the office stays the newest', async () => {
   const form = buildRequiredForm(61, [buildSection([buildControl(1, 'text')])]);
   await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(form) } });
   await press(/Form 61/);
@@ -187,7 +187,7 @@ test('a look at a planning form leaves its time, so that a later answer of the o
   expect(toSend()).toMatchObject([{ values: { 1: ['Yard'] } }]);
 });
 
-test('a sent form that is looked at and closed with "Complete" is not sent over what the office has made of it', async () => {
+test('an unchanged form that is closed with "Complete" is not sent over the changes of the office', async () => {
   await startWith(siteCheck);
   await press(/Form 61/);
   type('Q1', 'Gate');
@@ -208,7 +208,7 @@ test('a sent form that is looked at and closed with "Complete" is not sent over 
   expect(saved()?.[0]?.seenValues).toMatchObject([{ 1: ['Yard'] }, sent.values]);
 });
 
-test('a prefilled answer is none until somebody acknowledges it, and a form that was only looked at is not saved', async () => {
+test('a prefilled answer counts only once it is acknowledged, and an unchanged form is not saved', async () => {
   const questions = [1, 2].map((id) => buildControl(id, 'text', { required, prefill: ['usual'] }));
   const sum = buildControl(3, 'calculated', { config: { operator: 'sum' } });
   await startWith(buildRequiredForm(71, [buildSection([...questions, sum])], { prefill: true }));
@@ -226,7 +226,7 @@ test('a prefilled answer is none until somebody acknowledges it, and a form that
   expect(saved()).toMatchObject([{ completed: true, needsSync: true, values: { 1: ['Crest'], 2: ['usual'] } }]);
 });
 
-test('a prefilled form that another crew has completed is not sent again by a look at it', async () => {
+test('looking at a prefilled form that another crew has completed does not send it again', async () => {
   const form = checklist(71);
   await startWith(form);
   const { sections } = form.entity;
@@ -241,7 +241,7 @@ test('a prefilled form that another crew has completed is not sent again by a lo
   expect(app.select(getCurrentMissionResult)).toBe(before);
 });
 
-test('a planning form that was opened and never saved is not sent over an answer of the office', async () => {
+test('a planning form that was opened but never saved is not sent', async () => {
   const forms = [siteCheck, { ...checklist(62), prefill: false }];
   await start('preSubmitDocumentation', { missionRequiredDocumentation: { 'pre-submit': only(...forms) } });
   const toSend = () => toApprovalKeys(getPresubmitResponses(app.store.getState(), 42), []);
@@ -253,7 +253,7 @@ test('a planning form that was opened and never saved is not sent over an answer
   expect(toSend()).toMatchObject([{ formId: 61, completed: false, values: { 1: ['Gate'] } }]);
 });
 
-test('after a restart the form stands as it was, without the removed repetition', async () => {
+test('after a restart, the unsaved answers are still in the form, without the removed repetition', async () => {
   const crew = buildSection([buildControl(1, 'textarea')], { name: 'Crew', repeatingGroup: true });
   await startWith(buildRequiredForm(61, [crew]));
   await press(/Form 61/, /^Crew/, 'Add', 'Add');
@@ -275,22 +275,25 @@ test('after a restart the form stands as it was, without the removed repetition'
 test.each([
   ['finished', '2026-05-01T09:00:00Z', 'Yard'],
   ['begun', null, 'Ga'],
-])('what was being typed when the app ended, in a form that a colleague has %s since', async (_, time, shown) => {
-  await startWith(siteCheck);
-  await press(/Form 61/);
-  const opened = app.select(getMissionResponses)[0]?.documentationResponses[0]?.formResponses[0] as FormResponse;
-  type('Q1', 'Ga');
+])(
+  'after a restart, unsaved text gives way only to a form that a colleague has finished; here it was %s',
+  async (_, time, shown) => {
+    await startWith(siteCheck);
+    await press(/Form 61/);
+    const opened = app.select(getMissionResponses)[0]?.documentationResponses[0]?.formResponses[0] as FormResponse;
+    type('Q1', 'Ga');
 
-  app = await startApp([documentationRoot]);
-  mockRoute.name = 'home';
-  show('preMissionDocumentation');
-  const answer = { ...opened, values: { 1: ['Yard'], 2: ['Shed'] }, submittedTime: time };
-  dispatch(writeBackFormResponses(42, { 'pre-mission': [answer] }));
-  await press(/Form 61/);
-  expect(field('Q1').value).toBe(shown);
-});
+    app = await startApp([documentationRoot]);
+    mockRoute.name = 'home';
+    show('preMissionDocumentation');
+    const answer = { ...opened, values: { 1: ['Yard'], 2: ['Shed'] }, submittedTime: time };
+    dispatch(writeBackFormResponses(42, { 'pre-mission': [answer] }));
+    await press(/Form 61/);
+    expect(field('Q1').value).toBe(shown);
+  },
+);
 
-test('an acknowledgement holds for one form, one RPA and one flight', async () => {
+test('an acknowledgement applies to one form, one RPA and one flight only', async () => {
   const steps = { 'pre-mission': only(checklist(71)), 'pre-flight': only(checklist(71), checklist(72)) };
   await start('preMissionDocumentation', { rpaModelRequiredDocumentation: { 0: steps } });
   pressIn('Alpha', /Form 71/);
@@ -311,7 +314,7 @@ test('an acknowledgement holds for one form, one RPA and one flight', async () =
 test.each([
   ['its answers were cleared for another RPA', () => dispatch(clearSortieResponses(42))],
   [
-    'it takes the number of a skipped one',
+    'it takes the number of a skipped flight',
     () => {
       dispatch(skipSortie(42, buildSortie({ unsavedId: 'first' })));
       dispatch({ type: newSortie.type, payload: { missionId: 42, craftId: 5, deviceUniqueId: DEVICE_ID } });
@@ -328,8 +331,8 @@ test.each([
 });
 
 test.each([
-  ['flies on', {}, undefined, 99],
-  ['has flown the planned one too', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, 10],
+  ['begins a new flight', {}, undefined, 99],
+  ['has also flown the planned flight', PLANNED_TWICE.ours, PLANNED_TWICE.theirs, 10],
 ])(
   'a form that is open while another device %s is saved to the flight for which it was opened',
   async (_, ours, theirs, last) => {
@@ -350,7 +353,7 @@ test.each([
   },
 );
 
-test('a form that is acknowledged while another device flies on is done for the flight for which it was opened alone', async () => {
+test('an acknowledged form counts only for its own flight, and not for a newer one of another device', async () => {
   await start('postSortieDocumentation', { missionRequiredDocumentation: { 'post-flight': only(checklist(71)) } });
   await press(/Form 71/);
   dispatch(flyOnElsewhere(42));
@@ -359,7 +362,7 @@ test('a form that is acknowledged while another device flies on is done for the 
   expect(progressOf('postSortieDocumentation')).toEqual({ progress: 0, total: 1 });
 });
 
-test('an acknowledgement goes to no flight that another crew has put in the place of its own', async () => {
+test('an acknowledgement does not count for a flight with which another crew has replaced the old one', async () => {
   await start('preFlightDocumentation', { missionRequiredDocumentation: { 'pre-flight': only(checklist(71)) } });
   const result = app.select(getCurrentMissionResult) as MissionResult;
   const prepared = buildSortie({ id: 10, craftId: 5, status: SortieStatus.NOT_STARTED });
@@ -370,7 +373,7 @@ test('an acknowledgement goes to no flight that another crew has put in the plac
   expect(progressOf('preFlightDocumentation')).toEqual({ progress: 0, total: 1 });
 });
 
-test('a form that others have answered while the question about it stood open is not saved over theirs', async () => {
+test('a form is not saved if others have answered it while the user was being asked', async () => {
   await startWith(siteCheck);
   await press(/Form 61/, 'Back');
   const { currentForms, formResponses, documentationTitle, onDocumentationCompletedAction } =
@@ -383,7 +386,7 @@ test('a form that others have answered while the question about it stood open is
   expect(saved()).toBeUndefined();
 });
 
-test('a form of a flight that others have removed meanwhile is not saved to the one that they fly', async () => {
+test('a form of a flight that others have removed is not saved to their new flight', async () => {
   const form = buildRequiredForm(61, [buildSection(texts)]);
   await start('preFlightDocumentation', { missionRequiredDocumentation: { 'pre-flight': only(form) } });
   const result = app.select(getCurrentMissionResult) as MissionResult;
@@ -398,7 +401,7 @@ test('a form of a flight that others have removed meanwhile is not saved to the 
   ]);
 });
 
-test('a form that is open while its mission gets an id is saved to it; its records follow a backup and go with it', async () => {
+test('an open form follows its mission to the server id and to a backup, and is deleted with it', async () => {
   const U = '0f0e0d0c-0b0a-4908-8706-050403020100';
   await startWith(checklist(71), U);
   await press(/Form 71/);
@@ -419,7 +422,7 @@ test('a form that is open while its mission gets an id is saved to it; its recor
   expect(owners()).toEqual([]);
 });
 
-test('a number has no length limit; a question shows for a subject in a later section', async () => {
+test('a number has no length limit, and a question can depend on an answer in a later section', async () => {
   const displayCondition = { subjectControlId: 2, comparator: 'LT' as const, values: ['1'] };
   await startWith(
     buildRequiredForm(61, [
@@ -450,28 +453,25 @@ test.each([
   [',', '5.2', '5.2'],
   [',', '5.200', null],
   [',', '-', null],
-])(
-  'where fractions are written with "%s", the keys %s stand in the field and answer %s',
-  async (mark, keys, answer) => {
-    jest.spyOn(locale, 'decimalSeparator').mockReturnValue(mark);
-    await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
-    await press(/Form 61/);
-    for (const key of keys) type('Q1', field('Q1').value + key);
-    expect(field('Q1').value).toBe(keys);
-    const hint = `Enter a number such as 5200 or 5${mark}2`;
-    expect(screen.queryAllByText(hint)).toHaveLength(answer === null ? 1 : 0);
-    if (answer === null) {
-      expect(isShut('Save and Close')).toBe(true);
-      return;
-    }
-    await press('All Fields Complete');
-    expect(saved()?.[0]?.values).toEqual({ 1: [answer] });
-    await press(/Form 61/);
-    expect(field('Q1').value).toBe(answer.replace('.', mark));
-  },
-);
+])('where fractions are written with "%s", typing %s gives the answer %s', async (mark, keys, answer) => {
+  jest.spyOn(locale, 'decimalSeparator').mockReturnValue(mark);
+  await startWith(buildRequiredForm(61, [buildSection([buildControl(1, 'number', { required })])]));
+  await press(/Form 61/);
+  for (const key of keys) type('Q1', field('Q1').value + key);
+  expect(field('Q1').value).toBe(keys);
+  const hint = `Enter a number such as 5200 or 5${mark}2`;
+  expect(screen.queryAllByText(hint)).toHaveLength(answer === null ? 1 : 0);
+  if (answer === null) {
+    expect(isShut('Save and Close')).toBe(true);
+    return;
+  }
+  await press('All Fields Complete');
+  expect(saved()?.[0]?.values).toEqual({ 1: [answer] });
+  await press(/Form 61/);
+  expect(field('Q1').value).toBe(answer.replace('.', mark));
+});
 
-test('an unclear number holds a form open, also where it is optional and in a section of its own', async () => {
+test('a form with an unclear number cannot be saved, even if the number is optional', async () => {
   const pages = buildSection([buildControl(1, 'number')], { id: 2, name: 'Batteries', repeatingGroup: true });
   await startWith(buildRequiredForm(61, [buildSection([buildControl(2, 'number')]), pages]));
   await press(/Form 61/);
@@ -491,7 +491,7 @@ test('an unclear number holds a form open, also where it is optional and in a se
   expect(saved()?.[0]?.values).toMatchObject({ 1: ['12'] });
 });
 
-test('among 200 controls a keystroke draws its own and those that depend on it', async () => {
+test('among 200 controls, typing redraws only the changed one and those that depend on it', async () => {
   const drawn = jest.spyOn(CONTROLS as Record<string, (props: { control: { id: number } }) => unknown>, 'number');
   const sum = buildControl(200, 'calculated', { config: { operator: 'sum' }, inputControlIds: [3] });
   await startWith(

@@ -31,14 +31,17 @@ const RESET_NOTE = ' (Acknowledgement will reset on this form until all are ackn
 const getStepColor = (state: RootState) =>
   getDocumentationTitle(state) === 'Pre-submit' ? appColors.missionPlanning.activeIconColor : getStepThemeColor(state);
 
-/** False after the first of two quick presses, and beneath another screen. */
+/**
+ * Whether this screen is on top. False when the first of two quick presses has already closed it, or another screen
+ * covers it.
+ */
 const isInFront = () => getCurrentRoute()?.name === 'documentation';
 
 const Header = ({ onBack }: { onBack: () => void }) => (
   <NavigationBar window={useWindow()} header="Documentation" onBack={onBack} />
 );
 
-/** Another device may have answered it since it was opened. */
+/** A key for the form and its answers. It changes if another device's answer arrives while the form is open. */
 const toFormKey = (opened?: FormResponse) => opened && formResponseKey(opened) + JSON.stringify(opened.values);
 
 const OpenForm = ({ opened }: { opened: FormResponse }) => {
@@ -51,7 +54,7 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
   const [unclearCount, countUnclear] = useReducer((count: number, isMore: boolean) => count + (isMore ? 1 : -1), 0);
   const hasUnclear = unclearCount > 0;
   const [repeatingSectionIndex, setRepeatingSectionIndex] = useState<number | null>(null);
-  /** Neither a section nor the list gives way while it would take an unclear number along. */
+  /** Does nothing while a field contains an unclear number, because the number would be lost. */
   const showRepeatingSection = (index: number | null) => {
     if (!hasUnclear) setRepeatingSectionIndex(index);
   };
@@ -69,7 +72,7 @@ const OpenForm = ({ opened }: { opened: FormResponse }) => {
 
   const leave = (finish: () => void) => {
     if (!isInFront()) return;
-    // While the question stood open, the answer of others may have taken the place of this one, in which nothing was typed.
+    // Do not save if another device's answer has replaced this one while the user was being asked.
     if (toFormKey(getShownResponse(store.getState())) === toFormKey(opened)) finish();
     goBack();
   };

@@ -20,11 +20,12 @@ import {
 } from '../selectors';
 import type { DocumentationResponse, FormResponse, WorkingAnswers } from '../types';
 
-// What the documentation screen does to the store. Each reads it at that moment: a form may stay open for long.
+// The changes that the documentation screen makes to the store. Each reads the store at that moment, because a form
+// may stay open for a long time.
 
 type AppStore = Store<RootState>;
 
-/** Nothing while the form is only viewed, or once its mission is deleted. */
+/** The form that is being edited. Undefined if it can only be viewed, or if its mission has been deleted. */
 const findEditedForm = (state: RootState) => {
   const opened = getShownResponse(state);
   const identity = getShownFormIdentity(state);
@@ -37,7 +38,10 @@ export const getIsAcknowledgementForm = (state: RootState): boolean => {
   return form ? isAcknowledgementForm(getPrefilledFormRecord(state), form.identity) : false;
 };
 
-/** The app may have ended while they were typed. If somebody else has finished the form since, theirs stands. */
+/**
+ * The unsaved answers to the open form, for example from before a restart of the app. Undefined if somebody else has
+ * finished the form since.
+ */
 export const getWorkingAnswers = (state: RootState): WorkingAnswers | undefined => {
   const form = findEditedForm(state);
   if (!form) return undefined;
@@ -55,7 +59,7 @@ const changeStep = ({ getState, dispatch }: AppStore, change: Change) => {
     dispatch(updateDocumentationResponses(form.identity.missionId, change(held, form.key, form.opened)));
 };
 
-/** So that they outlive a restart. */
+/** Stores unsaved answers, so that they are still there after a restart of the app. */
 export const keepWorkingAnswers = (store: AppStore, answers: WorkingAnswers) =>
   changeStep(store, (held, key, { values }) =>
     withWorkingAnswers(held, key, answers.values ? { ...answers, typedOver: values } : answers),
@@ -69,7 +73,7 @@ export const checkForEmptyPrefill = ({ getState, dispatch }: AppStore) => {
   if (record) dispatch(createPrefilledFormRecord(record));
 };
 
-/** Hands the answers to the mission. */
+/** Saves the answers in the mission. */
 export const saveForm = (
   store: AppStore,
   { values, acknowledgeResponses }: Pick<FormState, 'values' | 'acknowledgeResponses'>,
@@ -82,14 +86,15 @@ export const saveForm = (
   const { opened, identity } = form;
   const { missionId } = identity;
 
-  // What was filled in beforehand is no answer until somebody accepts it.
+  // Answers that were filled in beforehand do not count until somebody acknowledges them.
   const isUnanswered = !opened.completed && !isFormValid && getIsAcknowledgementForm(state);
   const completed = !isUnanswered && isFormResponseCompleted({ ...opened, values });
   const isSubmitted = completed || isFormValid;
-  // What was opened may itself still wait to be sent.
+  // The response that was opened may itself still be waiting to be sent.
   const isNew =
     Boolean(opened.needsSync) || needsSync({ values, completed }, { ...opened, values: toFormState(opened).values });
-  // One that was only looked at would undo what others have made of it since. What was accepted is kept as it was then.
+  // Do not save a form that was only looked at: this would undo what others have changed since. But keep answers that
+  // the user has acknowledged.
   if (isNew || (!opened.submittedTime && !isEmpty(acknowledgeResponses))) {
     const response: FormResponse = {
       ...opened,
@@ -99,7 +104,7 @@ export const saveForm = (
       seenValues: [opened.values, ...((opened.needsSync && opened.seenValues) || [])],
       needsSync: isSubmitted || isNew,
     };
-    // The status from the time of opening would undo what has happened to the mission since.
+    // Use the mission's present status. It may have changed since the form was opened.
     const result = 'status' in action.payload && getStandingResult(state, missionId);
     const standing = result && { status: result.status, outcome: result.outcome };
     store.dispatch({

@@ -8,7 +8,10 @@ import { moderateScale } from '@/core/sizes';
 import { getTextColorOnFill } from '@/core/textColour';
 import { checkFilesystemPermission, requestFilesystemPermission } from '@/features/device/service/filePermissions';
 
-/** Access to the files in which flight logs are found: checked at first, and at each return to the foreground. */
+/**
+ * The permission to read the files of drone apps. It is checked at first and whenever the app returns to the
+ * foreground.
+ */
 export const useFlightLogsPermissions = () => {
   const [permissionStatus, setPermissionStatus] = useState<Awaited<ReturnType<typeof checkFilesystemPermission>>>();
   const updatePermissions = () => {
@@ -28,7 +31,7 @@ export const useFlightLogsPermissions = () => {
 };
 
 type Props = {
-  /** Access that was denied has been given. */
+  /** Called when the user gives the permission after it was denied. */
   onPermissionGranted?: () => void;
 };
 

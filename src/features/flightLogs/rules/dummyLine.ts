@@ -3,7 +3,7 @@ import { ReadableVersionWithPlatform } from '@/core/config';
 /** In degrees. */
 const STEP = 0.00001;
 
-/** East and north of the device, in steps, by the line's number modulo 4. */
+/** The corners of a square, as steps to the east and north of the device. The line's number modulo 4 selects one. */
 const CORNERS = [
   [1, 0],
   [-1, 0],
@@ -27,7 +27,10 @@ type Flight = {
 
 const quoted = (text?: string | number | null) => `"${String(text || 'Unknown').replaceAll('"', '""')}"`;
 
-/** Walks around a square that grows every four lines. Without a position the coordinates stay empty. */
+/**
+ * A line of a test log. The positions go around a square that grows every four lines. Without a position of the
+ * device, the coordinates stay empty.
+ */
 export const toDummyLine = (count: number, { position, rpa, batterySerialNumber }: Flight): string => {
   const [east, north] = CORNERS[count % 4] ?? [0, 0];
   const moved = (degrees: number | null, sign: number) =>

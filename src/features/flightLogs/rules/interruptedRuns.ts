@@ -3,7 +3,10 @@ import { type FlightLoggingState, HistoricalFlightsStatus } from '../types';
 
 const { SEARCH, SEARCHING, UPLOADING } = HistoricalFlightsStatus;
 
-/** After a start no search and no upload runs. The logging mode is the crew's choice and stays on. */
+/**
+ * When the app starts, no search and no upload is running, so their marks are reset. Flight-logging mode stays on,
+ * because the crew has chosen it.
+ */
 export const clearInterruptedRuns = (state: FlightLoggingState): Partial<FlightLoggingState> => {
   const { flightLogList, bulkFlightLogList, message } = state;
   const stage = bulkFlightLogList?.historicalFlightsStatus;
@@ -14,7 +17,7 @@ export const clearInterruptedRuns = (state: FlightLoggingState): Partial<FlightL
         : log,
     ),
     isSearchingForLogs: false,
-    // An upload counts as a success from its beginning.
+    // An upload is marked as successful from its beginning, so an interrupted one would look successful.
     ...(state.isUploadingBulkFlightLogs && { isUploadingBulkFlightLogs: false, isBulkFlightUploadSuccess: null }),
     ...((stage === SEARCHING || stage === UPLOADING) && {
       bulkFlightLogList: { ...bulkFlightLogList, historicalFlightsStatus: SEARCH },

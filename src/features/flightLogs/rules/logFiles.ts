@@ -15,7 +15,7 @@ const dummyCsvFileName = (path: string) =>
 
 type Finding = Pick<FlightLog, 'id' | 'entityType' | 'organisationId' | 'deviceIdentifier' | 'deviceName'>;
 
-/** The record of a file that has just been found. Only as a flight's log does a test file go as what it is. */
+/** The record of a log file that has just been found. A test file is sent as a table only if it is a flight's log. */
 export const toFlightLog = (file: FileStat, finding: Finding): Omit<FlightLog, 'description'> => {
   const isCsv = finding.entityType === 'Sortie' && isDummyFlightLog(file.path);
   return {
@@ -34,7 +34,10 @@ export const toFlightLog = (file: FileStat, finding: Finding): Omit<FlightLog, '
   };
 };
 
-/** The reply knows files by name alone. One that it does not name is sent, and so are all of a name unless it holds all. */
+/**
+ * Whether the server has the file. Its reply contains only names, so if several files have the same name, it must have
+ * all of them.
+ */
 export const isOnServer = (reply: PreSyncCheckReply | null, fileName: string): boolean => {
   const entries = (reply || []).filter((entry) => entry.fileName === fileName);
   return entries.length > 0 && entries.every(({ exists }) => exists === true);

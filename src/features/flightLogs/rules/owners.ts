@@ -9,8 +9,8 @@ export const findFlightOf = <F extends Flight>({ sortieId }: FlightLog, flights:
   findTwin(flights, isServerId(sortieId) ? { id: sortieId } : { unsavedId: sortieId });
 
 /**
- * The flight that was in the air at that time; where two crews flew at once, the one of this device. One that was added by hand
- * has no times.
+ * The flight that was in the air at the given time. If two crews flew at once, it is the one flown from this device. A
+ * flight that was added by hand has no times and is never found.
  */
 export const findFlightAt = (flights: readonly Sortie[], time: number) => {
   const inTheAir = flights.filter(
@@ -20,8 +20,8 @@ export const findFlightAt = (flights: readonly Sortie[], time: number) => {
 };
 
 /**
- * Where a log goes; nothing while its mission or its flight waits for a server id. One that is gone is left out. `flights`
- * is absent when the device no longer holds the mission.
+ * Where to upload a log; undefined while its mission or flight has no server id. A mission or flight that no longer
+ * exists is left out. `flights` is undefined if the mission is no longer on the device.
  */
 export const placeOf = (log: FlightLog, flights?: readonly Flight[]): FlightLogPlace | undefined => {
   const { organisationId, missionId, sortieId } = log;

@@ -50,7 +50,7 @@ describe('access to the files', () => {
     expect([Boolean(banner()), isEnabled('Start Flight Logging')]).toEqual([hasBanner, canStart]);
   });
 
-  test('the banner tells of each change from denied to granted, and of no other', async () => {
+  test('the banner reports only a change from denied to granted', async () => {
     const onGranted = jest.fn();
     await open(<FlightLogPermissions onPermissionGranted={onGranted} />);
     for (const answer of ['denied', 'blocked', 'granted'] as const) await returnWith(answer);
@@ -96,7 +96,7 @@ describe('historical flights', () => {
   const openAt = (historicalFlightsStatus: HistoricalFlightsStatus, list = {}) =>
     open(<HistoricalFlightView />, { bulkFlightLogList: { historicalFlightsStatus, ...list } });
 
-  test("a period is whole days of the device's clock, and cannot end before it starts", async () => {
+  test("a period consists of whole days in the device's time zone, and cannot end before it starts", async () => {
     const zone = jest.spyOn(locale, 'timeZone').mockReturnValue('Australia/Sydney');
     const { sent } = await open(<HistoricalFlightView />);
     fireEvent.click(button(/End Date/));
@@ -124,10 +124,13 @@ describe('historical flights', () => {
     [NO_PERMISSION, 'granted', SEARCH],
     [SEARCHED, 'granted', SEARCHED],
     [SEARCHED, 'not_supported', NO_PERMISSION],
-  ] as const)('opened at "%s" with access %s it stands at "%s"', async (stored, answer, expected) => {
-    check.mockResolvedValue(answer);
-    expect((await openAt(stored)).select(getSearchStatus)).toBe(expected);
-  });
+  ] as const)(
+    'if the stored stage is "%s" and the access is %s, the screen opens at "%s"',
+    async (stored, answer, expected) => {
+      check.mockResolvedValue(answer);
+      expect((await openAt(stored)).select(getSearchStatus)).toBe(expected);
+    },
+  );
 
   test('the stage follows the permission and the connection', async () => {
     const { dispatch, select } = await openAt(SEARCH);
@@ -140,7 +143,7 @@ describe('historical flights', () => {
     expect(select(getSearchStatus)).toBe(DISCONNECT);
   });
 
-  test('what the server holds is not offered for upload', async () => {
+  test('logs that the server already has are not offered for upload', async () => {
     await openAt(SEARCHED, { files: [{ exists: true }] });
     expect(screen.getByText(/^Found/).textContent).toBe('Found 0 unidentified flight logs for the search period.');
     expect(isEnabled('UPLOAD')).toBe(false);

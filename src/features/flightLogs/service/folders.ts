@@ -5,7 +5,7 @@ import { isFlightLogFile } from '../rules/logFiles';
 
 const shared = files.sharedStorageFolder;
 
-/** From Android 11 on no app can read these, whatever the user grants: there they count as missing. */
+/** From Android 11 on, no app can read these folders, even with the user's permission. There they count as missing. */
 const DJI_GO_APP_ANDROID_LOG_DIRECT_FOLDER = [
   `${shared}/Android/data/dji.go.v5/files/FlightRecord/`,
   `${shared}/Android/data/com.emesent/files/DJI/FlightRecord/`,
@@ -26,11 +26,14 @@ const isValidFolder = (path: string) => files.isFolder(path).catch(() => false);
 const getFileList = (folder: string) => files.listStats(folder).catch(failToList);
 const listFilesAndDirectories = (folder: string) => files.list(folder).catch(failToList);
 
-/** By their names alone: a drone app keeps its videos and maps here too, and their sizes take long to add up. */
+/**
+ * The paths of everything in a folder. Reads only the names: drone apps also keep videos and maps here, and it would
+ * take long to find out their sizes.
+ */
 const pathsIn = async (folder: string) =>
   (await isValidFolder(folder)) ? (await listFilesAndDirectories(folder)).map((name) => folder + name) : [];
 
-/** Where drone apps may keep their logs. Not all of these are there, or are folders. */
+/** The folders in which drone apps may keep their logs. Some of these may not exist or not be folders. */
 export const listDroneAppFolders = async (): Promise<string[]> => [
   ...DJI_GO_APP_ANDROID_LOG_DIRECT_FOLDER,
   ...(await pathsIn(DJI_GO_APP_ANDROID_LOG_DYNAMIC_FOLDER).catch(() => [])),
@@ -38,6 +41,6 @@ export const listDroneAppFolders = async (): Promise<string[]> => [
   ...(await pathsIn(DJI_GO_APP_ANDROID_LOG_STATIC_MOCK_FOLDER)).filter((path) => path.includes('/djitest')),
 ];
 
-/** Nothing where there is no such folder. */
+/** The flight logs in a folder; undefined if there is no such folder. */
 export const listFlightLogFiles = async (folder: string) =>
   (await isValidFolder(folder)) ? (await getFileList(folder)).filter(isFlightLogFile) : undefined;

@@ -3,21 +3,23 @@ import { checkFilesystemPermission } from '@/features/device/service/filePermiss
 import { files } from '@/platform/files';
 import type { FlightLog, PreSyncCheckFile } from '../types';
 
-/** Only in a side-loaded build for Android is the access ever granted. */
+/** Whether the app may read the drone apps' files. Only a side-loaded Android build can get this permission. */
 export const mayCollectLogs = async () => (await checkFilesystemPermission()) === 'granted';
 
-/** The drone app's file stays where it is. */
+/** Copies a log to the app's own folder. The drone app's file stays where it is. */
 export const copyFlightLog = async ({ originalPath, path }: Pick<FlightLog, 'originalPath' | 'path'>) => {
   await baseDirectoryExists();
   try {
     await files.copy(originalPath, path);
   } catch (failure) {
-    await removeQuietly(path); // a part of it must never be sent as the whole
+    await removeQuietly(path); // an incomplete copy must never be uploaded
     throw failure;
   }
 };
 
-/** A copy that is lost is made again, as long as the drone app has its file. */
+/**
+ * Makes a new copy if the app's copy is missing. Returns false if that fails because the drone app's file is gone too.
+ */
 export const ensureCopy = async (log: FlightLog): Promise<boolean> => {
   if (await files.exists(log.path)) return true;
   return copyFlightLog(log).then(
@@ -26,7 +28,7 @@ export const ensureCopy = async (log: FlightLog): Promise<boolean> => {
   );
 };
 
-/** The file as the server is asked about it. */
+/** Adds the checksum that the server needs to check whether it has the file. */
 export const toPreSyncCheckFile = async (
   file: Omit<PreSyncCheckFile, 'checksum' | 'exists'>,
 ): Promise<PreSyncCheckFile> => ({ checksum: await files.hash(file.path), ...file, exists: false });

@@ -11,7 +11,7 @@ import type { Choice } from '../rules/involvement';
 import { GAP, IncidentReportStyles } from './styles';
 
 type Props = {
-  /** Also the first entry, which chooses nothing. */
+  /** The label. It is also the first entry of the list, which means "no choice". */
   name: string;
   icon?: string | Picture;
   choices: Choice[];
@@ -19,7 +19,7 @@ type Props = {
   onChoose: (id: number | null) => void;
 };
 
-/** Opens in place, and pushes down what stands below it. */
+/** A list of choices that opens in place and pushes down the content below it. */
 export const DropDown = ({ name, icon, choices, chosenId, onChoose }: Props) => {
   const [isOpen, setOpen] = useState(false);
   const chosen = choices.find(({ id }) => id === chosenId);

@@ -6,7 +6,7 @@ import { appColors } from '@/core/palette';
 import { moderateScale } from '@/core/sizes';
 import { GAP, RADIUS } from './styles';
 
-/** The arrow is the way back where there is no hardware button: the screens cannot be swiped away. */
+/** The arrow is needed on devices without a back button, because these screens cannot be swiped away. */
 export const Header = ({ title, onBack }: { title: string; onBack: () => void }) => (
   <View style={styles.band}>
     <TouchableOpacity accessibilityRole="button" accessibilityLabel="Go back" onPress={onBack} style={styles.arrow}>

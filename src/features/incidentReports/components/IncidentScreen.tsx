@@ -14,10 +14,10 @@ import { IncidentReportStyles as styles } from './styles';
 
 type Props = {
   title: string;
-  /** For the header's arrow and the hardware button. */
+  /** Called by the arrow in the header and by the hardware back button. */
   onBack?: () => void;
   footer: ReactNode;
-  /** Lies over all the rest. */
+  /** Drawn above everything else on the screen. */
   pane?: ReactNode;
   children: ReactNode;
 };
@@ -49,7 +49,7 @@ export const IncidentScreen = ({ title, onBack = goBack, footer, pane, children 
   );
 };
 
-/** One above the other, but side by side where the screen is low. */
+/** Shows the buttons one above the other; in landscape, or with `isRow`, side by side. */
 export const Buttons = ({ isRow, children }: { isRow?: boolean; children: ReactNode }) => {
   const inRow = useWindow().isLandscape || isRow;
   return (

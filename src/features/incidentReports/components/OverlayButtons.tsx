@@ -9,7 +9,7 @@ import { getTextColorOnFill } from '@/core/textColour';
 const EDGE = moderateScale(10);
 const SIZE = moderateScale(45);
 
-/** What the two take at the foot of their parent. */
+/** The space that both buttons need at the bottom of their parent. */
 export const OVERLAY_BUTTONS_HEIGHT = SIZE + 2 * EDGE;
 
 export const OverlayBottomLeftButton = ({ name, onPress }: { name: string; onPress: () => void }) => (

@@ -48,7 +48,7 @@ const Overview = ({ onCamera, onClose }: { onCamera: () => void; onClose: () => 
   );
 };
 
-/** The report's photos, and the camera for more. */
+/** Shows the report's photos and offers the camera to take more. */
 export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
   const dispatch = useDispatch();
   const count = useSelector(getIncidentReportPhotos).length;
@@ -76,12 +76,12 @@ export const PhotoPane = ({ onClose }: { onClose: () => void }) => {
   const fill = isDisabled ? appColors.screenBackgroundColor : appColors.rtfColor;
   const color = getTextColorOnFill(fill);
   return (
-    // In place, as a layer above the whole app would cover the system's questions on iOS.
+    // Drawn in place: on iOS, a layer above the whole app would cover the system's permission questions.
     <Overlay inPlace label="Photos" onPressOutside={close} style={flex.centerParent}>
       <View style={styles.pane}>
         <View style={styles.panel}>
           {isCameraActive ? (
-            // Each kept photo brings the live picture back.
+            // When a photo is kept, the new key shows the live camera again.
             <CaptureImage
               key={count}
               color={appColors.rtfColor}

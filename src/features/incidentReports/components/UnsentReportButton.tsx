@@ -6,7 +6,10 @@ import { moderateScale } from '@/core/sizes';
 import { navigate } from '@/navigation/service/navigation';
 import { getHasReportToFinish, getIsSubmittingIncident } from '../selectors';
 
-/** The way back into the current mission's report, which no sync sends, once the flight review is out of reach. */
+/**
+ * Opens the current mission's unsent report, which no sync sends. It is needed when the crew has left the flight
+ * review, from which a report is started.
+ */
 export const UnsentReportButton = ({ style }: { style?: StyleProp<ViewStyle> }) => {
   const isUnsent = useSelector(getHasReportToFinish);
   const isSubmitting = useSelector(getIsSubmittingIncident);

@@ -15,8 +15,8 @@ import {
 const TITLE = 'An incident report has not been sent';
 
 /**
- * The device holds one report, so another mission's has to go first. It can be sent from here, as its mission may have
- * left the list.
+ * Returns the function that starts a report. The device holds only one, so another mission's report first has to be
+ * sent or discarded. That is possible here, because its mission may no longer be in the list.
  */
 export const useStartReport = () => {
   const store = useStore<RootState>();
@@ -37,7 +37,7 @@ export const useStartReport = () => {
     start();
   };
   const send = () => {
-    // Its mission may have got its id, or a backup, while the question stood open.
+    // Read the report again: while the user was being asked, its mission may have got its server id or a backup.
     const { missionId, pilotId, rpaId, incidentTime } = getNewIncidentReport(store.getState()).body;
     if (missionId !== null) dispatch(setInvolvement(missionId, pilotId, rpaId, incidentTime));
   };

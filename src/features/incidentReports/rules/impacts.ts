@@ -3,7 +3,7 @@ import { Impacts, ImpactsGroups, type IncidentReportState } from '../types';
 
 const { PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTURE } = ImpactsGroups;
 
-/** In the order of the buttons. */
+/** The impacts in the order of their buttons. */
 export const IMPACTS_PROPERTIES_MAP: Record<Impacts, { name: string; group: ImpactsGroups }> = {
   [Impacts.MINOR_INJURY_PERSON]: { name: 'Minor Injury to Person', group: PEOPLE },
   [Impacts.MAJOR_INJURY_PERSON]: { name: 'Serious Injury to Person', group: PEOPLE },
@@ -26,10 +26,10 @@ const IN_ORDER = Object.keys(IMPACTS_PROPERTIES_MAP) as Impacts[];
 export const impactsOf = (group: ImpactsGroups) =>
   IN_ORDER.filter((impact) => IMPACTS_PROPERTIES_MAP[impact].group === group);
 
-/** A report carries one impact: the first in the table, in whichever order they were marked. */
+/** The one impact that a report names: of all that are marked, the one that comes first in the table above. */
 export const reportedImpact = (marked: Impacts[]) => IN_ORDER.find((impact) => marked.includes(impact));
 
-/** What the crew of a mission finds marked: nothing of another mission's report. */
+/** The impacts that are shown as marked in a mission. Those of another mission's report are not shown. */
 export const markedImpacts = (
   { marked, begunIn, newIncidentReport: { body } }: IncidentReportState,
   missionId: MissionId | null,

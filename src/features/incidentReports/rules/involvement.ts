@@ -18,14 +18,14 @@ export const pilotChoices = (mission: DisplayableMission | null): Choice[] =>
 export const craftChoices = (mission: DisplayableMission | null): Choice[] =>
   (mission?.crafts ?? []).map(({ id, nickname }) => ({ id, label: nickname }));
 
-/** The picks that a report was submitted with, named as a flight names them. */
+/** The pilot, RPA and flight with which a report was submitted, with the same field names as a flight. */
 export const submittedPicks = ({ pilotId, rpaId, incidentTime }: IncidentReport['body'], sorties: Sortie[] | null) => ({
   pilotId,
   craftId: rpaId,
   number: sorties?.find(({ startTime }) => sameInstant(startTime, incidentTime))?.number,
 });
 
-/** By number, with the start in the device's time zone. */
+/** The flights by their numbers, with their start in the device's time zone. */
 export const flightChoices = (sorties: Sortie[] | null): Choice[] =>
   (sorties ?? []).map(({ number, startTime }) => ({
     id: number,

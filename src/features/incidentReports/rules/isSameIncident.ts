@@ -6,6 +6,9 @@ type Body = IncidentReport['body'];
 
 const otherFields = (body: Body) => omit(body, ['photos', 'incidentTime']);
 
-/** Photos can be added to a report that the server has; nothing else of it can be changed. */
+/**
+ * Whether two reports are the same apart from their photos. Once the server has a report, only photos can be added to
+ * it.
+ */
 export const isSameIncident = (a: Body, b: Body) =>
   isEqual(otherFields(a), otherFields(b)) && sameInstant(a.incidentTime, b.incidentTime);

@@ -57,7 +57,7 @@ function* post(body: Body) {
   return id || null;
 }
 
-/** Whoever has gone on to something else meanwhile stays there. */
+/** Returns to the mission, unless the user has already left the report's screens. */
 const leaveReport = () => {
   if (ROUTES.incidentReportProcess.some((name) => name === getCurrentRoute()?.name)) backTo('missionDetail');
 };
@@ -80,14 +80,17 @@ const trySubmit = userWorker(
   { done: updateIncidentSubmitting(false), failed: sayFailed },
 );
 
-/** Gives what it has tried to send. */
+/** Submits the stored report, unless its mission is missing. Returns the report's content. */
 function* submitWhatWaits() {
   const report = yield* select(getNewIncidentReport);
   if (report.body.missionId !== null) yield* call(trySubmit, report);
   return report.body;
 }
 
-/** A press during a submission waits for it, and starts another only for a report that has changed. */
+/**
+ * Submits the report. If a submission is already running, waits for it, and starts another one only if the report has
+ * changed since.
+ */
 export function* createNewIncidentReport() {
   yield* runOnce('incidentReport', submitWhatWaits, hasChangedSince);
 }

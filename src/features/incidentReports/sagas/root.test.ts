@@ -25,7 +25,7 @@ const EMPTY = initialIncidentReportState.newIncidentReport;
 const uriOf = (name: string) => `file:///cache/${name}.jpg`;
 const involve = (missionId: MissionId = 1) => setInvolvement(missionId, 7, 41, minute(1));
 
-/** With a report that waits for its last step. Each photo's file holds its name. */
+/** Starts the app with a report that only has to be submitted. The file of each photo contains the photo's name. */
 const start = async (...photos: string[]) => {
   let nextId = 100;
   const server = startFakeServer({ [REPORT]: () => ({ id: nextId++ }), [PHOTO]: { id: 9 } });
@@ -54,7 +54,7 @@ const start = async (...photos: string[]) => {
     isUnfinished: () => app.select(getHasUnfinishedIncidentSubmission),
     said: () => show.mock.calls.map(([title]) => title),
     explained: () => show.mock.calls.map(([, message]) => message),
-    /** "new" for a report, "100 a" for a photo. */
+    /** The requests: "new" for a report, "100 a" for the photo "a" of the report 100. */
     sent: () => server.calls.map(({ name, parts, body }) => (name === REPORT ? 'new' : `${parts[0]} ${body}`)),
   };
 };
@@ -65,7 +65,7 @@ afterEach(async () => {
   await endApp();
 });
 
-test('a report goes once, however often it is submitted, and then its photos in order', async () => {
+test('a report is sent once, even if it is submitted several times, and then its photos in order', async () => {
   const { act, server, sent, said, state, isUnfinished } = await start('a', 'b');
   await act(involve(), involve());
   await act(involve());
@@ -90,7 +90,7 @@ test.each([
   ['a lost reply', lostReply],
   ['a portal', () => '<html>Sign in</html>'],
   ['no body', null],
-])('after %s the report waits for another press', async (_, answer) => {
+])('after %s the report waits until the user submits it again', async (_, answer) => {
   const { act, server, sent, said, isUnfinished } = await start('a');
   server.on(REPORT, answer, 1);
   await act(involve(), involve());
@@ -99,7 +99,7 @@ test.each([
   expect(sent()).toEqual(['new', 'new', '100 a']);
 });
 
-test('a failure without a connection says so, and that the report has to be submitted again', async () => {
+test('without a connection, the user is told to submit the report again later', async () => {
   const { act, server, explained } = await start();
   server.on(REPORT, lostReply);
   await act(involve());
@@ -110,12 +110,12 @@ test('a failure without a connection says so, and that the report has to be subm
 test.each([
   ['refused', refusal(500)],
   ['taken by a portal', () => '<html>Sign in</html>'],
-])('a photo that is %s is no success, and alone goes again', async (_, answer) => {
+])('the user is told about a photo that is %s, and only this photo is sent again', async (_, answer) => {
   const { act, server, sent, said } = await start('a', 'b');
   server.on(PHOTO, answer, 1);
   await act(involve());
   expect(said()).toEqual([NOT_ALL]);
-  // A sync has meanwhile written the flight's start in another form.
+  // In the meantime, a sync has written the flight's start in another format.
   const involvement = setInvolvement(1, 7, 41, minute(1).replace('Z', '+00:00'));
   await act(setImpacts(Impacts.RPA_PAYLOAD_LOST, 1), setDetails('A gull'), involvement);
   expect([sent(), said()]).toEqual([
@@ -124,7 +124,7 @@ test.each([
   ]);
 });
 
-test('an app that is ended during the photos goes on with the same report', async () => {
+test('if the app ends while photos are being sent, the others are sent later to the same report', async () => {
   const { act, restart, server, sent, state } = await start('a', 'b');
   server.on(PHOTO, silence, 1).on(PHOTO, {}, 1);
   await act(involve());
@@ -139,7 +139,7 @@ test.each([
   ['text', [setDetails('A kite'), involve()]],
   ['impact', [setImpacts(Impacts.OTHER_CONSEQUENCE, 1), involve()]],
   ['involvement', [involve(2)]],
-])('another %s is another report', async (_, changes) => {
+])('with another %s, the report is sent as a new one', async (_, changes) => {
   const { act, server, sent } = await start('a');
   server.on(PHOTO, refusal(500), 1);
   await act(involve());
@@ -147,7 +147,7 @@ test.each([
   expect(sent()).toEqual(['new', '100 a', 'new', '101 a']);
 });
 
-test('what is changed while the report is under way is kept, with its photos', async () => {
+test('changes made while the report is being sent are kept, with the photos', async () => {
   const { act, server, sent, said, state } = await start('a');
   server.on(REPORT, after(1500, { id: 50 }), 1);
   await act(involve());
@@ -158,7 +158,7 @@ test('what is changed while the report is under way is kept, with its photos', a
   expect(sent()).toEqual(['new', '50 a', 'new', '100 a']);
 });
 
-test('a reply without an id is a success only where no photo waits', async () => {
+test('a reply without an id is a success only if there are no photos to send', async () => {
   const { act, server, sent, said } = await start('a');
   server.on(REPORT, {});
   await act(involve());
@@ -169,13 +169,13 @@ test('a reply without an id is a success only where no photo waits', async () =>
   ]);
 });
 
-test('a photo whose file is gone is named, and does not hold the report for ever', async () => {
+test('the user is told about a missing photo, and the report is finished without it', async () => {
   const { act, sent, said, isUnfinished } = await start('a');
   await act(addPhoto({ uri: uriOf('gone') }), involve());
   expect([sent(), said(), isUnfinished()]).toEqual([['new', '100 a'], [NOT_ALL], false]);
 });
 
-test('a mission made on the device is named by its server id, or not at all', async () => {
+test('a report is not sent until its mission has a server id', async () => {
   const { act, server, said, state } = await start();
   await act(involve('deleted'));
   await act(deleteDraftByUnsavedMissionId('deleted'));
@@ -186,7 +186,7 @@ test('a mission made on the device is named by its server id, or not at all', as
   expect(state().newIncidentReport.body.missionId).toBe(9);
 });
 
-test.each([logoutUser(), userChanged()])('$type ends the submission without a word', async (leaving) => {
+test.each([logoutUser(), userChanged()])('$type ends the submission without a message', async (leaving) => {
   const { act, server, sent, said, state } = await start('a');
   server.on(REPORT, after(1500, { id: 50 }));
   await act(involve());
@@ -194,7 +194,7 @@ test.each([logoutUser(), userChanged()])('$type ends the submission without a wo
   expect([sent(), said(), state()]).toEqual([['new'], [], initialIncidentReportState]);
 });
 
-test('photos that are thrown away take their files with them', async () => {
+test('the files of deleted photos are removed', async () => {
   const { act, state } = await start('a', 'b', 'c');
   const onDisk = async () => {
     const found = Promise.all(['a', 'b', 'c'].map((name) => files.exists(uriOf(name))));

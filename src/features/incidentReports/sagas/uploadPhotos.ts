@@ -9,7 +9,7 @@ import { settleIncidentPhoto } from '../actions';
 import { getIncidentReportPhotos, getNewIncidentReport } from '../selectors';
 import type { IncidentPhoto } from '../types';
 
-/** "lost" is a photo whose file the system has cleared away: it can never be sent. */
+/** "lost" means that the system has deleted the photo's file, so that it can never be sent. */
 type Outcome = 'accepted' | 'failed' | 'lost';
 
 function* upload(reportId: number, uri: string) {
@@ -25,8 +25,8 @@ function* upload(reportId: number, uri: string) {
 }
 
 /**
- * Tries each photo once, in order, and takes off the list what need not go again. Once the user has changed the report it
- * is a new one, which keeps its photos: only those that were `sent` with the old one still go there.
+ * Tries to upload each photo once, in order, and removes the finished ones from the report. If the user changes the
+ * report meanwhile, it becomes a new one and keeps its photos. Then only the photos in `sent` still go to the old one.
  */
 export function* uploadPhotos(reportId: number, sent: IncidentPhoto[]) {
   const outcomes = new Map<string, Outcome>();

@@ -16,7 +16,7 @@ import { GAP, IncidentReportStyles } from '../components/styles';
 import { IMPACTS_PROPERTIES_MAP } from '../rules/impacts';
 import { getNewIncidentReport } from '../selectors';
 
-/** The account of what happened, and its photos. */
+/** Asks for a description of what happened, and for photos. */
 export const IncidentDetailView = () => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();
@@ -26,7 +26,8 @@ export const IncidentDetailView = () => {
   const [isOnFocus, setOnFocus] = useState(false);
   const [modalVisible, setModalVisible] = useState(false);
 
-  // Android's back button hides the keyboard and leaves the focus, and the footer would stay away.
+  // Android's back button hides the keyboard, but the input keeps the focus. Remove it, or the footer would stay
+  // hidden.
   useEffect(() => keyboard.watch((isShown) => isShown || input.current?.blur()), []);
 
   const openPane = () => {
@@ -72,7 +73,7 @@ export const IncidentDetailView = () => {
         }}
         style={styles.input}
       />
-      {/* Sideways a second row would lie beneath the footer. */}
+      {/* In landscape, a second row would be hidden behind the footer. */}
       <View style={[styles.media, isLandscape && flex.row]}>
         <View style={isLandscape && styles.wider}>
           <Button title="Make a Video / Audio Recording" color={appColors.buttonDisabledColor} disabled />

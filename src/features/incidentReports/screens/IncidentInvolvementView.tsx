@@ -16,14 +16,17 @@ import { Buttons, IncidentScreen } from '../components/IncidentScreen';
 import { craftChoices, flightChoices, pilotChoices, submittedPicks } from '../rules/involvement';
 import { getIsSubmittingIncident, getUnfinishedIncident } from '../selectors';
 
-/** A preset counts as made even where it is empty: an incident can happen before any flight. */
+/**
+ * The state of a drop-down list. An empty preset also counts as a choice, because an incident can happen before any
+ * flight.
+ */
 const usePick = (preset: number | null | undefined) => {
   const [{ id, isSelected }, setPick] = useState({ id: preset ?? null, isSelected: true });
   const onChoose = (chosen: number | null) => setPick({ id: chosen, isSelected: chosen !== null });
   return { id, isSelected, control: { chosenId: id, onChoose } };
 };
 
-/** By the number that the flight has now: a sync may number the flights anew while the screen is open. */
+/** The chosen flight, shown by its present number: a sync may renumber the flights while the screen is open. */
 const useFlightPick = (sorties: Sortie[], preset: number | null | undefined) => {
   const findNumbered = (number: number | null | undefined) => sorties.findLast((sortie) => sortie.number === number);
   const [picked, setPicked] = useState(() => findNumbered(preset));
@@ -36,7 +39,7 @@ const useFlightPick = (sorties: Sortie[], preset: number | null | undefined) => 
   return { flight, isSelected, control: { chosenId: flight?.number ?? null, onChoose } };
 };
 
-/** Who flew which RPA on which flight. Its button submits the report. */
+/** Asks for the pilot, the RPA and the flight. Its button submits the report. */
 export const IncidentInvolvementView = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);
@@ -54,7 +57,7 @@ export const IncidentInvolvementView = () => {
 
   const submit = () => {
     const { flight } = sortie;
-    // The flight that an unfinished report names may have been amended since.
+    // The flight of an unfinished report may have been corrected since, and is then not found. Keep the report's time.
     const time = (flight ? flight.startTime : unfinished?.incidentTime) ?? null;
     if (missionId !== null) dispatch(setInvolvement(missionId, pilot.id, craft.id, time));
   };

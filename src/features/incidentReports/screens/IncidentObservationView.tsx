@@ -16,11 +16,11 @@ import { ImpactsGroups } from '../types';
 const { PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTURE } = ImpactsGroups;
 const GROUPS = [PEOPLE, RPA_PAYLOAD, THIRD_PARTY_PROPERTY, AIRSPACE_INFRASTRUCTURE];
 
-/** What the incident affected. */
+/** Asks what the incident affected. */
 export const IncidentObservationView = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);
-  // Others may fly on before the first mark.
+  // Note the flight at the start: another crew may begin a new one before the first impact is marked.
   const [flight] = useState(useSelector(getCurrentSortie));
   const marked = markedImpacts(useSelector(getIncidentReportState), missionId);
   const impact = reportedImpact(marked);

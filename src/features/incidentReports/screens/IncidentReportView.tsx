@@ -12,7 +12,7 @@ import { useStartReport } from '../components/useStartReport';
 
 const AGENDA = ['Impacts', 'Details', 'Summary'];
 
-/** Names the stages of a report about the current mission. */
+/** The first screen of an incident report. It lists the stages and starts the report. */
 export const IncidentReportView = () => {
   const missionId = useSelector(getCurrentMissionId) ?? undefined;
   const start = useStartReport();

@@ -37,7 +37,7 @@ const UNSENT: IncidentReport['body'] = {
   photos: [{ uri: PHOTO }],
 };
 
-/** With a report of mission 1 whose submission has failed, and whose flight has been amended since. */
+/** Opens a screen while mission 1 has a report that could not be sent, and whose flight has been corrected since. */
 const open = async (Screen: React.ComponentType, currentMissionId: number, answer?: string, body = UNSENT) => {
   mockNavigate.mockClear();
   const server = startFakeServer({
@@ -84,17 +84,20 @@ test.each([
   ['Cancel', UNSENT, [], 0],
   ['Send It', EMPTY, [UNSENT, 'gull'], 0],
   ['Discard It', EMPTY, [], 1],
-])("a report for another mission asks about the unsent one first: '%s'", async (answer, left, sent, starts) => {
-  const { server, show, held } = await open(IncidentReportView, 2, answer);
-  await pressAndSettle('Start an Incident Report');
-  expect(show.mock.calls[0]?.[1]).toContain('Bridge inspection');
-  await waitFor(() => expect(held()).toEqual(left));
-  expect(server.calls.map(({ body }) => body)).toEqual(sent);
-  expect(mockNavigate).toHaveBeenCalledTimes(starts);
-  if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
-});
+])(
+  "before a report for another mission, the user is asked about the unsent one: '%s'",
+  async (answer, left, sent, starts) => {
+    const { server, show, held } = await open(IncidentReportView, 2, answer);
+    await pressAndSettle('Start an Incident Report');
+    expect(show.mock.calls[0]?.[1]).toContain('Bridge inspection');
+    await waitFor(() => expect(held()).toEqual(left));
+    expect(server.calls.map(({ body }) => body)).toEqual(sent);
+    expect(mockNavigate).toHaveBeenCalledTimes(starts);
+    if (starts) await waitFor(async () => expect(await files.exists(PHOTO)).toBe(false));
+  },
+);
 
-test('it is sent though its mission gets an id while the question stands open', async () => {
+test('an unsent report can be sent even if its mission gets its server id while the user is being asked', async () => {
   const { server, show, dispatch } = await open(IncidentReportView, 2, undefined, { ...UNSENT, missionId: 'offline' });
   await pressAndSettle('Start an Incident Report');
   act(() => void dispatch(updatePostedOfflineMissionCandidate('offline', buildMission({ id: 7 }), DEVICE_ID)));
@@ -111,7 +114,7 @@ test.each([
   [2, 'Discard It', DESCRIBED, EMPTY, 1, 1],
   [1, undefined, PHOTOGRAPHED, PHOTOGRAPHED, 0, 1],
 ])(
-  'a report of mission %j takes nothing of a report of mission 1 that was left: %j',
+  'a report of mission %j contains nothing of an unfinished report of another mission; the answer is %j',
   async (missionId, answer, left, kept, questions, starts) => {
     const { show, held } = await open(IncidentReportView, missionId, answer, left);
     await pressAndSettle('Start an Incident Report');
@@ -125,7 +128,7 @@ test.each([
   ['begun', 1, PHOTOGRAPHED, 1],
   ['not begun', 1, EMPTY, 0],
   ['begun for another mission', 2, PHOTOGRAPHED, 0],
-])('the way back to a report that was %s', async (_, missionId, left, buttons) => {
+])('whether there is a button to finish a report that was %s', async (_, missionId, left, buttons) => {
   await open(UnsentReportButton, missionId, undefined, left);
   expect(screen.queryAllByText('Finish Unsent Incident Report')).toHaveLength(buttons);
 });
@@ -133,7 +136,7 @@ test.each([
 test.each([
   ['submitted', UNSENT, 2],
   ['begun', PHOTOGRAPHED, null],
-])('a report that was %s goes on in the backup of its mission', async (_, left, missionId) => {
+])('a report that was %s can be finished in the backup of its mission', async (_, left, missionId) => {
   const { show, held, dispatch } = await open(IncidentReportView, 1, undefined, left);
   act(() => {
     dispatch(updateFlightLogOnBackup(2, 1));
@@ -144,7 +147,7 @@ test.each([
   expect(held()).toEqual({ ...left, missionId });
 });
 
-test('marked impacts stay without "NEXT", for their mission alone, and are not lost to the next report unasked', async () => {
+test('marked impacts are kept for their mission without "NEXT", and discarded only after a question', async () => {
   const Both = () => (
     <>
       <IncidentObservationView />
@@ -168,11 +171,11 @@ test('marked impacts stay without "NEXT", for their mission alone, and are not l
 });
 
 test.each([
-  ['is left meanwhile', true, false],
-  ['stays open', false, false],
-  ['was opened before others flew on', true, true],
+  ['was left for a while', true, false],
+  ['was open all the time', false, false],
+  ['was opened before others began a new flight', true, true],
 ])(
-  "a report that %s is the flight's after which it was begun, whatever number that has by now",
+  'a report that %s belongs to the flight after which it was begun, even if that has a new number',
   async (_, isLeft, isLate) => {
     const Both = () => (
       <>
@@ -197,7 +200,7 @@ test.each([
   },
 );
 
-test('a look back keeps the description', async () => {
+test('the description is still there when the user goes back and returns', async () => {
   const { draw } = await open(IncidentDetailView, 1, undefined, EMPTY);
   fireEvent.change(screen.getByLabelText('What happened?'), { target: { value: 'A kite' } });
   await pressAndSettle('BACK');
@@ -216,13 +219,13 @@ test.each([
   expect(held().photos).toEqual(photos);
 });
 
-test('its own mission goes on with it unasked', async () => {
+test('in its own mission, an unsent report is continued without a question', async () => {
   const { show } = await open(IncidentReportView, 1);
   await pressAndSettle('Start an Incident Report');
   expect([show.mock.calls, mockNavigate.mock.calls]).toEqual([[], [['incidentReportProcess']]]);
 });
 
-test('it keeps its time when no flight begins then any more', async () => {
+test('an unsent report keeps its time even if no flight begins at that time any more', async () => {
   const { server, held } = await open(IncidentInvolvementView, 1);
   await pressAndSettle('Submit an Incident Report');
   await waitFor(() => expect(held()).toEqual(EMPTY));

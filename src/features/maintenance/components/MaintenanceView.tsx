@@ -10,14 +10,14 @@ import { getMaintenanceByRpa } from '../selectors';
 import { ResourceCategory } from '../types';
 import { MaintenanceItem } from './MaintenanceItem';
 
-/** What was done to the RPAs of the open mission, and the way to record more. */
+/** Shows the maintenance of the open mission's RPAs and lets the crew record more. */
 export const MaintenanceView = ({ missionId }: { missionId: MissionId }) => {
   const dispatch = useDispatch();
   const rpas = useSelector(getMaintenanceByRpa);
 
   const startButton = (name: string, rpaId: number | null) => (
     <ItemButtonWithIcon
-      // A text that moves would rest on "Maintenance Activity" where there is none.
+      // Not the usual scrolling text, which would stop where only "Maintenance Activity" can be read.
       labelComponent={<Text style={commonFonts.textMediumDp14Black}>{name}</Text>}
       type="Feather"
       initialIcon="plus-circle"
@@ -38,7 +38,7 @@ export const MaintenanceView = ({ missionId }: { missionId: MissionId }) => {
           </Text>
           {entries.length === 0 && startButton('No Maintenance Activity', id)}
           {entries.map((entry, index) => (
-            // An item stays open when its record turns into the server's log.
+            // The key stays the same when a record becomes the server's log, so that an open item stays open.
             <MaintenanceItem key={`${index} ${Date.parse(entry.requestTime)}`} entry={entry} />
           ))}
         </View>

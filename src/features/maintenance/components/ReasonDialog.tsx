@@ -18,7 +18,7 @@ type Props = {
   text: string;
   onToggleIssue: (index: number) => void;
   onChangeText: (text: string) => void;
-  /** The editor was left by "Cancel"; it gets the text as it stood when the editor was opened. */
+  /** Called when the user leaves the editor with "Cancel". `before` is the text from before the editor was opened. */
   onCancelText: (before: string) => void;
   onConfirm: () => void;
   onClose: () => void;
@@ -27,10 +27,10 @@ type Props = {
 const HEADER = 'UNSERVICEABLE';
 const QUESTION = 'Please explain why the RPA needs examination';
 
-/** Asks why an RPA is unserviceable. Its owner keeps the answers. */
+/** Asks why an RPA is unserviceable. The parent keeps the answers. */
 export const ReasonDialog = ({ themeColor, issues, text, ...on }: Props) => {
   const { deviceLandscape, tabletFactor } = useScreenStatus();
-  // The text as it stood when its editor was opened; null while that is closed.
+  // The text from before the editor was opened; null while the editor is closed.
   const [textBuffer, setTextBuffer] = useState<string | null>(null);
 
   if (textBuffer !== null) {

@@ -52,7 +52,7 @@ test('every RPA that flew is signed off once, with its own issues and text', asy
   ]);
 });
 
-test('a declaration is there again on return, and can only be turned into the other', async () => {
+test('a declaration is still there when the user returns, and can only be changed to the opposite', async () => {
   const { show, sent, view } = await open();
   tap('Unserviceable', 'Motor Issue', 'Confirm');
   view.unmount();

@@ -13,7 +13,10 @@ import { getRpasToSignOff } from '../selectors';
 import { CraftPicture } from './CraftPicture';
 import { NOT_SIGNED_OFF, SignoffRow } from './SignoffRow';
 
-/** The pilot declares each RPA of the open mission's flights serviceable or not. The completion sends the answers. */
+/**
+ * Lets the pilot declare each RPA of the open mission serviceable or not. The answers are sent when the mission is
+ * completed.
+ */
 export const Serviceability = () => {
   const dispatch = useDispatch();
   const missionId = useSelector(getCurrentMissionId);

@@ -61,7 +61,7 @@ export const SignoffRow = ({ rpa, signoff, onDeclare }: Props) => {
           ))}
         </View>
       </CollapsibleSelections>
-      {/* Over the picture: inside the header, which is a button, no screen reader would reach it. */}
+      {/* Placed over the picture: inside the header, which is a button, screen readers could not reach it. */}
       {!verdict && (
         <Pressable
           accessibilityRole="button"

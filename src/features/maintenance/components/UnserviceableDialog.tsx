@@ -6,14 +6,14 @@ import { ReasonDialog } from './ReasonDialog';
 type Props = {
   /** One flag per preset issue. */
   issues: readonly boolean[];
-  /** Of the RPA's earlier declaration. */
+  /** The reason that was given when the RPA was signed off before. */
   storedReason?: string | null;
   onToggleIssue: (index: number) => void;
   onConfirm: (reason: string) => void;
   onClose: () => void;
 };
 
-/** The reason of a sign-off at the end of a mission. */
+/** Asks why an RPA is unserviceable when it is signed off at the end of a mission. */
 export const UnserviceableDialog = ({ storedReason, onConfirm, ...props }: Props) => {
   const dispatch = useDispatch();
   const text = useSelector(getMissionDetailsServiceabilityInputText);

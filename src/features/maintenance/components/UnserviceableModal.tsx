@@ -10,7 +10,10 @@ type Props = {
   onConfirmUnserviceableModal: (reason: string | null, issues: boolean[]) => void;
 };
 
-/** The reason of a declaration in the field. What was chosen and typed stays while it is hidden. */
+/**
+ * Asks why an RPA is unserviceable when maintenance is recorded on site. The answers are kept while the dialog is
+ * hidden.
+ */
 export const UnserviceableModal = ({ isVisible, themeColor, ...on }: Props) => {
   const [issues, setIssues] = useState(() => PRESET_UNSERVICEABLE_ISSUES.map(() => false));
   const [text, setText] = useState('');

@@ -53,7 +53,7 @@ test('a log shows its first activity by component, with the first note of each',
   ]);
 });
 
-test('a waiting record takes its names from the schematic, as far as that still has them', () => {
+test('an unsent record takes its names from the schematic, if they are still there', () => {
   const tasks = [
     { componentId: 9, taskTypeId: 1, notes: '' },
     { componentId: 5, taskTypeId: 2, notes: '' },

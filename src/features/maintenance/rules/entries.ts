@@ -4,7 +4,7 @@ import { type InFieldMaintenance, type MaintenanceLog, type MaintenanceLogTask, 
 import { findLogOf } from './logs';
 import type { RpaSchematic } from './schematic';
 
-/** A log of the server or a record that waits, as the crew reads it. */
+/** A maintenance log from the server or an unsent record, in the form that is shown to the crew. */
 export type MaintenanceEntry = {
   safeToUse: boolean;
   requestTime: string;
@@ -18,7 +18,7 @@ type Task = { componentId?: number; name: string; taskName?: string; notes: stri
 const nameOf = (component?: MaintenanceLogTask['component']) =>
   `${component?.componentType?.name ?? ''}${component?.designation ?? ''}`;
 
-/** What has no component stands in one row without a name, before the others. */
+/** The key for tasks without a component. They share one row without a name, which comes first. */
 const NO_COMPONENT = -1;
 
 const summarise = (tasks: Task[]): Pick<MaintenanceEntry, 'rows' | 'notes'> => {
@@ -28,7 +28,7 @@ const summarise = (tasks: Task[]): Pick<MaintenanceEntry, 'rows' | 'notes'> => {
     name: group[0]?.name ?? '',
     taskNames: group.map(({ taskName }) => taskName ?? ''),
   }));
-  // Each task of a component repeats its note.
+  // All tasks of a component have the same note, so show it only once.
   const firsts = uniqBy(tasks, ({ componentId, notes }) => componentId ?? notes);
   return { rows: sortBy(rows, ['componentId']), notes: firsts.flatMap(({ notes }) => notes || []) };
 };
@@ -54,7 +54,10 @@ const fromRecord = (record: InFieldMaintenance, { components, taskTypes }: RpaSc
   return { safeToUse, requestTime, ...summarise(tasks) };
 };
 
-/** Of one RPA. A record whose reply was lost still waits when a refresh brings its log, and is listed once. */
+/**
+ * The maintenance of one RPA. If the reply to a record was lost, the server's list may already contain its log while
+ * the record still waits. Then it is shown only once.
+ */
 export const listMaintenanceEntries = (
   rpaId: number,
   logs: MaintenanceLog[] | undefined,

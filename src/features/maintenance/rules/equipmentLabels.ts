@@ -12,7 +12,7 @@ const workgroupNames = (ids: unknown, groups: readonly Group[]): string => {
   return ids.map((id) => groups.find((group) => group.id === id)?.name).join(', ');
 };
 
-/** What is shown for a field of an RPA, a battery set or a piece of equipment. */
+/** The text that is shown for a field of an RPA, a battery set or a piece of equipment. */
 export const renderValueLabel = (key: string, value: unknown, groups: readonly Group[] = []): unknown => {
   if (key === 'rpaStatus') return getCraftServiceabilityStatus(value);
   if (key === 'workgroupIdList') return workgroupNames(value, groups);

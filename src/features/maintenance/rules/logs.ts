@@ -4,7 +4,7 @@ import type { InFieldMaintenance, MaintenanceLog } from '../types';
 
 type Logs = (MaintenanceLog | null)[] | null | undefined;
 
-/** The log that the server has made of a record. */
+/** Finds the log that the server has made from a record. */
 export const findLogOf = (logs: Logs, { requestTime, resourceId }: InFieldMaintenance) =>
   entriesOf(logs).find((log) => log.resourceId === resourceId && sameInstant(log.requestTime, requestTime));
 

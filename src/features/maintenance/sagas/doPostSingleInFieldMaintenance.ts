@@ -26,14 +26,20 @@ import { getPendingInFieldMaintenanceActivities } from '../selectors';
 
 const NO_REPLY = 'Post single in field maintenance timeout';
 
-/** The record, if it can go now. That of a mission made on the device waits for the mission's id. */
+/**
+ * The record, if it can be sent now. If its mission was made on the device, it has to wait for the mission's server
+ * id.
+ */
 const getSendable = (state: RootState, requestTime: string) => {
   const record = getPendingInFieldMaintenanceActivities(state).find((one) => one.requestTime === requestTime);
   if (!record || !isServerId(record.missionId) || !getNetworkConnected(state)) return undefined;
   return { ...record, missionId: record.missionId };
 };
 
-/** The server knows no repeat, so only its mission tells whether an earlier post has arrived. */
+/**
+ * Checks whether an earlier attempt has arrived. The server does not recognise a record that is sent twice, so the
+ * mission is fetched to look for its log.
+ */
 function* settleIfArrived(requestTime: string) {
   const headers = yield* call(getRequestHeaders);
   const record = yield* select(getSendable, requestTime);
@@ -57,7 +63,7 @@ function* post(requestTime: string) {
 
 function* report(failure: unknown) {
   yield* call(logMessage, failure, Severity.Warning);
-  // The text is stored, and a client's error holds the request with its token.
+  // Use `serializeError`, because the text is stored: a request's error also contains the access token.
   const details = failure instanceof Error ? serializeError(failure) : String(failure);
   yield* put(postSingleInFieldMaintenanceFailed(JSON.stringify(details)));
   yield* call(handleErrorCode, failure);
@@ -80,8 +86,8 @@ function* send(requestTime: string, isNew: boolean) {
 }
 
 /**
- * Brings one record to the server, once. `isNew` says that it cannot have been sent before. The look at the mission
- * belongs to the record's own run: one taken before would miss a post that was on its way. Never throws.
+ * Sends one record, and only once: unless it `isNew`, its mission is first checked for an earlier attempt. The check
+ * is part of this run, so that it cannot miss a post that is still on its way. Never throws.
  */
 export function* doPostSingleInFieldMaintenance(requestTime: string, { isNew = false } = {}) {
   yield* runOnce(

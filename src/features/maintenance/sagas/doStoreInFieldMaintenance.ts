@@ -5,7 +5,7 @@ import { toRecordedTasks } from '../rules/tasks';
 import { getCurrentInFieldMaintenance, getInFieldMaintenanceActivities } from '../selectors';
 import type { InFieldMaintenance } from '../types';
 
-/** A record is known by its time, also on a device whose clock was set back. */
+/** A time that no other record has, even if the device's clock was set back. It identifies the record. */
 const unusedTime = (records: InFieldMaintenance[], now: number): string => {
   const time = new Date(now).toISOString();
   return records.some(({ requestTime }) => requestTime === time) ? unusedTime(records, now + 1) : time;

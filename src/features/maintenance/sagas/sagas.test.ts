@@ -88,7 +88,7 @@ test('a record has one task for each chosen type, and a note alone is a task too
   expect([waiting(), listed()?.length]).toEqual([[], 1]);
 });
 
-test('offline records wait in silence, and a sync of one mission takes only its own', async () => {
+test('offline, records wait without a message, and a sync of one mission sends only its own', async () => {
   const { act, alert, server, posts, waiting } = await start();
   await act(OFFLINE, ...noteMaintenance(1, 'a'), ...noteMaintenance(2, 'b'), ...noteMaintenance(1, 'c'), SYNC);
   expect(server.calls).toEqual([]);
@@ -118,7 +118,7 @@ test.each([
   expect([waiting(), missions[0]?.maintenanceLogs?.length]).toEqual([[], 1]);
 });
 
-test('a record whose reply was lost is found in the mission; without the mission nothing is posted', async () => {
+test('after a lost reply, the record is found in the mission; without the mission, nothing is posted', async () => {
   const { act, server, accept, missions, posts, waiting, listed } = await start();
   server.on(MAINTENANCE, takeAndLose(accept), 1).on(MISSION, refusal(500), 1);
   await act(...noteMaintenance(1, 'a'));
@@ -136,7 +136,7 @@ test('syncs that begin while a post is on its way do not repeat it, even if its 
   expect([posts(), waiting()]).toEqual([['1'], []]);
 });
 
-test('what waits follows its mission to the server id and to a backup, and goes with its deletion', async () => {
+test('waiting records follow their mission to its server id and to a backup, and are deleted with it', async () => {
   const { act, alert, posts, waiting, select } = await start();
   await act(...noteMaintenance('made-here', 'a'), SYNC);
   expect([posts(), alert.mock.calls]).toEqual([[], []]);
@@ -149,7 +149,7 @@ test('what waits follows its mission to the server id and to a backup, and goes 
   expect([waiting(), select(getInFieldMaintenanceState).currentInFieldMaintenance]).toEqual([[1], null]);
 });
 
-test('a record is written to the device at once, also offline, and before it leaves', async () => {
+test('a record is saved on the device at once, even offline, and always before it is sent', async () => {
   const { act, posts } = await start();
   const flush = jest.spyOn(app, 'flush').mockResolvedValue();
   await act(OFFLINE, ...noteMaintenance(1, 'a'));
@@ -159,7 +159,7 @@ test('a record is written to the device at once, also offline, and before it lea
   expect(posts()).toEqual([]);
 });
 
-test('a post ends with its user, and the next person does not send the record', async () => {
+test('when another person signs in, the post ends and the record is not sent again', async () => {
   const { act, alert, server } = await start();
   server.on(MAINTENANCE, after(1000, refusal(500)));
   await act(...noteMaintenance(1, 'a'));

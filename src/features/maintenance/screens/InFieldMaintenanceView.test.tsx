@@ -50,7 +50,7 @@ const press = async (...labels: string[]) => {
 };
 const choose = (text: string) => act(async () => tap(text));
 
-test('tasks outlive a change of component type; another RPA drops them and the verdict', async () => {
+test('tasks are kept when the component type changes; another RPA clears them and the declaration', async () => {
   const { select } = await open(null);
   screen.getByText('RPA needs to be selected');
   await press('Show the RPAs');
@@ -96,7 +96,7 @@ test('an unserviceable RPA is signed off with its reason, and the activity store
   expect(stored()).toEqual([storeInFieldMaintenance(1, false)]);
 });
 
-test('a defect is a sign-off alone, and leaving stores nothing', async () => {
+test('a defect stores only a sign-off, and leaving the screen stores nothing', async () => {
   const { stored, signoffs } = await open(21);
   await choose('Motor');
   tap('Serviceable', 'Cancel', 'Leave', 'Defect (RPA Unserviceable)', 'Add More Information');
@@ -108,7 +108,7 @@ test('a defect is a sign-off alone, and leaving stores nothing', async () => {
 
 test.each([
   ['a drawing is shown as an image, never as markup', '<svg><script>alert(1)</script></svg>', 1],
-  ["a portal's page is no drawing", '<!doctype html><html><svg></svg></html>', 0],
+  ["a portal's page is not shown as a drawing", '<!doctype html><html><svg></svg></html>', 0],
 ])('%s', async (_, picture, images) => {
   const { server } = await open(21, picture);
   await choose('Propeller');

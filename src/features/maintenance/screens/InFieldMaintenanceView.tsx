@@ -27,7 +27,9 @@ const QUESTIONS = {
   submit: { body: 'Submit the in field maintenance', rightButtonText: 'Confirm' },
 };
 
-/** A defect is a sign-off alone; "unserviceable" is a sign-off with the activity's record. */
+/**
+ * Both "unserviceable" and "defect" sign the RPA off as unserviceable. Only "unserviceable" also stores the activity.
+ */
 type Dialog = keyof typeof QUESTIONS | 'unserviceable' | 'defect';
 
 /** Records what was done to an RPA on site, and whether it is still safe to use. */
@@ -40,7 +42,7 @@ export const InFieldMaintenanceView = () => {
   useGoBackOnBackButton();
 
   const rpaId = activity?.resourceId;
-  // Picking another RPA empties the tasks, and what was declared of one says nothing of the next.
+  // Choosing another RPA empties the tasks. Forget the declaration too, because it was about the previous RPA.
   if (serviceable !== undefined && !activity?.tasks.length) setServiceable(undefined);
   const close = () => setDialog(undefined);
 

@@ -22,7 +22,7 @@ type Selectable = { selected?: boolean };
 const mainLayer = (state: MapStyleState, mainLayerName: string) =>
   state.mapDataLayers?.find(({ name }) => name === mainLayerName);
 
-/** The main layer follows the rows of the toggled row's kind alone. */
+/** Selects or deselects a row, and updates the main layer. That depends only on the rows of the same kind. */
 const toggleRow = <Row extends Selectable>(main: MapDataLayer, rows: Row[], isToggled: (row: Row) => boolean) => {
   const row = rows.find(isToggled);
   if (!row) return;

@@ -11,7 +11,7 @@ import { changeMapEditMode, resetMapboxState, updateMapCameraCenterCoordinate } 
 import { renewedKey } from '../rules/renewedKey';
 import { initialMapboxState, type MapboxState } from '../types';
 
-/** The mode is stored, and an edit belongs to the plan in which it began. */
+/** Ends the editing of a flight area when another plan is opened: the stored edit mode belonged to the old plan. */
 const endEditing = (state: MapboxState) => {
   state.mapEditMode = 'viewOnly';
 };

@@ -24,7 +24,7 @@ export const getFeatureBounds = (features: { geometry?: Geometry | null }[]): Bo
       return [Math.min(west, x), Math.min(south, y), Math.max(east, x), Math.max(north, y)];
     }, null);
 
-/** Whether the position lies in the box around the features; yes while either is not known. */
+/** Whether the position lies in the box around the features. True if either is unknown. */
 export const areAround = (features: { geometry?: Geometry | null }[], position?: LngLat): boolean => {
   const box = getFeatureBounds(features);
   if (!box || !position) return true;

@@ -29,7 +29,7 @@ const attempt = (find: () => number[] | null | undefined): LngLat | null => {
 export const getBoundsCentre = (geometry?: Geometry | null): LngLat | null =>
   attempt(() => geometry && center(geometry).geometry.coordinates);
 
-/** Where a label belongs: the middle of an area, the beginning of a line. */
+/** The position for a feature's label: the middle of an area, or the beginning of a line. */
 export const getLocationGeometryCenter = (geometry?: Geometry | null): LngLat | null =>
   attempt(() => {
     switch (geometry?.type) {
@@ -57,7 +57,10 @@ export const getLocationGeometryCenter = (geometry?: Geometry | null): LngLat | 
     }
   });
 
-/** The position of a location's main point: its flight area, else the pilot, else whatever has a position. */
+/**
+ * The main position of a location: that of its flight area, or else of the pilot, or else of the first feature that
+ * has one.
+ */
 export const findPrimaryLocationCenter = (features?: AnyFeature[] | null): LngLat | null => {
   const positionOf = (feature?: AnyFeature) =>
     (feature?.properties?.centerPosition as LngLat | undefined) ?? getLocationGeometryCenter(feature?.geometry);
@@ -73,7 +76,7 @@ export const findPrimaryLocationCenter = (features?: AnyFeature[] | null): LngLa
   return null;
 };
 
-/** Flight areas come first. */
+/** The centre of the location's first flight area, or else of the first other feature that has a centre. */
 export const getLocationCentreCoordinate = (features?: AnyFeature[] | null): Coordinate | null => {
   for (const { geometry } of partition(features ?? [], isFlightAreaFeature).flat()) {
     if (!geometry) continue;
@@ -96,7 +99,7 @@ export const findFlightAreaCentre = (location: Location): Feature<Point> | null 
   return coordinates && { type: 'Feature', geometry: { type: 'Point', coordinates }, properties: {} };
 };
 
-/** Metres; of a list, the radius of its first flight area. */
+/** The radius in metres. For a list, it is that of the first flight area. */
 export const getRadiusFromFlightArea = (
   value?: AnyFeature | AnyFeature[] | FeatureCollection | null,
 ): number | null => {

@@ -29,12 +29,12 @@ test.each([
   expect(make(radius, steps)).toEqual(expected);
 });
 
-test('centres outside the world give none, a height is left out', () => {
+test('an impossible centre gives no circle, and a height is ignored', () => {
   for (const at of [[181, 0], [0, 91], [Number.NaN, 0], [10], null]) expect(make(50, 64, at)).toBeNull();
   expect(getCircleCenter(createCircleGeometryCollection([10, 20, 30], 50))).toEqual([10, 20]);
 });
 
-test('equal circles are one record until 32 newer ones have come', () => {
+test('equal circles are the same object until 32 newer ones have been made', () => {
   const at = (radius: number) => createCircleGeometryCollection([1, 1], radius);
   const first = at(0.5);
   expect(at(0.7)).toBe(first);
@@ -45,7 +45,7 @@ test('equal circles are one record until 32 newer ones have come', () => {
   expect(at(1)).not.toBe(first);
 });
 
-test('a circle is its perimeter and its centre, in this order, under a circle kind', () => {
+test('a circle needs a perimeter, then a centre, and one of the kinds for circles', () => {
   const geometry = createCircleGeometryCollection(centre, 50);
   if (!geometry) throw new Error('no circle');
   const [perimeter, point] = geometry.geometries;
@@ -62,7 +62,7 @@ test('a circle is its perimeter and its centre, in this order, under a circle ki
   expect(feature(Kind.FLIGHT_AREA, geometry)).toBe(false);
 });
 
-test('a radius that is no number is passed over', () => {
+test('a radius that is not a number is ignored', () => {
   expect(getCircleRadiusMetres({ radiusMetres: '80' as unknown as number, radius: 60 })).toBe(60);
   expect(getCircleRadiusMetres({ radiusMetres: 0, radius: 60 })).toBe(0);
   expect(getCircleRadiusMetres(null)).toBeNull();

@@ -18,7 +18,7 @@ const MAX_CIRCLE_RADIUS_METRES = 500000;
 
 const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value);
 
-/** The kind stands among a map feature's properties and in a location feature itself. */
+/** The kind of a feature. A map feature has it among its properties, a location feature in `type`. */
 export const getFeatureKind = (feature?: LocationFeature | MapFeature | null): unknown =>
   feature?.properties?.type ?? feature?.type;
 
@@ -53,14 +53,14 @@ export const getCircleCenter = (geometry: unknown): LngLat | null =>
 export const getCirclePerimeter = (geometry: unknown): Polygon | null =>
   isCircleGeometryCollection(geometry) ? geometry.geometries[0] : null;
 
-/** As it is stored: it may be 0 or negative. */
+/** The radius as it is stored, which may be 0 or negative. */
 export const getCircleRadiusMetres = (properties?: LocationFeatureProperties | null): number | null =>
   [properties?.radiusMetres, properties?.radius].find(isFiniteNumber) ?? null;
 
 export const clampRadiusMetres = (radius: unknown): number | null =>
   isFiniteNumber(radius) ? clamp(radius, MIN_CIRCLE_RADIUS_METRES, MAX_CIRCLE_RADIUS_METRES) : null;
 
-/** Maps draw the same circles again and again; they get the same record each time. The oldest leaves first. */
+/** Maps draw the same circles again and again, so the latest ones are kept and returned as the same object. */
 const cache = new Map<string, CircleGeometry>();
 const CACHE_SIZE = 32;
 

@@ -11,7 +11,7 @@ test.each([
   [-0.0001, false, `0°0'0.36"S`],
   [10.999999, false, `11°0'0"N`],
   [null, false, ''],
-])('%s, longitude %s, reads %s', (value, isLongitude, text) => {
+])('%s (longitude: %s) is shown as %s', (value, isLongitude, text) => {
   expect(DDToDMS(value, isLongitude)).toBe(text);
 });
 
@@ -25,11 +25,11 @@ test.each([
   ['10;20', []],
   ['.5, 1', []],
   ['Dam', []],
-])('"%s" is found as %j', (text, places) => {
+])('a search for "%s" finds %j', (text, places) => {
   expect(spacialGeocoder(text).map(({ place_name }) => place_name)).toEqual(places);
 });
 
-test('a typed pair looks like a place of the map service', () => {
+test('typed coordinates give a result in the format of the map service', () => {
   expect(spacialGeocoder('-33.860,151.2')).toEqual([
     expect.objectContaining({ id: 'latlng--33.860-151.2', center: [151.2, -33.86], place_type: ['coordinate'] }),
   ]);
@@ -47,7 +47,7 @@ test.each([
   expect(getZoomLevelForRadius(radius, latitude, points)).toBeCloseTo(zoom, 3);
 });
 
-test('the editing circle takes two thirds of the room around its centre', () => {
+test('the circle for editing fills two thirds of the space around its centre', () => {
   for (const [width, height] of [
     [400, 900],
     [900, 400],
@@ -62,7 +62,7 @@ test('the editing circle takes two thirds of the room around its centre', () => 
   expect(calcRadius([0, 0], null)).toBeNull();
 });
 
-test('datasets fill the addresses of map sources', () => {
+test('the values of datasets replace the placeholders in the addresses of map sources', () => {
   const tokens = normalizeTokens(
     [{ datasetIdentifier: 'rules', value: 'a b/c' }],
     [{ identifier: 'areas', version: '7' }, { identifier: 'none' }, { identifier: '' }],

@@ -54,7 +54,7 @@ test.each<[Omit<MapSource, 'id'>, string | undefined]>([
   expect(drawn.map((one) => one.url ?? ('tiles' in one && one.tiles?.[0]))).toEqual(address ? [address] : []);
 });
 
-test("a layer's style has the map's names, and its visibility hides nothing", () => {
+test("a layer's style gets the names that the map view expects, and its visibility is ignored", () => {
   const layer = buildStyleLayer('Wires', {
     paint: { 'text-halo-width': 2, 'LINE-OPACITY': 1 },
     layout: { 'line-cap': 'round', visibility: 'none' },

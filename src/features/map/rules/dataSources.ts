@@ -38,7 +38,7 @@ const getTokens = ({ validDatasets, result, parameters }: Inputs): UrlToken[] =>
   ];
 };
 
-/** Of the datasets behind a check, only those of an automated authorisation stay on the map. */
+/** After an airspace check, the datasets that it has used are hidden, except those for an automated authorisation. */
 const getHiddenDatasets = (result: Inputs['result']): string[] => {
   const kept = Object.values(result?.automatedAuthorisationLayerGroups ?? {}).flat();
   return entriesOf(result?.airspaceDatasetList)
@@ -46,7 +46,7 @@ const getHiddenDatasets = (result: Inputs['result']): string[] => {
     .filter((identifier) => identifier && !kept.includes(identifier));
 };
 
-/** Lowest first: the fills of datasets, the other fills, the rest. */
+/** From the bottom of the map to the top: the fills of datasets, the other fills, all other layers. */
 const getSelectedLayers = ({ standaloneLayers, layerGroups }: MapDataLayer, hiddenDatasets: string[]) => {
   const layers = [
     ...standaloneLayers.filter(({ selected }) => selected),
@@ -68,10 +68,10 @@ const toMapLayer = (layer: StyleLayer & Pick<MapLayer, 'type'>): MapLayer => ({
   maxZoom: layer.maxzoom ?? undefined,
 });
 
-/** Anything else would end the app on iOS. */
+/** Whether the text is a valid address. On iOS, the app crashes if a source has an invalid one. */
 const isAddress = (text: string) => /^(https?|mapbox):\/\/[\w.,-]+(:\d+)?([/?#][!-~]*)?$/i.test(text);
 
-/** Nothing while a token has no value. */
+/** Undefined while a placeholder in the address has no value. */
 const getAddress = (source: MapSource, tokens: UrlToken[]) => {
   if (source.url) {
     const { url = '', allResolved } = setDynamicForSourceUrl(source, tokens);
@@ -91,7 +91,10 @@ const toDataSource = (source: MapSource, tokens: UrlToken[]): DataSource | undef
   return { type: 'vector', ...common, minZoom: source.minzoom ?? undefined, maxZoom: source.maxzoom ?? undefined };
 };
 
-/** What a map draws of the organisation's data layers, lowest first. Data layers that name one source share it. */
+/**
+ * The sources that a map draws for the organisation, from the bottom to the top. Data layers that name the same source
+ * share it.
+ */
 export const getDataSources = (inputs: Inputs): DataSource[] => {
   const tokens = getTokens(inputs);
   const hiddenDatasets = getHiddenDatasets(inputs.result);

@@ -14,21 +14,21 @@ import { initAirspaceCheckMarker, isCheckMarker, locationFeaturesToFeatures } fr
 /** The flight areas that are checked and saved, followed by the marker of the check. */
 export type FlightAreaEdit = {
   features: MapFeature[];
-  /** Null where they are no single circle. */
+  /** Metres; null unless the flight area is a single circle. */
   radius: number | null;
 };
 
 const withMarker = (features: MapFeature[], centre: LngLat | null) =>
   centre ? [...features, initAirspaceCheckMarker(centre)] : features;
 
-/** All that a location holds, as a map draws it. */
+/** All features of a location, in the form that a map draws. */
 export const getStoredFeatures = ({ featureCollection, features, backendLocation }: NewMissionLocation) => {
   if (featureCollection?.length) return featureCollection;
   if (features?.length) return locationFeaturesToFeatures(features);
   return backendLocation ? [backendLocation] : [];
 };
 
-/** Whether the drawn flight areas have nothing in common with the location's. Only what can be compared tells. */
+/** Whether the drawn flight areas and those of the location do not overlap. False if they cannot be compared. */
 export const isAnotherPlace = (location: NewMissionLocation, drawn: MapFeature[] | null): boolean => {
   const [before, after] = [getStoredFeatures(location), drawn].map(extractFlightAreaPolygons);
   if (!before?.length || !after?.length) return false;
@@ -46,7 +46,7 @@ export const toAreaEdit = (area: MapFeature, radius: number): FlightAreaEdit => 
 
 export const toCircleEdit = (centre: LngLat, radius: number) => toAreaEdit(initCircle(centre, radius), radius);
 
-/** The circle that a new plan begins with, as large as it is drawn. */
+/** An edit of the circle with which a new plan begins. It keeps the radius with which the circle is drawn. */
 export const toDefaultEdit = (area: MapFeature | null): FlightAreaEdit | null =>
   area && toAreaEdit(area, resolveFallbackFlightAreaRadius(getRadiusFromFlightArea([area])));
 
@@ -61,13 +61,13 @@ export const toStoredEdit = (location: NewMissionLocation): FlightAreaEdit | nul
   };
 };
 
-/** A location that the organisation has saved is checked whole, and has no radius. */
+/** For a saved location of the organisation, all its features are checked, and there is no radius. */
 export const toSavedLocationCheck = (location: NewMissionLocation): FlightAreaEdit => ({
   features: withMarker(getStoredFeatures(location), coordinateToPosition(location.backendLocationCenter)),
   radius: null,
 });
 
-/** What a check of the location is about: a plan without a drawn area is flown around its centre. */
+/** The area to check for a location. If no area has been drawn, this is a circle around its centre. */
 export const toLocationCheck = (location: NewMissionLocation): FlightAreaEdit | null => {
   if (location.backendLocation) return toSavedLocationCheck(location);
   const around = buildDefaultFlightArea(location);
@@ -76,7 +76,7 @@ export const toLocationCheck = (location: NewMissionLocation): FlightAreaEdit | 
     : toStoredEdit(location);
 };
 
-/** An edit replaces the flight areas alone: markers, paths and other areas stay. */
+/** Replaces only the flight areas with the edited ones. Markers, paths and other areas stay. */
 export const applyEdit = (stored: MapFeature[], { features }: FlightAreaEdit): MapFeature[] => [
   ...features,
   ...stored.filter((feature) => !isFlightAreaFeature(feature) && !isCheckMarker(feature)),

@@ -6,7 +6,10 @@ export type FeatureProperties = Record<string, unknown>;
 
 const NAME_PROPERTIES = ['LOCATION NAME', 'NAME', 'name'];
 
-/** A map reports a feature once for each layer and tile in which it lies. */
+/**
+ * The properties of all features that have a name. A map reports a feature once for each layer and tile in which it
+ * lies, so duplicates are removed.
+ */
 export const getNamedProperties = (features?: Feature[] | null): FeatureProperties[] => {
   const records = (features ?? []).map(({ properties }): FeatureProperties => properties ?? {});
   return NAME_PROPERTIES.flatMap((name) =>
@@ -31,7 +34,10 @@ const PLACEHOLDER = /\{\{(.*?)\}\}/g;
 /** A heading that holds nothing but one placeholder. */
 const HEADING = /<h5> *\{\{([^{}\n]*)\}\} *<\/h5>/g;
 
-/** The template of the feature's layer with the feature's values; nothing without a template or without its heading. */
+/**
+ * The HTML template of the feature's layer, filled in with the feature's values. Undefined if there is no template, or
+ * no value for its heading.
+ */
 export const getFeatureHtml = (dataLayers: MapDataLayer[], properties: FeatureProperties): string | undefined => {
   const template = findTemplate(dataLayers, properties);
   if (!template || typeof template !== 'string') return undefined;

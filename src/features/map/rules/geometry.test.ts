@@ -52,7 +52,7 @@ const mapFeature = (properties: MapFeature['properties'], geometry = point): Map
   properties,
 });
 
-test('only what the server knows leaves the device', () => {
+test('features are sent without the properties that only the device uses', () => {
   const drawn = { type: Kind.FLIGHT_AREA, name: 'A', id: 1, centerPosition: [1, 1] as [number, number], radius: 5 };
   expect(
     featuresToLocationFeatures([
@@ -104,7 +104,7 @@ test.each<[string, Geometry | null, Geometry | null, Geometry | null]>([
   expect(getLotamSearchGeometry(geometry)).toEqual(searched);
 });
 
-test('notices are searched along flight areas and paths, with an area only where it is valid', () => {
+test('notices are searched for along flight areas and paths, and an invalid search area is left out', () => {
   const drawn = [feature(Kind.RP, point), feature(Kind.FLIGHT_PATH_LINE, line), feature(Kind.DANGER, square(0, 0))];
   expect(extractLotamSearchGeometries(drawn)).toEqual([line]);
   expect(buildNoticeSearchArea(line)).toEqual({ searchArea: line, includeNoLocation: true });
@@ -112,7 +112,7 @@ test('notices are searched along flight areas and paths, with an area only where
     expect(buildNoticeSearchArea(invalid)).toEqual({ includeNoLocation: true });
 });
 
-test('the flight area is the centre of a location, wherever it stands in the list', () => {
+test('the centre of a location is that of its flight area, wherever that is in the list', () => {
   const area = feature(Kind.FLIGHT_AREA, square(0, 0));
   const location = { features: [feature(Kind.RP, point), area] };
   expect(getLocationCentre(location)).toEqual({ longitude: 1, latitude: 1 });
@@ -128,12 +128,12 @@ test('the flight area is the centre of a location, wherever it stands in the lis
 });
 
 test.each<[string, Geometry | null, [number, number] | null]>([
-  ['a line begins', line, [0, 0]],
-  ['an area has a middle, its closing corner counted once', square(0, 0), [1, 1]],
-  ['an area goes before a point', collection(point, square(0, 0)), [1, 1]],
-  ['a point goes before a line', collection(line, point), [9, 9]],
+  ['a line has its label at its beginning', line, [0, 0]],
+  ['an area has its label in the middle, and its closing corner counts once', square(0, 0), [1, 1]],
+  ['an area is preferred to a point', collection(point, square(0, 0)), [1, 1]],
+  ['a point is preferred to a line', collection(line, point), [9, 9]],
   [
-    'several points lie between bounds',
+    'several points have their label in the middle of their bounds',
     {
       type: 'MultiPoint',
       coordinates: [
@@ -144,13 +144,13 @@ test.each<[string, Geometry | null, [number, number] | null]>([
     },
     [2, 1],
   ],
-  ['damage gives none', corrupt('Polygon'), null],
-  ['nothing gives none', null, null],
+  ['a damaged geometry has no label', corrupt('Polygon'), null],
+  ['a missing geometry has no label', null, null],
 ])('%s', (_, geometry, centre) => {
   expect(getLocationGeometryCenter(geometry)).toEqual(centre);
 });
 
-test('the radius is that of the first flight area', () => {
+test('the radius of a location is that of its first flight area', () => {
   const danger = feature(Kind.CIRCLE_DANGER_AREA, point, { radiusMetres: 10 });
   const area = feature(Kind.CIRCLE_FLIGHT_AREA, point, { radiusMetres: 80, radius: 60 });
   expect(getRadiusFromFlightArea([danger])).toBeNull();
@@ -164,7 +164,7 @@ test('the radius is that of the first flight area', () => {
   ).toBe(60);
 });
 
-test('markers lose what their icon does not tell, areas keep their id unless they are drawn anew', () => {
+test('a marker keeps only the kind that its icon shows, and an area gets a new id only as a polygon', () => {
   const kinds = [Kind.RP, Kind.TAKEOFF, Kind.LANDING, Kind.POINT_OF_INTEREST];
   const markers = locationFeaturesToFeatures([null, ...kinds.map((kind) => feature(kind, point))]);
   expect(markers.map(({ properties }) => properties?.icon)).toEqual(['RP', 'plane-departure', 'plane-arrival', 'POI']);

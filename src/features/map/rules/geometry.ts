@@ -10,7 +10,7 @@ type Features = (LocationFeature | MapFeature)[] | null | undefined;
 const warnOfNull = (operation: string, part: string) =>
   logMessage(`${operation}: ${part} — possible data corruption`, Severity.Warning);
 
-/** The area of a geometry: a circle's perimeter, the area around an offset path. */
+/** The polygons of a geometry, such as the perimeter of a circle or the area around a path. */
 export const getPolygonGeometry = (geometry?: Geometry | null): Polygon | MultiPolygon | null => {
   const warn = (part: string) => warnOfNull('getPolygonGeometry', part);
   if (geometry?.type === 'Polygon' || geometry?.type === 'MultiPolygon') {
@@ -63,7 +63,7 @@ export const extractFlightAreaPolygons = (features: Features): (Polygon | MultiP
     .map(({ geometry }) => getPolygonGeometry(geometry))
     .filter(isPresent);
 
-/** All places of an operation as one. */
+/** Joins all flight areas into one geometry. */
 export const joinFlightAreas = (features: Features) =>
   getPolygonGeometry({ type: 'GeometryCollection', geometries: extractFlightAreaPolygons(features) });
 
@@ -82,7 +82,7 @@ export const isValidGeometry = (value: unknown): value is Geometry => {
     : SHAPES.some((shape) => shape === value.type) && 'coordinates' in value;
 };
 
-/** Notices without a location always count. */
+/** The search always includes notices without a location. */
 export const buildNoticeSearchArea = (geometry: unknown): Pick<NoticeCriteria, 'searchArea' | 'includeNoLocation'> => ({
   searchArea: isValidGeometry(geometry) ? geometry : undefined,
   includeNoLocation: true,

@@ -1,9 +1,11 @@
 import type { MapFeature } from '../types';
 
 export type LayerIdOptions = {
-  /** The features keep their own ids. */
+  /** Whether the features keep their own ids. */
   withId?: boolean;
-  /** Without one, features get new ids, and so new sources, whenever their list changes. */
+  /**
+   * Without a prefix, the features get new ids whenever their list changes, and the map creates new sources for them.
+   */
   idPrefix?: string;
 };
 
@@ -13,5 +15,5 @@ export const withStableLayerIds = (features: MapFeature[], prefix: string): MapF
 export const resolveLayerIds = (shapes: MapFeature[], { withId, idPrefix }: LayerIdOptions): MapFeature[] =>
   !withId && idPrefix ? withStableLayerIds(shapes, idPrefix) : shapes;
 
-/** For ids that count the features of one list, of which a map may show several. */
+/** Adds the prefix to ids that only count the features of one list. They would clash if a map shows several lists. */
 export const prefixed = (idPrefix: string | undefined, id: string) => (idPrefix ? `${idPrefix}-${id}` : id);

@@ -28,13 +28,13 @@ export const flightAreaLocationFeatures = (features?: MapFeature[] | null): Loca
 
 // ---- kinds
 
-/** Also of kinds that are newer than the app. */
+/** Whether the feature is a flight area. Also recognises kinds that are newer than this version of the app. */
 export const isFlightAreaFeature = (feature?: LocationFeature | MapFeature | null): boolean => {
   const kind = getFeatureKind(feature);
   return typeof kind === 'string' && (kind === LocationFeatureType.FLIGHT_AREA || kind.endsWith('_FLIGHT_AREA'));
 };
 
-/** Whether notices are searched where the feature lies. */
+/** Whether notices are searched for in the area of the feature. */
 export const isLotamIntersectableFeature = (feature?: LocationFeature | MapFeature | null): boolean =>
   isFlightAreaFeature(feature) || String(getFeatureKind(feature)).includes('FLIGHT_PATH');
 
@@ -59,7 +59,7 @@ const OFFSET_LINES = [
   LocationFeatureType.OFFSET_NO_FLY_AREA,
 ];
 
-// The layers in which a map draws a location's features. They may overlap.
+// These tell in which layers a map draws a feature. A feature may belong to several.
 export const isMarkerLocationFeature = ({ type }: LocationFeature) => MARKERS.includes(type);
 export const isPointLocationFeature = (feature: LocationFeature) =>
   isMarkerLocationFeature(feature) || feature.geometry?.type === 'Point';

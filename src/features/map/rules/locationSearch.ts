@@ -1,6 +1,6 @@
 import type { LocationSearchResult, MapServicePlace } from '../types';
 
-/** One of the organisation's saved locations; every other result is a place of the map service. */
+/** Whether the result is a saved location of the organisation. All others are places of the map service. */
 export const isAerowyndLocation = (
   result: LocationSearchResult,
 ): result is Extract<LocationSearchResult, { type: 'aerowynd_location' }> => result.type === 'aerowynd_location';
@@ -10,7 +10,7 @@ const PAIR = new RegExp(String.raw`^\s*(?:Lat: )?${NUMBER}[,\s]+(?:Lng: )?${NUMB
 
 const isLatitude = (value: number) => Math.abs(value) <= 90;
 
-/** Places for a typed pair of coordinates: one for each order in which it can be read. */
+/** The places that a typed pair of coordinates can mean: one for each possible order of latitude and longitude. */
 export const spacialGeocoder = (text: string): MapServicePlace[] => {
   const [, first, second] = PAIR.exec(text) ?? [];
   if (!first || !second) return [];

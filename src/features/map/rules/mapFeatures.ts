@@ -4,7 +4,10 @@ import { type LngLat, type LocationFeature, LocationFeatureType, type MapFeature
 import { getBoundsCentre, getLocationGeometryCenter } from './centres';
 import { isPointLocationFeature } from './locationFeatures';
 
-/** An icon of the type "text" is drawn as it stands; any other type names the font in which it is a glyph. */
+/**
+ * If the type is "text", `icon` is the text to draw. Otherwise the type names an icon font, and `icon` one of its
+ * icons.
+ */
 type MarkerIcon = { icon: string; iconType: string };
 
 const ICONS: { [kind in LocationFeatureType]?: MarkerIcon } = {
@@ -48,7 +51,7 @@ export const markersToLocationFeatures = (features: MapFeature[]): LocationFeatu
 const CHECK_MARKER = 'airspace_check_marker';
 export const isCheckMarker = ({ properties }: MapFeature) => properties?.category === CHECK_MARKER;
 
-/** Where the airspace is checked. */
+/** The marker for the place at which the airspace is checked. */
 export const initAirspaceCheckMarker = (position: LngLat): MapFeature<Point> => ({
   type: 'Feature',
   geometry: { type: 'Point', coordinates: position },

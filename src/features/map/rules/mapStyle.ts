@@ -18,7 +18,7 @@ type Style = Record<string, unknown>;
 const toCamelCase = (key: string) =>
   (/[a-z]/.test(key) ? key : key.toLowerCase()).replace(/-([a-z])/g, (_, letter: string) => letter.toUpperCase());
 
-/** Without `visibility`: the user's choice alone says whether a layer is seen. */
+/** Leaves out `visibility`, because only the user's choice decides whether a layer is shown. */
 export const rawStyleObjectToMapFormat = (properties: Style): Style =>
   omit(
     mapKeys(properties, (_, key) => toCamelCase(key)),
@@ -66,7 +66,7 @@ const holds = (jurisdiction: MapStyleJurisdiction, position: LngLat) => {
 export const findJurisdictionIdAt = (jurisdictions: MapStyleJurisdiction[], position: LngLat): number | null =>
   jurisdictions.find((jurisdiction) => holds(jurisdiction, position))?.id ?? null;
 
-/** Addresses by name; of two sprites with one name the first counts. */
+/** The addresses of the images by name. If two sprites have the same name, the first one counts. */
 export const getSpriteImages = (sprites: Sprite[]): Record<string, string> =>
   Object.fromEntries(
     entriesOf(sprites)

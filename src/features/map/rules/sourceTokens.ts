@@ -12,7 +12,7 @@ export const normalizeTokens = (validDatasets: ValidDataset[], airspaceDatasets:
 
 const placeholdersIn = (url: string): string[] => url.match(/\{[^}]+\}/g) ?? [];
 
-/** Filled in by the map view for each tile. */
+/** The placeholders that the map view itself fills in for each tile. */
 const TILE_PLACEHOLDERS = ['{z}', '{x}', '{y}', '{quadkey}', '{bbox-epsg-3857}', '{ratio}'];
 
 const fill = (template: string, tokens: UrlToken[]) => {

@@ -28,7 +28,7 @@ const start = async (slices?: Parameters<typeof startApp>[1]) => {
 };
 afterEach(() => jest.useRealTimers());
 
-test('a style is fetched once, with its datasets, and the choice of layers outlives a restart', async () => {
+test('a style is fetched once, with its datasets, and the chosen layers are still there after a restart', async () => {
   const server = startFakeServer({
     [STYLE]: buildMapStyle(),
     [DATASETS]: { datasets: { empty: {}, lost: null, airspace: { zones: '7' } } },
@@ -55,7 +55,7 @@ test.each([
   ['a record that is no style', { message: 'Back soon' }, /./],
   ['silence', silence, /Get map style timeout$/],
 ])(
-  "after %s another organisation's layers are gone, and the next request fetches again",
+  "after %s, the other organisation's layers are removed, and the next request tries again",
   async (_, answer, message) => {
     const server = startFakeServer({ [STYLE]: buildMapStyle() }).on(STYLE, answer, 1);
     const app = await start({ ...signedIn, MapStyleReducer: { orgId: 4, mapDataLayers: buildMapDataLayers() } });
@@ -71,7 +71,7 @@ test.each([
   },
 );
 
-test('without a session a style counts as asked for by the app, which opens no verification in manual mode', async () => {
+test('without a session, fetching a style is a background request, which opens no verification', async () => {
   startFakeServer({ [STYLE]: refusal(401) });
   const { ask } = await start(signedIn);
   const dispatch = jest.spyOn(app, 'dispatch');
@@ -88,7 +88,7 @@ test('a style that arrives after the logout is not stored', async () => {
   expect(app.select(getMapDataLayers)).toEqual([]);
 });
 
-test('a main layer follows the rows of the kind that was toggled', async () => {
+test('a main layer is selected according to the rows of the kind that was toggled', async () => {
   const app = await start({ MapStyleReducer: { mapDataLayers: buildMapDataLayers() } });
   const steps = [
     [onMainLayerToggle('Airspace'), [true, true, true, true]],

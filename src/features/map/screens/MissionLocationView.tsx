@@ -43,7 +43,7 @@ export const MissionLocationView = () => {
       return true;
     }
     if (typeof params?.callback === 'function') params.callback();
-    // A restart brings the route back without its callback.
+    // After a restart of the app, the route is restored without its callback.
     else if (params?.previousRouteName === 'planMission') saveChangedLocation(store);
     goBack();
     return true;

@@ -9,7 +9,7 @@ import type { LngLat, LocationSearchResult } from '../types';
 const MOST_SAVED_LOCATIONS = 2;
 const MOST_PLACES = 5;
 
-/** The endpoints report their own failures. */
+/** Returns an empty list if the search fails or takes too long. The endpoints report the failure themselves. */
 const orNone = (search: () => Promise<LocationSearchResult[]>) =>
   withTimeout(search, API_REQUEST_TIMEOUT).catch((): LocationSearchResult[] => []);
 

@@ -2,11 +2,11 @@ import { reverseGeocoding } from '@/api/map';
 import type { Coordinate } from '../types';
 import { getPlacesUrl } from './placeSearch';
 
-/** What the map service knows of a position. */
+/** Asks the map service which places are at a position. */
 export const queryUserPosition = (longitude: number, latitude: number) =>
   reverseGeocoding(getPlacesUrl(`${longitude},${latitude}`));
 
-/** The street, else the locality; null also when the service cannot be asked. */
+/** The name of the street, or else of the locality. Null if there is neither, or if the service cannot be reached. */
 export const getReverseGeocodingName = async ({ longitude, latitude }: Coordinate): Promise<string | null> => {
   try {
     const { features } = await queryUserPosition(longitude, latitude);

@@ -46,7 +46,7 @@ type Import = {
   uri: string;
   type: string;
   name?: string | null;
-  /** The one that was open before the picker: a notification may have led to another since. */
+  /** The mission that was open before the file picker. A notification may have opened another one since. */
   missionId: MissionId | null;
   link: string | null;
 };

@@ -12,7 +12,10 @@ import { madeOnDevice } from '../../rules/records';
 import { takeIntoFolder } from '../../service/attachmentFiles';
 import type { InitialisedAttachment } from '../../types';
 
-/** The mission may have got its server id while the camera or a picker was open, and the flight other ids. */
+/**
+ * Updates the ids: while the camera or a file picker was open, the mission may have got its server id, and the flight
+ * other ids.
+ */
 const withPresentIds = (state: RootState, given: InitialisedAttachment): InitialisedAttachment => {
   const present = (id?: MissionId | null) => getPresentMissionId(state, id) ?? null;
   if (given.entityType === 'Sortie') {
@@ -28,7 +31,7 @@ const withPresentIds = (state: RootState, given: InitialisedAttachment): Initial
     : { ...given, entityId: present(given.entityId) };
 };
 
-/** Makes a file an attachment that waits for its upload. */
+/** Adds a file to the attachments, where it waits to be uploaded. */
 export function* keepFile(given: InitialisedAttachment) {
   const path = yield* call(takeIntoFolder, given.uri, given.unsavedId, given.contentType);
   const record = madeOnDevice(yield* select(withPresentIds, given), path);

@@ -38,7 +38,7 @@ function* refreshList(authorityId: number, organisationId: number, headers: Requ
   for (const record of authorityRecordsOf(authorityId, listed, stored)) yield* put(updateAuthorityAttachment(record));
 }
 
-/** Brings the lists of the documents of the open mission's authorities up to date. */
+/** Updates the lists of documents that belong to the open mission's authorities. */
 export function* doFetchAuthorityAttachment() {
   yield* put(startAttachmentLoading());
   yield* put(loadAttachmentData('authorityAttachmentList'));

@@ -23,7 +23,7 @@ const OF_AUTHORITY = {
 
 type Wanted = { id: number; contentType: string; url: string; isAuthority?: boolean; limit?: number };
 
-/** Ends when nothing has arrived for as long as a request may take. */
+/** Reports the progress of a download. Ends if no data has arrived for as long as a request may take. */
 function* report(percentages: Channel<number>, toAction: (percentage: number) => { type: string }) {
   while (true) {
     const { percentage } = yield* race({ percentage: take(percentages), silence: delay(API_REQUEST_TIMEOUT) });
@@ -33,7 +33,7 @@ function* report(percentages: Channel<number>, toAction: (percentage: number) =>
   }
 }
 
-/** Fetches a record's file into the attachment folder and notes in the record how it goes. Throws what it has noted. */
+/** Downloads a file to the attachment folder and keeps its record up to date. A failure is noted there and thrown. */
 export function* download({ id, contentType, url, isAuthority, limit }: Wanted) {
   const { progressed, finished, failed } = isAuthority ? OF_AUTHORITY : OF_MISSION;
   const percentages = channel<number>(buffers.sliding(1));

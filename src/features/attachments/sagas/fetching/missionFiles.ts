@@ -11,7 +11,10 @@ import { download } from './download';
 
 type Fetched = ReturnType<typeof updateMissions> | ReturnType<typeof updateSingleMission>;
 
-/** Whatever brings missions brings their files too: who takes one over need not take a photo again. */
+/**
+ * Adds the files of missions that have been fetched. So a crew that takes over a mission does not have to take its
+ * photos again.
+ */
 export function* doUpdateLocalMissionAttachmentDetails({ payload }: Fetched) {
   const missions = 'mission' in payload ? [payload.mission] : payload.missionList;
   const records = newRecordsOf(missions, yield* select(getAttachmentList));
@@ -20,13 +23,14 @@ export function* doUpdateLocalMissionAttachmentDetails({ payload }: Fetched) {
 
 export function* doDownload({ payload: { missionId, documentId, sortieId } }: ReturnType<typeof downloadSingleFile>) {
   const record = yield* select(getAttachmentById, missionId, documentId);
-  // Two downloads would write into one file, and a failed one would take the file that is there.
+  // Do not download a file that is already there or on its way. Two downloads would write to the same path, and if one
+  // failed, it would delete the file.
   if (record?.status !== StoredAttachmentStatus.REQUIRES_DOWNLOADING || !isServerId(missionId)) return;
   const url = downloadUrlOf({ missionId, flightId: sortieId }, documentId);
   yield* call(download, { id: documentId, contentType: record.contentType, url });
 }
 
-/** Those whose file is gone are offered for a download again. */
+/** Offers files for download again if they are missing on the device. */
 export function* doFilterDocuments({ payload }: ReturnType<typeof filterDocuments>) {
   for (const { id } of payload.docList) {
     const path = (yield* select(getAttachmentStatusByAttachmentId, id))?.path;

@@ -6,7 +6,10 @@ import { getAttachmentById } from '../../selectors';
 import { dropLostFile } from '../dropLostFile';
 import { tell } from '../tell';
 
-/** Android would offer a program for installation under the harmless name of an attachment; so it would for a `*`. */
+/**
+ * Whether the file may be an app. Android would offer to install it, although it looks like a harmless attachment. It
+ * would do the same for a content type with a `*`.
+ */
 const mayBeProgram = (contentType: string) => /android\.package-archive|\*/i.test(contentType);
 
 function* show(path: string | null, contentType: string, id: number | null, isAuthorityAttachment?: boolean) {

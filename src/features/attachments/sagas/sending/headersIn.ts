@@ -5,8 +5,8 @@ import type { Session } from '@/core/tokens';
 import { writeState } from '@/features/missionSync/sagas/writeState';
 
 /**
- * The last step before something is sent. Another person's tokens are stored a while before the last one's records go, so
- * a run fails from the moment at which its session has ended.
+ * Has to be called right before something is sent. Fails if the user has signed out since the session was noted: the
+ * next user's tokens are stored before the old user's records are removed.
  */
 export function* headersIn(session: Session) {
   yield* call(writeState);

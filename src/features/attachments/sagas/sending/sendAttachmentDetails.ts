@@ -42,7 +42,7 @@ function* send(attachmentId: number, session: Session, context: string) {
     yield* put(updateStoredAttachmentDetails(attachmentId, reply.description ?? null, reply.name, reply.uploadTime));
     yield* call(writeState);
   } catch (failure) {
-    // The name of a file that the office has deleted would wait for ever.
+    // If the office has deleted the file, drop its new name, which would otherwise wait for ever.
     const isDeleted = getRefusal(failure) === StatusCode.NO_RESULT;
     yield* put(setUpdateAttachmentDetailsStatus(attachmentId, isDeleted ? SYNCED : REQUIRES_UPDATE));
     yield* call(logException, failure, context);

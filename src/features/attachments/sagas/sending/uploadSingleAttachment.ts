@@ -18,7 +18,8 @@ function* post(path: string, sent: StoredAttachment, place: AttachmentPlace, ses
   const reply = yield* call(uploadingAttachment, path, uploadUrlOf(place, sent), sent.contentType, headers);
   const record = yield* select(getAttachmentByPath, path);
   if (!record) return;
-  // It has followed its mission to a backup meanwhile, or its flight to another id, and is needed there.
+  // During the upload, the file may have moved to a backup of its mission, or its flight may have got another id. Then
+  // it has to be sent again to the new place.
   const { missionId, flightId = place.flightId } = (yield* select(getFilePlace, record)) ?? {};
   if (missionId !== place.missionId || flightId !== place.flightId) {
     yield* put(attachmentUploadFailed(path));
@@ -44,7 +45,10 @@ function* upload(path: string, session: Session) {
   }
 }
 
-/** Sends a file that waits and has somewhere to go. Who finds it on its way waits, and tries once more. Never throws. */
+/**
+ * Uploads a waiting file, if it can be sent yet. If the file is already being uploaded, waits for that and then tries
+ * once more. Never throws.
+ */
 export function* uploadSingleAttachment(path: string, session: Session) {
   yield* runOnce(
     `upload ${path}`,

@@ -10,7 +10,10 @@ import { missionIdOf } from '../../rules/owners';
 import { getAttachmentList } from '../../selectors';
 import { uploadSingleAttachment } from './uploadSingleAttachment';
 
-/** The files of one mission or of all, one after the other: a mission's own before those of flights. */
+/**
+ * Uploads the waiting files of one mission or of all, one after the other: first those of missions, then those of
+ * flights.
+ */
 export function* uploadWaitingFiles(missionId?: MissionId, session = noteSession()) {
   const wanted = yield* select(getPresentMissionId, missionId);
   const waiting = (yield* select(getAttachmentList)).filter(

@@ -20,11 +20,14 @@ export const AcknowledgeBar = ({ color, onAcknowledge, style }: BarProps) => (
 
 type Props = BarProps & {
   isAcknowledged: boolean;
-  /** How many repetitions of the section are not accepted yet. */
+  /** The number of repetitions of the section that are not accepted yet. */
   unAcknowledged: number;
 };
 
-/** The foot of a repetition: accepts it, and then reminds of the others. */
+/**
+ * Shown below a repetition of a section. The button acknowledges it; after that, a reminder shows how many others are
+ * left.
+ */
 export const AcknowledgeButton = ({ isAcknowledged, unAcknowledged, ...bar }: Props) => {
   if (!isAcknowledged) return <AcknowledgeBar {...bar} />;
   if (unAcknowledged === 0) return null;

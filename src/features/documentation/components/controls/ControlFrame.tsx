@@ -12,7 +12,7 @@ import type { ControlProps } from './types';
 
 type CardProps = ControlProps & { requiresAttention?: boolean; style?: StyleProp<ViewStyle>; children?: ReactNode };
 
-/** The card of whatever can be answered, with its status stripe and its Acknowledge bar. */
+/** The card around anything that can be answered, with a status stripe and an "Acknowledge" bar. */
 export const ControlCard = ({ control, value, requiresAttention, style, children, ...props }: CardProps) => {
   const stripe = indicatorColorStyle({
     value,
@@ -49,7 +49,7 @@ const DescriptionArea = ({ description }: { description: string }) => (
   </View>
 );
 
-/** A question: `buttons` stand beside its label, `children` under it. */
+/** A question with `buttons` beside its label and `children` below it. */
 export const ControlFrame = ({ buttons, children, ...card }: CardProps & { buttons?: ReactNode }) => {
   const { label, description } = card.control;
   const [showDescription, setShowDescription] = useState(false);

@@ -24,7 +24,7 @@ const Input = ({ of: { inputRef, control, value, viewingMode, onChangeText }, st
   />
 );
 
-/** A limit of 0 would leave no way to answer. */
+/** The maximum length of the text. A limit of 0 is ignored, because it would make it impossible to answer. */
 const maxLengthOf = ({ control }: ControlProps) => Math.max(toWholeNumber(control.config?.max), 0) || undefined;
 
 export const TextControl = (props: ControlProps) => (
@@ -46,7 +46,10 @@ const getLimitText = ({ min, max }: ReturnType<typeof boundsOf>) =>
 const keyboardFor = ({ min }: ReturnType<typeof boundsOf>) =>
   deviceInfo.os === 'ios' && (min ?? 0) < 0 ? 'numbers-and-punctuation' : 'numeric';
 
-/** What is no number is flagged, and no answer. A number outside the bounds is kept, and flagged. */
+/**
+ * Text that is not a number is marked as wrong and not stored. A number outside the bounds is marked as wrong, but
+ * stored.
+ */
 export const NumberControl = (props: ControlProps) => {
   const { control, value } = props;
   const [isTouched, setIsTouched] = useState(false);
@@ -59,7 +62,7 @@ export const NumberControl = (props: ControlProps) => {
     onUnclearChange: props.onUnclearChange,
   });
   const bounds = boundsOf(control);
-  // Before the first key, an empty field says what it expects.
+  // Until the user types something, an empty field shows its limits.
   const hasError = !validateNumberInputProp({ ...bounds, value }) && !(isTouched && value === '');
   return (
     <ControlFrame {...props}>
@@ -79,7 +82,7 @@ export const NumberControl = (props: ControlProps) => {
   );
 };
 
-/** The place before the minimum stands for no answer. */
+/** The slider has one more position below the minimum, which means "no answer". */
 export const RangeControl = (props: ControlProps) => {
   const { label, config } = props.control;
   const none = (toWholeNumber(config?.min) || 0) - 1;

@@ -3,19 +3,22 @@ import type { TextInput } from 'react-native';
 import type { UnclearListener } from '@/components/inputs/useTypedNumber';
 import type { FormControl } from '../../types';
 
-/** A control holds no answer: it shows `value` and reports every change as a text, the empty one for none. */
+/**
+ * Controls have no state of their own: they show `value` and report every change as text. An empty text means "no
+ * answer".
+ */
 export type ControlProps = {
   control: FormControl;
-  /** Absent beyond the end of the control's list. */
+  /** Undefined if there is no answer for this repetition yet. */
   value: string | undefined;
   viewingMode: boolean;
   stepThemeColor: string;
-  /** The answer is prefilled and not accepted yet. */
+  /** Whether the answer was filled in beforehand and the user still has to acknowledge it. */
   isAcknowledgeVisible: boolean;
   onAcknowledge: () => void;
   onChangeText: (value: string) => void;
   onUnclearChange: UnclearListener;
   onSubmitEditing: () => void;
-  /** Through it the form moves the focus into a text input. */
+  /** Lets the form move the focus into a text input. */
   inputRef: Ref<TextInput>;
 };

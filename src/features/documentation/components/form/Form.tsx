@@ -16,7 +16,7 @@ import { SectionTitle } from './SectionTitle';
 import { styles } from './styles';
 import type { FormView, Inputs } from './types';
 
-/** The list has to be laid out again before it can be scrolled. */
+/** Milliseconds. The list of sections has to be laid out again before it can be scrolled back to its old position. */
 const SCROLL_BACK_DELAY = 50;
 
 const buttonTitle = ({ isFormValid, isFormCompleted }: FormStatus, viewingMode: boolean) => {
@@ -27,9 +27,9 @@ const buttonTitle = ({ isFormValid, isFormCompleted }: FormStatus, viewingMode: 
 
 type Props = Omit<FormView, 'inputs'> & {
   status: FormStatus;
-  /** A text that is no number stands in a field: it has to be cleared up first. */
+  /** Whether a field contains text that is not a number. It has to be corrected before the form can be saved. */
   hasUnclear: boolean;
-  /** The section that is shown on its own; null for the list of all. */
+  /** The repeating section that is shown on its own; null while the list of all sections is shown. */
   repeatingSectionIndex: number | null;
   onShowRepeatingSection: (index: number | null) => void;
   onSave: () => void;

@@ -20,7 +20,7 @@ import type { FormView } from './types';
 type Props = {
   view: FormView;
   section: FormSection;
-  /** Another card has come into view. */
+  /** Called when another card has come into view. */
   onTurn: () => void;
   onClose: () => void;
 };

@@ -14,7 +14,10 @@ type ControlAtProps = Pick<FormView, 'send' | 'inputs' | 'onUnclearChange' | 'vi
   isAcknowledgeVisible: boolean;
 };
 
-/** The compiler does not memoise the items of a list. Of all its props only `value` changes with a keystroke. */
+/**
+ * Memoised by hand, because the compiler does not do that for the items of a list. While the user types, only `value`
+ * changes.
+ */
 const ControlAt = memo(({ section, entry, send, inputs, ...props }: ControlAtProps) => {
   const controlId = props.control.id;
   const Control = CONTROLS[props.control.type];
@@ -37,10 +40,10 @@ const ControlAt = memo(({ section, entry, send, inputs, ...props }: ControlAtPro
 
 type Props = { view: FormView; section: FormSection; entry: number };
 
-/** The controls of a section that show at one entry. */
+/** The visible controls in one repetition of a section. */
 export const SectionControls = ({ view: { form, isAcknowledgementForm, ...shared }, section, entry }: Props) => {
   const { values, acknowledgeResponses } = form;
-  // A repetition is accepted as a whole.
+  // In a repeating section, the user acknowledges each repetition as a whole.
   const asksForEach = isAcknowledgementForm && !section.repeatingGroup;
   return (
     <View style={styles.controls}>

@@ -6,7 +6,7 @@ import { styles } from './styles';
 type Props = {
   title: string;
   color: string;
-  /** Makes the tab as wide as its place, and keeps so much of its right end free. */
+  /** The space that is kept free at the right end of the title. The title then takes the full width. */
   roomAtEnd?: number;
 };
 

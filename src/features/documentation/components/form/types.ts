@@ -2,10 +2,10 @@ import type { TextInput } from 'react-native';
 import type { UnclearListener } from '@/components/inputs/useTypedNumber';
 import type { FormEvent, FormState } from '../../rules/formState';
 
-/** The text inputs that are drawn, by control and entry. */
+/** The text inputs on the screen, by control and repetition. */
 export type Inputs = Map<string, TextInput | null>;
 
-/** What every part of a form is drawn from. */
+/** The data and callbacks that every part of a form needs. */
 export type FormView = {
   form: FormState;
   send: (event: FormEvent) => void;

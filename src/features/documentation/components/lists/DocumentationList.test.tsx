@@ -34,7 +34,7 @@ const start = async (isCameraPresent = true) => {
 test.each([
   [true, 3],
   [false, 2],
-])('an optional form is done at once; with a camera (%s) photos count too', async (hasCamera, total) => {
+])('an optional form counts as done; photos count only if there is a camera (%s)', async (hasCamera, total) => {
   expect((await start(hasCamera)).stepDocumentation?.calculatedProgress).toEqual({ progress: 1, total });
 });
 
@@ -44,7 +44,7 @@ test.each<[Partial<DocumentationListProps>, string]>([
   [{ showApprovalConditions: true, shouldRenderApproval: true }, 'Approval, (Form 2), (Form 1), (Photo)'],
   [{ isConditionsValid: true, shouldRenderApproval: true }, 'Approval, (Form 2), Approval, Form 1, Photo'],
   [{ isConditionsValid: true, shouldRenderApproval: true, viewingMode: true }, 'Approval, Form 2, Form 1, Photo'],
-])('with %j the rows are, those held back in brackets: %s', async (props, rows) => {
+])('with %j these rows are shown, disabled ones in brackets: %s', async (props, rows) => {
   const { store, stepDocumentation } = await start();
   render(
     <Provider store={store}>

@@ -11,20 +11,23 @@ import type { StepDocumentation } from '../../types';
 import { AttachmentRow, DocumentationRow, FormRow } from './rows';
 
 export type DocumentationListProps = {
-  /** All its entries are shown: for a flight, leave out those of other RPAs (`isForFlightWith`). */
+  /** The list shows all entries. For a flight, leave out those of other RPAs first (`isForFlightWith`). */
   stepDocumentation: StepDocumentation | null | undefined;
   /** The step's colour. */
   iconBackgroundColor: string;
   /** The approvals that count; by default the mission's approved and accepted ones. */
   missionApprovals?: Approval[];
   viewingMode?: boolean;
-  /** Approval conditions or notices still wait: holds back ordinary forms and all photos. */
+  /**
+   * Whether approval conditions or notices still have to be accepted. Until then, ordinary forms and all photos are
+   * disabled.
+   */
   showApprovalConditions?: boolean;
-  /** The airspace authorisation still waits: holds back ordinary forms. */
+  /** Whether the airspace authorisation still has to be acknowledged. Until then, ordinary forms are disabled. */
   showAuthorisation?: boolean;
-  /** The mission has approval conditions to accept. */
+  /** Whether the mission has approval conditions to accept. */
   isConditionsValid?: boolean;
-  /** Each approval gets a row for its conditions, and its forms wait until these are accepted. */
+  /** Whether each approval gets a row for its conditions. Its forms are disabled until these are accepted. */
   shouldRenderApproval?: boolean;
   onShowApprovalConditions?: (approvalId: number) => void;
   hasAuthorisation?: boolean;

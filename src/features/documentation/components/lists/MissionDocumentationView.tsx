@@ -24,7 +24,7 @@ const Title = ({ text }: { text: string }) => (
   </Text>
 );
 
-/** The open mission's forms to read, and its free attachments. The owner scrolls it. */
+/** The open mission's forms, which can only be read here, and its other files. The parent has to scroll the view. */
 export const MissionDocumentationView = ({ stepThemeColor }: { stepThemeColor: string }) => {
   const documentation = useSelector(getCurrentMissionDocumentationProgress);
   const logAddNewStep = useAddNewLogging();

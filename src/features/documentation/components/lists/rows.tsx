@@ -13,7 +13,7 @@ import type { RequiredDocumentationEntry, RequiredForm, Requirement, StepDocumen
 
 type RowProps = Parameters<typeof ItemButton>[0] & { color: string };
 
-/** Its icon takes the step's colour once it is completed. */
+/** A row whose icon takes the step's colour once it is completed. */
 export const DocumentationRow = ({ color, ...row }: RowProps) => (
   <ItemButton {...row} backgroundColor={row.completed ? color : appColors.defaultRefreshIconColor} />
 );

@@ -27,7 +27,10 @@ const edgeOfDay = (day: Date, side: Side) => {
   return instantOf(`${wallClock(day, zone).format('YYYY-MM-DD')}T${SIDES[side].time}`, zone);
 };
 
-/** The first value lies within the limits too: a picker that is confirmed untouched gives it back. */
+/**
+ * The limits and the first value of the date picker. The value lies within the limits, because the picker returns it
+ * if the user confirms without choosing.
+ */
 const choicesFor = (side: Side, period: Period) => {
   const now = new Date();
   const firstDay = instantOf('2010-01-01T00:00:00', getDefaultTimezone());

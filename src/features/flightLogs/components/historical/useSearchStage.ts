@@ -24,7 +24,7 @@ export const useSearchStage = () => {
   const onConnection = useEffectEvent((isOnline: boolean) => {
     if (isOnline) checkPermission();
     else setStage(DISCONNECT);
-    // The search may have ended with the app; one that still runs will store its outcome.
+    // The stored search may have ended together with the app. If one is still running, it will store its result.
     if (stage === SEARCHING) setStage(SEARCH);
   });
   useEffect(() => onConnection(isConnected), [isConnected]);

@@ -11,7 +11,9 @@ import { getCurrentLoggingSyncedOrgFlightLog, getIsDeviceLogging } from '../../s
 import { useFlightLogsPermissions } from '../FlightLogPermissions';
 import { cardStyles } from '../styles';
 
-/** The mode cannot be stopped while a log that it has found is not on the server. */
+/**
+ * Starts and stops flight-logging mode. The mode cannot be stopped until the server has every log that it has found.
+ */
 export const LoggingStatusCard = ({ loggedQuantity }: { loggedQuantity: number }) => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();

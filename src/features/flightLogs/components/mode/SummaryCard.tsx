@@ -16,7 +16,10 @@ import type { RootState } from '@/store/rootState';
 import { getLoggingStartTime } from '../../selectors';
 import { cardStyles } from '../styles';
 
-/** Until the organisations are there, only the personal one has a name: the user's. */
+/**
+ * The name of the selected organisation. Until the organisations have been loaded, only the personal one has a name,
+ * which is the user's.
+ */
 const getOrganisationName = (state: RootState): string => {
   const user = getAuthUser(state);
   const isPersonal = !user?.defaultOrganisationId && user?.personalOrganisationId;
@@ -59,6 +62,6 @@ const styles = StyleSheet.create({
   collected: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   shrinking: { flexShrink: 1 },
   start: { ...commonFonts.textRegularDp14Black, maxWidth: '62%', textAlign: 'right' },
-  /** Lies across the card's direction, whichever that is. */
+  /** A line between the card's two parts, whether they are side by side or one above the other. */
   divider: { alignSelf: 'stretch', minWidth: 1, minHeight: 1, backgroundColor: appColors.separatingLine },
 });

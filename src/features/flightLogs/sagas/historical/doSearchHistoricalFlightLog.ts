@@ -39,7 +39,7 @@ function* collectAllDjiFlightLogs(startDate: string, endDate: string) {
   return { files: inPeriod, deviceFlightLogSummary };
 }
 
-/** An empty file holds no flight. */
+/** Leaves out empty files, because they contain no flight. */
 function* convertToPreSyncCheckFileList(found: FileStat[]) {
   const list: PreSyncCheckFile[] = [];
   for (const { filename: fileName, size: fileSize, lastModified, path } of found)

@@ -9,7 +9,7 @@ import * as actions from '../../actions';
 import { getBulkFlightLogList, getFindingDevice } from '../../selectors';
 import { type BulkFlightLogList, HistoricalFlightsStatus } from '../../types';
 
-/** From where the drone app keeps them: these files are neither copied nor stored as logs. */
+/** Uploads the files directly from the drone app's folder. They are neither copied nor stored as logs. */
 function* uploadOrgBulkFlightLog({ files }: Partial<BulkFlightLogList>, organisationId: number) {
   if (!files) throw new AerowyndError('No search has ended yet');
   const session = noteSession();
@@ -17,17 +17,17 @@ function* uploadOrgBulkFlightLog({ files }: Partial<BulkFlightLogList>, organisa
   for (const { fileName: name, lastModified, path, exists } of files) {
     if (exists) continue;
     const url = flightLogUrlOf({ name, lastModified, ...device }, { organisationId });
-    // For each file anew: the whole may take longer than a token lasts.
+    // Get new headers for each file, because all uploads together may take longer than a token is valid.
     const headers = yield* call(headersIn, session);
     yield* call(uploadingFlightLog, path, url, 'application/vnd.dji.txt', headers);
     yield* put(actions.updateUploadingProgress());
   }
 }
 
-/** Sends what the last search found missing, up to the first file that fails. */
+/** Uploads the files that the server did not have in the last search. Stops at the first file that fails. */
 export function* doUploadHistoricalFlightLog() {
   const list = yield* select(getBulkFlightLogList);
-  // Another organisation may be selected since the search: these are the logs that the first one lacks.
+  // Use the organisation for which the search was made. The user may have selected another one since.
   const organisationId = list?.organisationId;
   if (!list || !isServerRegisteredId(organisationId)) return;
   yield* put(actions.startUploadBulkFlightLogs(organisationId, true));

@@ -22,7 +22,7 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-test('what an organisation lacks of a period is sent to it from where it lies, whichever is selected by then', async () => {
+test('the missing logs are sent to the organisation of the search, even if another is selected by then', async () => {
   phone.server.on(CHECK, [null, { fileName: 'DJIFlightRecord_b.txt', exists: true }]);
   search();
   await stage('searched', { total: 2, files: [{ exists: false }, { exists: true }, { exists: false }] });
@@ -56,7 +56,7 @@ test('the upload stops at the first file that fails', async () => {
   expect(phone.slice()).toMatchObject({ isUploadingBulkFlightLogs: false, isBulkFlightUploadSuccess: false });
 });
 
-test('a cancel gives the check up', async () => {
+test('cancelling a search aborts the check on the server', async () => {
   phone.server.on(CHECK, silence);
   search();
   await waitFor(() => expect(phone.server.calls).toHaveLength(1));

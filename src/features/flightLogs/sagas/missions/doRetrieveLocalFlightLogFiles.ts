@@ -38,7 +38,7 @@ export const collectionTriggers = [
 ];
 type Trigger = ReturnType<(typeof collectionTriggers)[number]>;
 
-/** Asked anew after every wait: the mission may get its server id at any time. */
+/** Call this again after every wait, because the mission may get its server id at any time. */
 const getResult = (state: RootState, missionId: MissionId | null) => {
   const result = getMissionResultById(state, getPresentMissionId(state, missionId));
   if (!result) throw new AerowyndError('The mission whose logs are looked for is not on the device');
@@ -71,7 +71,7 @@ function* collectFile(file: FileStat, missionId: MissionId) {
 function* collect(action: Trigger, summary: DeviceFlightLogSummary) {
   if (updateNextStep.match(action) && action.payload.nextMainStep !== MissionMainStep.POST_MISSION) return;
   if (!(yield* call(mayCollectLogs))) return;
-  // "Check now" names no mission that was made offline.
+  // "Check now" passes no id for a mission that was made offline.
   const missionId = action.payload.missionId ?? (yield* select(getCurrentMissionId));
   const { id, actualStartTime, actualEndTime } = yield* select(getResult, missionId);
   if (!actualStartTime) return;
@@ -94,7 +94,7 @@ function* collect(action: Trigger, summary: DeviceFlightLogSummary) {
 
 /** Copies the logs that drone apps have written during a mission, each for the flight that was in the air. */
 export function* doRetrieveLocalFlightLogFiles(action: Trigger) {
-  // Not every workflow has steps after the last flight.
+  // The end of a mission is a trigger too, because not every workflow has steps after the last flight.
   if (storeMission.match(action) && !hasMissionEnded(action.payload.status)) return;
   const summary: DeviceFlightLogSummary = {};
   try {

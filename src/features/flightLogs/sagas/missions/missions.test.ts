@@ -115,7 +115,7 @@ test('the logs of a mission are collected once, each for the flight that was in 
   });
 });
 
-test('of two crews in the air at once, the log is that of the flight from this device', async () => {
+test('if two crews flew at once, a log belongs to the flight from this device', async () => {
   const own = buildSortie({ id: 72, number: 2, startTime: minute(2), endTime: minute(4), takeOff: 'sent' });
   await start({ sorties: [FIRST, own] });
   await leaveLog('a', minute(3));
@@ -126,14 +126,14 @@ test('of two crews in the air at once, the log is that of the flight from this d
 test.each([
   ['the end of an aborted flight', () => abortSortie(1, FIRST)],
   ['the end of the mission', () => endMission(MissionStatus.COMPLETED)],
-])('%s brings the log also where no step follows', async (_, end) => {
+])('%s collects the logs, even if no further step follows', async (_, end) => {
   await leaveLog('a', minute(2));
   phone.dispatch(endMission(MissionStatus.DONE_FLYING));
   phone.dispatch(end());
   await phone.until({ flightLogList: [{ sortieId: 71 }] });
 });
 
-test('with the gate closed nothing is collected, but a completed instant mission still sends what waits', async () => {
+test('without access to the files, an instant mission collects no logs, but sends the waiting ones', async () => {
   await leaveLog('a', minute(2));
   await collect(1);
   await leaveLog('b', minute(3));
@@ -143,7 +143,7 @@ test('with the gate closed nothing is collected, but a completed instant mission
   expect(phone.slice().deviceFlightLogSummary).toEqual({});
 });
 
-test('a log waits for the ids of its mission and its flight', async () => {
+test('a log is not sent until its mission and its flight have server ids', async () => {
   await start({ id: 'u1', sorties: [SECOND] });
   await leaveLog('a', minute(12));
   await collect(1, 'u1');
@@ -158,7 +158,7 @@ test('a log waits for the ids of its mission and its flight', async () => {
   expect(places()).toEqual([['a', '9', '72']]);
 });
 
-test('the log of an instant mission waits for its flight, which others may have completed with theirs', async () => {
+test('a log of an instant mission waits for its flight, even if another crew has completed the mission', async () => {
   await start({ sorties: [], dirty: true });
   phone.dispatch(updateSingleMission(theirs));
   await leaveLog('a', minute(12));
@@ -179,7 +179,7 @@ test('"Check now" finds the logs of a mission that was made offline', async () =
   await phone.until({ flightLogList: [{ missionId: 'u1' }] });
 });
 
-test('a file is not taken for sent because the server holds another of its name', async () => {
+test('a log is still sent if the server has only another file of the same name', async () => {
   await leaveLog('a', minute(2), 'cut short', 'DJI/go/FlightRecord');
   await leaveLog('a', minute(3), 'whole', 'DJI/pilot/FlightRecord');
   await collect(2);
@@ -188,7 +188,7 @@ test('a file is not taken for sent because the server holds another of its name'
   expect(places()).toContainEqual(['whole', '1', '71']);
 });
 
-test('a log whose mission is deleted goes without it', async () => {
+test('a log whose mission is deleted is sent without a mission', async () => {
   await leaveLog('a', minute(12));
   await collect(1);
   phone.dispatch(deleteMissionByMissionId(1));
@@ -196,7 +196,7 @@ test('a log whose mission is deleted goes without it', async () => {
   expect(places()).toEqual([['a', null, null]]);
 });
 
-test('a backup takes along all that is not sent, also a log under way', async () => {
+test('all unsent logs move to the backup, including one that is being sent', async () => {
   await leaveLog('a', minute(2));
   await leaveLog('b', minute(3));
   await collect(2);
@@ -214,7 +214,7 @@ test('a backup takes along all that is not sent, also a log under way', async ()
   ]);
 });
 
-test('the copy is what is hashed and sent, whatever becomes of the original', async () => {
+test('the copy of a log is hashed and sent, even if the original has changed or is gone', async () => {
   await leaveLog('a', minute(2), 'as collected');
   const gone = await leaveLog('b', minute(3));
   await collect(2);
@@ -236,7 +236,7 @@ test.each([
   ['a refusal', UPLOAD, refusal(500), 'SYNCED'],
   ['status 200', UPLOAD, {}, 'SYNCED'],
   ["a portal's page for the check", CHECK, () => '<html>Sign in</html>', 'REQUIRES_UPLOADING'],
-])('%s is no success, and the log waits again', async (_, route, answer, second) => {
+])('after %s the upload has failed, and the log waits again', async (_, route, answer, second) => {
   await leaveLog('a', minute(2));
   await leaveLog('b', minute(3));
   await collect(2);
@@ -245,7 +245,7 @@ test.each([
   expect(statuses()).toEqual(['REQUIRES_UPLOADING', second]);
 });
 
-test('a lost copy is made again; a log without any file is a failure', async () => {
+test('a missing copy is made again; if the original is missing too, the upload fails', async () => {
   await leaveLog('a', minute(2));
   const gone = await leaveLog('b', minute(3));
   await collect(2);
@@ -254,7 +254,7 @@ test('a lost copy is made again; a log without any file is a failure', async () 
   expect(statuses()).toEqual(['SYNCED', 'REQUIRES_UPLOADING']);
 });
 
-test('a logout gives an upload up, and nothing follows it', async () => {
+test('a logout aborts the upload, and nothing else is sent', async () => {
   await leaveLog('a', minute(2));
   await leaveLog('b', minute(3));
   await collect(2);
@@ -266,7 +266,7 @@ test('a logout gives an upload up, and nothing follows it', async () => {
   expect(phone.logs()).toEqual([]);
 });
 
-test('a test log keeps its columns whatever the RPA is called, and goes as a table', async () => {
+test('a test log is sent as a table, whose columns are right even if the RPA has a quote in its name', async () => {
   await start({ actualEndTime: null, sorties: [{ ...FIRST, endTime: undefined }] });
   const coordinates = { latitude: -35, longitude: 149 };
   phone.dispatch({

@@ -5,7 +5,10 @@ import { getSelectedOrg } from '@/features/missions/selectors/list';
 import type { FlightLog } from '../../types';
 import { checkThenUpload } from '../sending/checkThenUpload';
 
-/** Each log goes to the organisation that was selected when it was found. What fails waits for the next run. */
+/**
+ * Uploads each log to the organisation that was selected when it was found. Logs that fail are sent again with the
+ * next run.
+ */
 export function* doOrganisationFlightLogUpload() {
   if (!(yield* select(getNetworkConnected))) return;
   try {

@@ -30,28 +30,32 @@ const tellOfNewLog = async (id: string) => {
     await localNotifications.createChannel(CHANNEL);
     const android = { channelId: CHANNEL.id, color: appColors.finalisedColor };
     await localNotifications.show({ id, body: 'Detected new flight log.', android });
-  } catch {} // the log is collected without it
+  } catch {} // the log is collected even if the user cannot be notified
 };
 
-/** A file is complete once it has not changed between two runs. Its copy comes first, so one that fails is tried again. */
+/**
+ * Copies a log once its file has not changed between two runs. Only then is it marked as completed, so that a failed
+ * copy is tried again.
+ */
 function* follow(log: FlightLog, { lastModified }: FileStat) {
   if (log.lastModified !== lastModified) yield* put(storeFlightLog({ ...log, lastModified }));
   else if (log.description === UNCOMPLETED) {
     yield* call(copyFlightLog, log);
-    // What the server has had under this name was not the whole file.
+    // An incomplete version of the file may have been sent before, so mark the log as waiting again.
     yield* put(storeFlightLog({ ...log, description: COMPLETED, status: StoredAttachmentStatus.REQUIRES_UPLOADING }));
   }
 }
 
 function* pickUp(file: FileStat) {
   const held = (yield* select(getFlightLogList)).filter(({ originalPath }) => originalPath === file.path);
-  // Also that of an organisation that is no longer selected: the mode cannot be stopped before it is finished.
+  // Include logs of an organisation that is no longer selected: the mode cannot be stopped until they are complete.
   for (const log of held) if (log.entityType === 'Organisation') yield* call(follow, log, file);
 
-  // Stopped during this run: no later one would finish a new log.
+  // If the mode was stopped during this run, do not add a new log: no later run would complete it.
   if (!(yield* select(getIsDeviceLogging))) return;
   const organisationId = yield* select(getSelectedOrg);
-  // Who works for two clients hands neither the other's flights. A flight's own log does not stand for its organisation's.
+  // A file that was collected for one organisation must never go to another. If this organisation has it only as a
+  // flight's log, it is collected once more.
   const isTaken = held.some((log) => log.entityType === 'Organisation' || log.organisationId !== organisationId);
   if (!isServerRegisteredId(organisationId) || isTaken) return;
   const id = generateUnsavedId();
@@ -65,7 +69,7 @@ function* pickUp(file: FileStat) {
   yield* call(tellOfNewLog, id);
 }
 
-/** A failure costs only its own folder or file. */
+/** Logs a failure and goes on, so that it affects only one folder or file. */
 function* reported(step: Generator) {
   try {
     yield* step;
@@ -80,7 +84,7 @@ function* scan(folder: string) {
   for (const file of found) if (isBetween(file.lastModified, start, Date.now())) yield* reported(pickUp(file));
 }
 
-/** A file that was renamed or deleted before its copy was made would be waited for for ever. */
+/** Removes logs whose file was renamed or deleted before it was copied. They could never be completed. */
 function* forgetVanishedFiles() {
   for (const { id, description, originalPath } of yield* select(getStoredOrgFlightLogs))
     if (description === UNCOMPLETED && !(yield* call(files.exists, originalPath))) yield* put(forgetFlightLog(id));

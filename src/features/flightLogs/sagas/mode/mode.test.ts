@@ -27,7 +27,7 @@ const soonAfterStart = (milliseconds = 1) => Date.parse(phone.slice().loggingTas
 const select = (orgSelected: number) =>
   phone.dispatch({ type: 'stored_state_loaded', payload: { MissionListReducer: { orgSelected } } } as never);
 
-/** No copy can be made until the spy is restored. */
+/** Collects a log that cannot be copied until the spy is restored. */
 const findUnfinishedLog = async () => {
   const copy = jest.spyOn(files, 'copy').mockRejectedValue(new Error('No space left'));
   const path = await leaveLog('a', soonAfterStart());
@@ -46,10 +46,10 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-test('a log is sent once, as it was when it had stopped changing', async () => {
+test('a log is sent only once, after its file has stopped changing', async () => {
   await leaveLog('before', soonAfterStart(0));
   const path = await leaveLog('a', soonAfterStart(), 'half');
-  // The drone app writes on after each of the first looks.
+  // The drone app goes on writing after each of the first two looks.
   const { listStats } = files;
   let looks = 0;
   jest.spyOn(files, 'listStats').mockImplementation(async (folder) => {
@@ -66,7 +66,7 @@ test('a log is sent once, as it was when it had stopped changing', async () => {
   expect(shown()).toEqual(['Background flight log sync is running', 'Detected new flight log.']);
 });
 
-test('neither a tick nor a sync cuts or repeats an upload that takes long', async () => {
+test('a long upload is neither interrupted nor repeated by the next run or a sync', async () => {
   let finish: (answer: unknown) => void = () => {};
   phone.server.on(UPLOAD, () => new Promise((resolve) => (finish = resolve)), 1);
   phone.server.on(CHECK, (call) => {
@@ -86,7 +86,7 @@ test('neither a tick nor a sync cuts or repeats an upload that takes long', asyn
   expect(phone.logs()).toMatchObject([{ status: 'SYNCED' }]);
 });
 
-test('after a lost reply the check settles it', async () => {
+test('after a lost reply, the next check shows that the log has arrived', async () => {
   phone.server.on(UPLOAD, () => {
     phone.server.on(CHECK, holding('DJIFlightRecord_a.txt'));
     return lostReply;
@@ -96,7 +96,7 @@ test('after a lost reply the check settles it', async () => {
   expect(phone.uploads()).toHaveLength(1);
 });
 
-test('a restart takes the mode up again and finishes what was under way', async () => {
+test('after a restart, the mode goes on and finishes the upload that was interrupted', async () => {
   phone.server.on(UPLOAD, silence, 1);
   await leaveLog('a', soonAfterStart());
   await tickUntil(() => expect(phone.uploads()).toHaveLength(1));
@@ -105,7 +105,7 @@ test('a restart takes the mode up again and finishes what was under way', async 
   await tickUntilLogs({ status: 'SYNCED' });
 });
 
-test('without access to the files nothing starts; the return with it resumes the mode', async () => {
+test('the mode does not run without access to the files, and goes on when the user has given it', async () => {
   const { loggingTaskStartTime } = phone.slice();
   window.device.permissions.setAllFilesAccess(false);
   await phone.restart();
@@ -125,12 +125,12 @@ test('a log whose copy failed is copied later', async () => {
   await tickUntilLogs({ status: 'SYNCED' });
 });
 
-test('a file that goes away before its copy is not waited for', async () => {
+test('a log whose file disappears before it is copied is removed', async () => {
   await files.remove((await findUnfinishedLog()).path);
   await tickUntilLogs();
 });
 
-test('a run that the stop overtakes leaves no log that nothing would finish', async () => {
+test('no log is added if the mode is stopped during a run', async () => {
   await leaveLog('a', soonAfterStart());
   const { listStats } = files;
   const listed = jest.spyOn(files, 'listStats').mockImplementation((folder) => {
@@ -143,7 +143,7 @@ test('a run that the stop overtakes leaves no log that nothing would finish', as
   expect(phone.logs()).toEqual([]);
 });
 
-test("another organisation gets the new logs alone, whatever the first one's refuses", async () => {
+test("another organisation gets only the new logs, even if the first one's check is refused", async () => {
   const { copy } = await findUnfinishedLog();
   const of = ({ body }: { body: unknown }) => (body as { organisationId: number }).organisationId;
   phone.server.on(CHECK, (call) => (of(call) === 5 ? refusal(403) : holding()(call)));

@@ -17,7 +17,7 @@ const TASK = {
   interval: 30000,
 };
 
-/** A refusal is made good when the app next comes to the front. */
+/** If the system refuses to start the task, it is started when the app next comes to the foreground. */
 const startBackgroundGeneratorTaskService = () =>
   backgroundTask.start(TASK, () => app.dispatch(runFlightLogSync())).catch(() => {});
 
@@ -45,8 +45,8 @@ export function* stopFlightLoggingMode() {
 }
 
 /**
- * The mode outlives the app, its task does not. It is taken up at the start and at every return to the front, since the
- * system starts it only there, and the access to the files may have been given meanwhile.
+ * Starts the background task again whenever the app comes to the foreground while flight-logging mode is on. The task
+ * ends with the app, and the system allows its start only in the foreground.
  */
 export function* resumeFlightLoggingMode() {
   const returns = eventChannel<true>(
@@ -55,7 +55,7 @@ export function* resumeFlightLoggingMode() {
   );
   try {
     while (true) {
-      // Older systems would also start it in an app that runs for a message alone, and ends a moment later.
+      // Older systems would also start the task in an app that only runs to receive a message and ends a moment later.
       const isInFront = appState.current() === 'active';
       const mayRun = isInFront && (yield* select(getIsDeviceLogging)) && (yield* call(mayCollectLogs));
       if (mayRun && (yield* select(getIsDeviceLogging))) yield* call(startBackgroundGeneratorTaskService);

@@ -15,14 +15,17 @@ import type { FlightLog, PreSyncCheckFile } from '../../types';
 import { getSendableFlightLogs } from './places';
 import { uploadFlightLog } from './uploadFlightLog';
 
-/** Holds one token. The mode and a sync may want the same log, and the answer to a check holds only while nobody else sends. */
+/**
+ * Lets only one upload run at a time. Flight-logging mode and a sync may want to send the same log, and the result of
+ * the server's check is reliable only while nobody else uploads.
+ */
 const getTurn = sessionPart(() => {
   const turn = channel<true>(buffers.fixed(1));
   turn.put(true);
   return turn;
 });
 
-/** Of the copies, since these are what is sent. */
+/** Hashes the app's copies of the logs, because these are uploaded. */
 function* convertToPreSyncCheckFileListFromStore(logs: FlightLog[]) {
   const list: PreSyncCheckFile[] = [];
   for (const { id, fileName, lastModified, path } of logs) {
@@ -51,8 +54,8 @@ function* sendToOrganisation(organisationId: number, wanted: FlightLog[], sessio
 }
 
 /**
- * Sends those of the wanted logs that can go and that their organisation lacks. Tells whether all of them are there now.
- * A check that failed is thrown, once the other organisations have had their turn.
+ * Uploads the wanted logs that can be sent and that the server does not have. Returns whether it has all of them now.
+ * If the check fails for one organisation, the others' logs are sent first, and then the error is thrown.
  */
 export function* checkThenUpload(isWanted: (log: FlightLog) => boolean) {
   const session = noteSession();

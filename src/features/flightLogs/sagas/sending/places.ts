@@ -4,14 +4,17 @@ import { placeOf } from '../../rules/owners';
 import { getFlightLogsRequireUploading } from '../../selectors';
 import { type FlightLog, UNCOMPLETED } from '../../types';
 
-/** Nothing while the log waits for a server id, or for its flight. */
+/**
+ * Where to upload a log. Undefined while its mission or flight has no server id, or while the mission's files have to
+ * wait.
+ */
 export const getFlightLogPlace = (state: RootState, log: FlightLog) => {
   const missionId = getPresentMissionId(state, log.missionId) ?? undefined;
   if (getMustFilesWait(state, missionId)) return undefined;
   return placeOf({ ...log, missionId }, getMissionResultById(state, missionId)?.sorties);
 };
 
-/** Waiting, and neither for the drone app to finish its file nor for an id. */
+/** The waiting logs that can be sent now: their files are complete, and it is known where to upload them. */
 export const getSendableFlightLogs = (state: RootState) =>
   getFlightLogsRequireUploading(state).filter(
     (log) => log.description !== UNCOMPLETED && getFlightLogPlace(state, log),

@@ -8,7 +8,10 @@ import { flightLogUploadFailed, flightLogUploadStarted, flightLogUploadSuccess }
 import { getFlightLogList } from '../../selectors';
 import { getFlightLogPlace } from './places';
 
-/** Sends the app's copy of a log, with the ids that it has by then. Tells whether all went well, and never throws. */
+/**
+ * Uploads the app's copy of a log, with the latest ids of its mission and flight. Returns false after a failure; never
+ * throws.
+ */
 export function* uploadFlightLog(path: string, session: Session) {
   yield* put(flightLogUploadStarted(path));
   let isSent = false;

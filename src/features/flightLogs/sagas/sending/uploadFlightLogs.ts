@@ -13,7 +13,7 @@ import { getSendableFlightLogs } from './places';
 
 const MESSAGE_TIME = 3000;
 
-/** The logs of one mission, or all. It ends only when its message has been shown. */
+/** Uploads the logs of one mission, or all. Ends only after its message has been shown for a while. */
 function* uploadFlightLogs(missionId?: MissionId | null) {
   const wanted = yield* select(getPresentMissionId, missionId);
   const isWanted = (log: FlightLog) => wanted === undefined || log.missionId === wanted;

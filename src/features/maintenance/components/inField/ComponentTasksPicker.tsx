@@ -55,7 +55,7 @@ export const ComponentTasksPicker = ({ name, icons, entry, onTaskPress, onNotePr
   );
 };
 
-/** Shared with the legend, whose names stand above their buttons. */
+/** Shared with the legend, so that each name stands above its buttons. */
 export const columns = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   left: { width: '30%' },

@@ -24,7 +24,7 @@ const Card = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 export const InFieldMaintenancePanels = ({ serviceable, onActivityComplete, onDefect }: Props) => {
-  // Until a component type has been pressed there is nothing to swipe to.
+  // The other cards appear only once the user has chosen a component type.
   const hasEntries = Boolean(useSelector(getCurrentInFieldMaintenanceTasks)?.length);
   const [index, setIndex] = useState(0);
   const [typeName, setTypeName] = useState<string>();

@@ -6,7 +6,6 @@ import { THEME_COLOR } from './look';
 
 type Props = { notes?: string; onSave: (notes: string) => void; onClose: () => void };
 
-/** Edits a component's note. */
 export const NotesModal = ({ notes = '', onSave, onClose }: Props) => {
   const [text, setText] = useState(notes);
   return (

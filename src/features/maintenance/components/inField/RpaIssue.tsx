@@ -14,7 +14,7 @@ import { RpaPicker } from './RpaPicker';
 
 type Props = { typeName?: string; onChooseType: (name: string) => void; onDefect: () => void };
 
-/** Which RPA it is about, and which kind of its components. */
+/** Asks which RPA the maintenance is about, and which type of component. */
 export const RpaIssue = ({ typeName, onChooseType, onDefect }: Props) => {
   const dispatch = useDispatch();
   const craft = useSelector(getCurrentInFieldMaintenanceCraft);

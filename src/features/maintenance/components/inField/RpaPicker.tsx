@@ -42,7 +42,7 @@ export const RpaPicker = () => {
 
   return (
     <View style={styles.picker}>
-      {/* The whole bar takes the press, for gloves; screen readers have the button in it. */}
+      {/* The whole bar can be pressed, which is easier with gloves. Screen readers use the button inside it. */}
       <TouchableOpacity
         accessible={false}
         focusable={false}

@@ -43,7 +43,7 @@ const Loaded = ({ attachmentId, resourceSchematicId, orgId, size }: PictureProps
   );
 };
 
-/** The server's picture of a schematic, in a square. It never shows an error. */
+/** The server's picture of a schematic, in a square. If it cannot be loaded, no error is shown. */
 export const SchematicImage = (props: Props) => {
   const { resourceSchematicId, attachmentId, attachmentType, size } = props;
   const orgId = useSelector(getSelectedOrg);
@@ -51,7 +51,7 @@ export const SchematicImage = (props: Props) => {
   return (
     <View style={{ width: size, height: size }}>
       {typeof orgId === 'number' ? (
-        // Each picture begins anew, so that a late reply never shows in the place of the next.
+        // The key creates a new component for each picture, so that a late reply never shows the wrong one.
         <Picture key={`${orgId} ${resourceSchematicId} ${attachmentId}`} {...props} orgId={orgId} />
       ) : (
         <Logo />

@@ -21,7 +21,7 @@ export const SchematicThumbnail = ({ picture }: { picture: SchematicPicture }) =
         <SchematicImage {...picture} size={moderateScale(60)} />
       </TouchableOpacity>
       <BaseModal isVisible={isEnlarged} themeColor={THEME_COLOR} style={{ height: isLandscape ? '80%' : '65%' }}>
-        {/* Held sideways, the picture leaves no room beneath it. */}
+        {/* In landscape, there is no room for the button below the picture. */}
         <View style={[styles.enlarged, isLandscape && styles.sideways]}>
           <SchematicImage {...picture} size={CARD_SHARE * 0.7 * Math.min(width, height)} />
           <Button title="Ok" color={THEME_COLOR} onPress={() => setEnlarged(false)} style={styles.ok} />

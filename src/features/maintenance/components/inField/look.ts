@@ -2,7 +2,7 @@ import { appColors } from '@/core/palette';
 
 export const THEME_COLOR = appColors.missionPlanning.activeIconColor;
 
-/** Of a `BaseButton` that is one of several to choose from. */
+/** The colours of a `BaseButton` that is one of several choices. */
 export const CHOICE_COLORS = {
   backgroundColor: appColors.defaultSelectorBackgroundColor,
   fulfilledBackgroundColor: THEME_COLOR,

@@ -7,7 +7,7 @@ import { CONTROL_BAR_WIDTH, MapViewControlBarRight } from './MapViewControlBarRi
 import { FullMapViewStyleButton } from './MapViewStyleButton';
 
 type Props = {
-  /** The map fills the screen. */
+  /** Whether the map fills the screen. */
   isVisible: boolean;
   onExit: () => void;
   /** The style that the map shows; the button flips between street and satellite. */
@@ -19,7 +19,7 @@ type Props = {
   stepThemeColor?: string;
 };
 
-/** The controls of a mission's full map. They place themselves in the view that holds the map. */
+/** The controls of a mission's full-screen map. They are placed at the edges of the view that holds the map. */
 export const FullMapViewButtons = ({ isVisible, mapViewStyle, showLayerOptions, ...host }: Props) =>
   isVisible && (
     <>

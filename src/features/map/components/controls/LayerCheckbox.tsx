@@ -7,7 +7,7 @@ import { moderateScale } from '@/core/sizes';
 
 type Props = {
   label: string;
-  /** Absent: partly selected. */
+  /** Undefined if only some of the layers are selected. */
   isSelected?: boolean;
   onToggle: () => void;
   isMainLayer?: boolean;

@@ -6,7 +6,7 @@ import { appColors } from '@/core/palette';
 import { elevationShadowStyle, moderateScale } from '@/core/sizes';
 import { DISABLED_OPACITY } from '@/features/planMission/rules/constants';
 
-/** Above and below each round button of a map. */
+/** The space above and below each round map button. */
 export const StatusIconOffset = moderateScale(5);
 export const MAP_BUTTON_SIZE = moderateScale(40);
 
@@ -14,9 +14,9 @@ type Props = {
   label: string;
   onPress: () => void;
   disabled?: boolean;
-  /** While it is disabled, unless told otherwise. */
+  /** Whether the button looks faded. By default, it does while it is disabled. */
   isDimmed?: boolean;
-  /** Of a button that opens something. */
+  /** For a button that opens something: whether that is open. */
   isExpanded?: boolean;
   children: ReactNode;
 };

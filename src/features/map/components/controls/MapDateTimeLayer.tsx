@@ -16,7 +16,10 @@ import {
 
 type Props = { dateTime?: string | null; name?: string };
 
-/** For which time the map is shown: that of a check made since it appeared, else the given one, else the present. */
+/**
+ * Shows the time for which the map applies: that of an airspace check made while the map is open, or else the given
+ * time, or else the present.
+ */
 export const MapDateTimeLayer = ({ dateTime, name }: Props) => {
   const { isLandscape } = useWindow();
   const { formatDateTime, dateFormats } = useOrgDateFormatting();

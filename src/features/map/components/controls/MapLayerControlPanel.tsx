@@ -58,7 +58,7 @@ export const FullMapLayerControlPanel = ({ showLayerOptions, jurisdictionId, ste
   );
 };
 
-/** Lies above the map's other controls. */
+/** The same panel, drawn above the map's other controls. */
 export const MapLayerControlPanel = ({ style, ...props }: Props) => (
   <FullMapLayerControlPanel {...props} style={[styles.raised, style]} />
 );

@@ -12,7 +12,7 @@ export const FullMapLayersControlButton = ({ onToggle, disabled, isOpen, color }
   </MapButton>
 );
 
-/** For the panel whose state the store holds. */
+/** Opens and closes the layer panel whose state is kept in the store. */
 export const MapLayersControlButton = ({ disabled }: Pick<Props, 'disabled'>) => {
   const dispatch = useDispatch();
   const isOpen = useSelector(getMapLayerControlPanelVisibility);

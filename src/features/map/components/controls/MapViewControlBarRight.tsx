@@ -9,7 +9,9 @@ type Props = { customStyle?: StyleProp<ViewStyle>; children: ReactNode };
 const PADDING = moderateScale(12);
 export const CONTROL_BAR_WIDTH = MAP_BUTTON_SIZE + 2 * PADDING;
 
-/** Never flattened away, so that a finger that misses a button does not reach the map. */
+/**
+ * A column of buttons at the right of a map. `collapsable={false}` keeps a tap beside a button from reaching the map.
+ */
 export const MapViewControlBarRight = ({ customStyle, children }: Props) => {
   const { height } = useWindow();
   return (

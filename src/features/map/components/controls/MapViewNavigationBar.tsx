@@ -11,13 +11,13 @@ import { moderateScale } from '@/core/sizes';
 import { NAVIGATION_BAR_COLOR_GRADIENT } from '@/features/missionWorkflow/rules/constants';
 
 type Props = {
-  /** Leaves the avatar alone. */
+  /** Hides everything except the organisation's avatar. */
   hidden?: boolean;
   headerText: string;
   onNavBack: () => void;
   organisationAvatar?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
-  /** The way back is shut meanwhile. */
+  /** Disables the back button. */
   isAirspaceInfoCardVisible?: boolean;
 };
 

@@ -29,7 +29,7 @@ export const FullMapViewStyleButton = ({ customMapStyle, onToggle, disabled, isO
 
 type PickerProps = Omit<Props, 'customMapStyle'> & { onChosen: (style: StyleURL) => void };
 
-/** Chooses the stored base style; its owner opens and closes the row of choices. */
+/** Lets the user choose the base style that is kept in the store. The parent opens and closes the row of choices. */
 export const MapStylePicker = ({ onChosen, ...button }: PickerProps) => {
   const dispatch = useDispatch();
   const current = useSelector(getMapViewStyle);

@@ -36,7 +36,7 @@ test('the picker offers the two other styles, stores the choice and closes', asy
   expect(screen.getAllByRole('button')).toHaveLength(1);
 });
 
-test('without the permission the GPS button explains, then asks', async () => {
+test('without permission, the GPS button explains what is missing and then asks for it', async () => {
   const show = jest.spyOn(alerts, 'show').mockResolvedValue('Enable GPS');
   const request = jest.spyOn(permissions, 'requestLocationPermissions').mockImplementation(jest.fn());
   window.device.position.fail(1);
@@ -65,7 +65,7 @@ test('the GPS button waits for a position, then moves the camera there', async (
   await waitFor(() => expect(screen.queryByText('Waiting for GPS...')).toBeNull());
 });
 
-test("the mission's time is shown until a check ends while the map is open", async () => {
+test("the map shows the mission's time, and after a new airspace check the time of the check", async () => {
   const airspaceResult = { flightStatus: FlightStatus.CAN_FLY, timeZone: 'Pacific/Auckland' };
   const AirspaceReducer = {
     airspaceResult,

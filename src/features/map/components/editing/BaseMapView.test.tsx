@@ -56,26 +56,31 @@ const open = async (plan: Partial<PlanMissionState> = {}, mapEditMode: MapEditMo
   };
 };
 
-test.each([[[]], [['Clear', 'Pin']]])('a moved circle replaces the flight area alone, after %j', async (presses) => {
-  const { edit, location, checked } = await open();
-  await edit();
-  expect(label()).toBe('80m');
-  await pan();
-  for (const name of presses) await pressAndSettle(name);
-  expect(location()).toEqual(drawn);
-  await pressAndSettle('Save');
+test.each([[[]], [['Clear', 'Pin']]])(
+  'saving a moved circle replaces only the flight area; pressed before: %j',
+  async (presses) => {
+    const { edit, location, checked } = await open();
+    await edit();
+    expect(label()).toBe('80m');
+    await pan();
+    for (const name of presses) await pressAndSettle(name);
+    expect(location()).toEqual(drawn);
+    await pressAndSettle('Save');
 
-  const { features, flightAreaRadius, centralCoordinate, dirty } = location();
-  expect(features.map(({ type }) => type)).toEqual([Kind.CIRCLE_FLIGHT_AREA, Kind.RP, Kind.DANGER]);
-  expect([centralCoordinate?.longitude, longitudeOf(checked())]).toEqual([0, 0].map(() => expect.closeTo(AWAY[0], 1)));
-  expect(flightAreaRadius).toBeGreaterThan(100);
-  expect([label(), dirty]).toEqual([`${flightAreaRadius}m`, true]);
-});
+    const { features, flightAreaRadius, centralCoordinate, dirty } = location();
+    expect(features.map(({ type }) => type)).toEqual([Kind.CIRCLE_FLIGHT_AREA, Kind.RP, Kind.DANGER]);
+    expect([centralCoordinate?.longitude, longitudeOf(checked())]).toEqual(
+      [0, 0].map(() => expect.closeTo(AWAY[0], 1)),
+    );
+    expect(flightAreaRadius).toBeGreaterThan(100);
+    expect([label(), dirty]).toEqual([`${flightAreaRadius}m`, true]);
+  },
+);
 
 test.each<[string, Partial<PlanMissionState>]>([
   ['the circle of a new plan', newPlan],
   ['a drawn area', {}],
-])('an edit after a search places its circle there, not on %s that is still in sight', async (_, plan) => {
+])('an edit after a search starts at the place that was found, even if %s is still visible', async (_, plan) => {
   const found: LngLat = [DAM[0] + 0.002, DAM[1]];
   const { edit, location, checked } = await open(plan);
   await act(async () => theMap()?.moveTo({ center: found, zoom: 15 }, 0));
@@ -86,7 +91,7 @@ test.each<[string, Partial<PlanMissionState>]>([
 });
 
 test.each([['viewOnly'], ['radius'], ['unselected']] as const)(
-  'after a search "Save" means the place that was found, also while the map is on its way there; before it: %s',
+  '"Save" right after a search stores the place that was found; edit mode before the search: %s',
   async (mode) => {
     const { dispatch, location, checked } = await open();
     if (mode !== 'viewOnly') await act(async () => void dispatch(changeMapEditMode('radius')));
@@ -101,7 +106,7 @@ test.each([['viewOnly'], ['radius'], ['unselected']] as const)(
   },
 );
 
-test('Exit draws the stored area again and checks it in the place of the dropped one', async () => {
+test('"Exit" shows the stored area again, and the airspace is checked there', async () => {
   const { edit, location, checked } = await open();
   await edit();
   await pan();
@@ -109,7 +114,7 @@ test('Exit draws the stored area again and checks it in the place of the dropped
   expect([label(), longitudeOf(checked()), location()]).toEqual(['80m', DAM[0], drawn]);
 });
 
-test('Save after Clear leaves the location as it is while the device has no position', async () => {
+test('"Save" after "Clear" changes nothing while the position of the device is unknown', async () => {
   const { edit, location } = await open();
   await edit();
   await pressAndSettle('Clear');
@@ -118,21 +123,21 @@ test('Save after Clear leaves the location as it is while the device has no posi
   expect([label(), location()]).toEqual(['80m', drawn]);
 });
 
-test('a draft that was locked during the edit is not written', async () => {
+test('saving a flight area does not change a locked draft', async () => {
   const { location } = await open({ isLocked: true }, 'radius');
   await pan();
   await pressAndSettle('Save');
   expect(location()).toEqual(drawn);
 });
 
-test('an edit that a restart has interrupted opens on the stored area, and ends with its plan', async () => {
+test('after a restart, an edit starts again at the stored area, and it ends when the plan is closed', async () => {
   const { dispatch, select } = await open({}, 'radius');
   expect(label()).toBe('80m');
   await act(async () => dispatch(clearUpCurrentPlanningDetails(5)));
   expect(select(getMapboxMapEditMode)).toBe('viewOnly');
 });
 
-test('a saved location that is chosen while editing is drawn and checked whole', async () => {
+test('a saved location that is chosen during an edit is shown and checked with all its features', async () => {
   const { edit, dispatch, checked } = await open();
   await edit();
   await pan();

@@ -25,14 +25,14 @@ import { useFlightAreaEditor } from './useFlightAreaEditor';
 import { useLocationCamera } from './useLocationCamera';
 
 type Props = {
-  /** The jurisdiction under the camera, which the screen finds for its layer panel. */
+  /** The id of the jurisdiction at the centre of the map. */
   mapboxCameraJurisdictionId: number | null;
   onCameraRest: (centre: LngLat) => void;
 };
 
 const COMPASS = { corner: 'bottomLeft', margins: { x: moderateScale(10), y: moderateScale(100) } } as const;
 
-/** The map on which the draft's location is seen and its flight area is edited. */
+/** The planning map. It shows the draft's location and lets the user edit its flight area. */
 export const BaseMapView = ({ mapboxCameraJurisdictionId, onCameraRest }: Props) => {
   useMapStyle();
   const handle = useRef<MapHandle>(null);
@@ -79,7 +79,7 @@ export const BaseMapView = ({ mapboxCameraJurisdictionId, onCameraRest }: Props)
         {editor.showsPin && <RadiusModeAsserts />}
         <FlightAreaEditBarBottom onFlightAreaSave={editor.onFlightAreaSave} />
       </View>
-      {/* It would lie on the edit bar. */}
+      {/* Hidden during an edit, because the banner would cover the edit bar. */}
       {mode === 'viewOnly' && <NoticeLayerStatusBanner status={noticeLayerStatus} />}
       {isCardOpen && <LocationResultCard applyRadiusChangeToFlightArea={editor.applyRadiusChangeToFlightArea} />}
     </>

@@ -16,7 +16,7 @@ const FlightAreaEditingButton = ({ name, onPress }: { name: string; onPress: () 
   </TouchableOpacity>
 );
 
-/** Exit and Clear only change the mode: the map drops its edit in answer to that. */
+/** "Exit" and "Clear" only change the edit mode. The map notices the change and drops the unsaved edit. */
 export const FlightAreaEditBarBottom = ({ onFlightAreaSave }: { onFlightAreaSave: () => void }) => {
   const dispatch = useDispatch();
   const { isLandscape } = useWindow();
@@ -49,9 +49,9 @@ export const FlightAreaEditBarBottom = ({ onFlightAreaSave }: { onFlightAreaSave
 };
 
 const styles = StyleSheet.create({
-  // Above the time overlay.
+  // Leaves room for the time overlay below.
   strip: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(38), alignItems: 'center' },
-  // Beside it, so that the circle stays free.
+  // In landscape, the bar lies beside the time overlay, so that it does not cover the flight area's circle.
   sideways: { bottom: moderateScale(8) },
   bar: {
     flexDirection: 'row',

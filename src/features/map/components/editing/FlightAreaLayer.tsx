@@ -10,7 +10,7 @@ import { MarkerLayer } from '../layers/MarkerLayer';
 
 type Props = {
   features: MapFeature[];
-  /** Labels a flight area that has no radius of its own. */
+  /** Metres. Used as the label of a flight area that has no radius of its own. */
   radius: number | null;
 };
 
@@ -54,7 +54,8 @@ export const FlightAreaLayer = ({ features, radius }: Props) => (
     {features.map((feature, index) => {
       if (!hasPosition(feature.geometry) || feature.geometry.type === 'Point') return null;
       const source = toSource(feature, index, radius);
-      // With its kind in the key, no layer keeps the pattern of the feature that stood at its place before.
+      // The kind is part of the key. Otherwise a layer could keep the fill pattern of the feature that had this index
+      // before.
       return <map.ShapeSource key={`${source.id} ${feature.properties?.type}`} {...source} />;
     })}
     <MarkerLayer

@@ -14,7 +14,7 @@ test.each([
   ['a new plan', ({ dispatch }: App) => dispatch(navToMissionPlanningView())],
   ['a plan that was not checked', ({ store }: App) => onNavToMissionLocationView(store)],
   ['a circle that was cleared', ({ dispatch }: App) => dispatch(cancelAirspaceCheck())],
-])('the map shows no verdict on %s', async (_, begin) => {
+])('the map shows no check result for %s', async (_, begin) => {
   const app = await startApp([planMissionRoot], {
     ...signedIn,
     NativeCapabilitiesReducer: { isConnected: false },

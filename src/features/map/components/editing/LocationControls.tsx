@@ -55,7 +55,10 @@ const MapEditRadiusButton = ({ disabled }: { disabled: boolean }) => {
   );
 };
 
-/** Only tells whether the check's jurisdiction has unread notifications; they are read on the airspace screen. */
+/**
+ * Shows whether there are unread notifications for the checked area. The button does nothing: they are read on the
+ * airspace screen.
+ */
 const MapNotificationsButton = () => {
   const parameters = useSelector(getAirspaceCheckParameters);
   const notifications = useSelector(getJurisdictionNotifications);
@@ -105,7 +108,7 @@ export const LocationControls = ({ hasLayers }: { hasLayers: boolean }) => {
 };
 
 const styles = StyleSheet.create({
-  // The padding is inside the scrolling area, which would cut off shadows and badges.
+  // The padding is inside the scrolling area. Outside, it would let that area cut off shadows and badges.
   bar: { paddingHorizontal: 0 },
   buttons: { alignItems: 'flex-end', paddingHorizontal: StatusIconOffset * 2, paddingVertical: StatusIconOffset },
   dimmed: { opacity: DISABLED_OPACITY },

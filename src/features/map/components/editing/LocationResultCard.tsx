@@ -12,13 +12,14 @@ import type { MapFeature } from '../../types';
 
 type Props = { applyRadiusChangeToFlightArea: (radius: number, area?: MapFeature) => void };
 
-/** Drawn while the card is open. */
+/** The result of the airspace check on the planning map. Rendered only while the card is open. */
 export const LocationResultCard = (props: Props) => {
   const dispatch = useDispatch();
   const result = useSelector(getAirspaceCheckResult);
   const isLoading = useSelector(getAirspaceCheckLoading);
 
-  // A failed check leaves no card to close, while the screen's own controls stay hidden for it.
+  // After a failed check there is no card that the user could close, and the screen's controls would stay hidden. So
+  // close it here.
   const isEmpty = result === undefined && !isLoading;
   useEffect(() => {
     if (isEmpty) dispatch(toggleAirspaceInfoButton(false));

@@ -8,7 +8,9 @@ import { getRadiusFlightAreaCenter } from '../../rules/radiusEditing';
 const SIZE = moderateScale(30);
 const SPOT = moderateScale(16);
 
-/** The pin on the template's centre. It stands still while the map moves under it. */
+/**
+ * The pin at the centre of the template, the circle that stays in place on the screen while the map moves under it.
+ */
 export const RadiusModeAsserts = () => {
   const { width, height } = useWindow();
   const { x, y } = getRadiusFlightAreaCenter(width, height);

@@ -22,30 +22,33 @@ const drawn = {
   flightAreaRadius: 80,
 };
 
-test.each(['Exit', 'Save'])('after a kill in the middle of an edit, %s checks the stored area anew', async (button) => {
-  const app = await startApp([], {
-    ...signedIn,
-    PlanMissionReducer: { newMissionLocation: drawn },
-    MapboxReducer: { mapEditMode: 'radius' },
-    // What the abandoned circle left behind.
-    AirspaceReducer: {
-      queryFeatures: [initCircle([149.2, -35.4], 80)],
-      airspaceCheckParameters: { radius: 80 },
-      airspaceResult: { flightStatus: FlightStatus.CAN_FLY },
-    },
-  } as never);
-  const dispatch = jest.spyOn(app.store, 'dispatch');
-  await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
-  await pressAndSettle(button);
-  const checked = dispatch.mock.calls
-    .map(([action]) => action)
-    .filter(flightAreaRelocationAirspaceCheck.match)
-    .at(-1);
-  expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
-});
+test.each(['Exit', 'Save'])(
+  'if the app was ended during an edit, "%s" checks the stored area again',
+  async (button) => {
+    const app = await startApp([], {
+      ...signedIn,
+      PlanMissionReducer: { newMissionLocation: drawn },
+      MapboxReducer: { mapEditMode: 'radius' },
+      // The result for the circle of the interrupted edit.
+      AirspaceReducer: {
+        queryFeatures: [initCircle([149.2, -35.4], 80)],
+        airspaceCheckParameters: { radius: 80 },
+        airspaceResult: { flightStatus: FlightStatus.CAN_FLY },
+      },
+    } as never);
+    const dispatch = jest.spyOn(app.store, 'dispatch');
+    await act(async () => drawWith(app, <BaseMapView mapboxCameraJurisdictionId={null} onCameraRest={() => {}} />));
+    await pressAndSettle(button);
+    const checked = dispatch.mock.calls
+      .map(([action]) => action)
+      .filter(flightAreaRelocationAirspaceCheck.match)
+      .at(-1);
+    expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
+  },
+);
 
-test('an area that is saved as it was is no edit', async () => {
-  // As the server gives it.
+test('saving an unchanged flight area does not count as an edit', async () => {
+  // The location as the server sends it.
   const features = drawn.features.map((feature) => ({ ...feature, name: 'Dam wall' }));
   const newMissionLocation = { ...drawn, features, featureCollection: null };
   const app = await startApp([], { ...signedIn, PlanMissionReducer: { newMissionLocation } } as never);
@@ -60,7 +63,7 @@ test('an area that is saved as it was is no edit', async () => {
   expect(await edit({ zoom: 15 })).toEqual(['location', 'radius']);
 });
 
-test('Exit checks the place of a new plan again, which has no drawn area', async () => {
+test('"Exit" checks the place of a new plan again, even if no area has been drawn', async () => {
   const app = await startApp([], {
     ...signedIn,
     PlanMissionReducer: {
@@ -84,7 +87,7 @@ test('Exit checks the place of a new plan again, which has no drawn area', async
   expect(getLocationGeometryCenter(checked?.payload.queryFeatures?.[0]?.geometry)?.[0]).toBe(DAM[0]);
 });
 
-test('an edit of a new plan leaves its circle where it is, also when the phone is turned, until the map is moved', async () => {
+test('an edit moves the circle of a new plan only with the map, and not when the phone is turned', async () => {
   const app = await startApp([], {
     ...signedIn,
     PlanMissionReducer: {
@@ -104,13 +107,13 @@ test('an edit of a new plan leaves its circle where it is, also when the phone i
 
   await act(async () => void app.dispatch(changeMapEditMode('radius')));
   expect(circle()).toEqual(before);
-  await moveTo({}); // the same camera again, as after a turn
+  await moveTo({}); // the same camera again, as when the phone is turned
   expect(circle()).toEqual(before);
   await moveTo({ zoom: 15 });
   expect(circle().radius).not.toBe(50);
 });
 
-test('a plan that is saved without an area moves to the user, not to where the phone was when it last planned', async () => {
+test('a plan that is saved without an area moves to the present position, not to the last site', async () => {
   const lastSite = { longitude: 149.2, latitude: -35.4 };
   window.device.position.set({ longitude: DAM[0], latitude: DAM[1] });
   const app = await startApp([], {

@@ -53,7 +53,10 @@ import {
 } from '../../selectors/mapbox';
 import type { LngLat, MapFeature } from '../../types';
 
-/** The ground under the template; null while the map cannot say. */
+/**
+ * The flight area under the template, the circle that stays in place on the screen while the map moves. Null if the
+ * map cannot tell the positions of its points.
+ */
 const measureTemplate = async (map: MapHandle | null, width: number, height: number) => {
   if (!map) return null;
   const points = [getRadiusFlightAreaCenter(width, height), getRadiusFlightAreaLeft(width, height)];
@@ -67,11 +70,13 @@ const getDefaultArea = (state: RootState) =>
     ? buildDefaultFlightArea(getNewMissionLocation(state), getDeviceLocation(state).coordinates)
     : null;
 
-/** To a tenth of a metre: a phone that is turned works the same camera out anew. */
+/**
+ * Compares to a tenth of a metre: when the phone is turned, the same camera is calculated again with tiny differences.
+ */
 const isSameCamera = (a: Camera, b: Camera) =>
   [a.zoom - b.zoom, a.center[0] - b.center[0], a.center[1] - b.center[1]].every((gap) => Math.abs(gap) < 1e-6);
 
-/** What the planning map draws of the draft's location, and the edit of its flight area until that is saved. */
+/** Returns the features that the planning map draws, and holds an edit of the flight area until it is saved. */
 export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const { dispatch, getState } = useStore<RootState>();
   const { width, height } = useWindow();
@@ -82,10 +87,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
   const [defaultArea, setDefaultArea] = useState(() => getDefaultArea(getState()));
   const [edit, setEdit] = useState<FlightAreaEdit | null>(null);
   const [showsPin, setShowsPin] = useState(false);
-  /** Counts the measurements: one that has been overtaken is dropped. */
+  /** The number of the latest measurement. Results of earlier ones are dropped. */
   const measurement = useRef(0);
   const rested = useRef<Camera & { flight: string }>(undefined);
-  /** The draft's area as the edit began with it. */
+  /** The stored flight area with which the edit began; null if it began with a new one. */
   const taken = useRef<FlightAreaEdit>(null);
 
   const stored = getStoredFeatures(location);
@@ -113,7 +118,10 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     if (circle && own === measurement.current) place(circle);
   };
 
-  /** Where the map is on its way to. On a phone it comes to rest there only once its tiles have come. */
+  /**
+   * The place to which the map is still moving; null once it has arrived. On a phone, it arrives only when its tiles
+   * have loaded.
+   */
   const findPlaceAhead = () => {
     const state = getState();
     return rested.current?.flight === getMapboxCameraRenderKey(state) ? null : getMapboxCameraCenterCoordinate(state);
@@ -127,8 +135,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     taken.current = takesDrawn ? toStoredEdit(location) : null;
     const drawn = taken.current ?? (takesDrawn ? toDefaultEdit(defaultArea) : null);
     setShowsPin(!takesDrawn);
-    // After a search the map stands elsewhere, and an area that is saved as it was would leave the plan at the place before.
-    // So it counts only in the middle: on a map that is zoomed out it is still in sight.
+    // Keep the drawn area only if the centre of the map lies in it. After a search the map shows another place, and
+    // saving the old area unchanged would leave the plan at the old place.
     if (drawn && areAround(drawn.features, ahead ?? rested.current?.center)) place(drawn);
     else if (ahead) placeAhead(ahead, drawn?.radius);
     else placeUnderTemplate();
@@ -153,21 +161,25 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
     seen.current = now;
     const isNewlyChosen = now.savedKey !== before.savedKey;
     if (now.mode === before.mode && !isNewlyChosen) {
-      // "Save" does not wait until the map has arrived at the place that was searched.
+      // The user may press "Save" before the map has arrived at the place that was found, so move the edit there at
+      // once.
       const ahead = edit && now.flight !== before.flight ? findPlaceAhead() : null;
       if (ahead) placeAhead(ahead, edit?.radius);
       return;
     }
     if (now.mode !== 'radius') dropEdit();
     if (now.mode === 'viewOnly') checkStored(isNewlyChosen);
-    // With an edit the result card has brought its own circle, which it checks itself.
+    // If there is an edit already, it comes from the result card, which checks the airspace itself.
     if (now.mode !== 'radius' || edit) return;
     if (before.mode === 'unselected') beginEditing(false);
     else if (!getAirspaceInfoButton(getState())) beginEditing(true);
   });
   useEffect(() => respond({ mode, savedKey, flight }), [mode, savedKey, flight]);
 
-  /** Where the map shows the user. The position that plans begin with may be that of the last site. */
+  /**
+   * Saves the position at which the map shows the user. The position with which plans begin may still be that of the
+   * last site.
+   */
   const saveDevicePosition = () => {
     const state = getState();
     const place = getGeoPositionFromOtherSource(state)?.coords ?? getDeviceLocation(state).coordinates;
@@ -186,7 +198,8 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       const before = rested.current;
       rested.current = { ...camera, flight: getMapboxCameraRenderKey(getState()) };
       if (mode !== 'radius') return;
-      // The rest with which a map begins, or a turn of the phone, leaves a flight area where it is.
+      // The map also comes to rest when it has just opened and when the phone is turned. Neither may move an existing
+      // flight area.
       const hasMoved = before !== undefined && !isSameCamera(before, camera);
       const followsMap = hasMoved || !features.some(isFlightAreaFeature);
       setShowsPin(followsMap);
@@ -197,7 +210,7 @@ export const useFlightAreaEditor = (map: RefObject<MapHandle | null>) => {
       if (getCurrentDraftLockStatus(getState())) return;
       if (features.length === 0) return saveDevicePosition();
       dispatch(missionPlanningFetchJurisdiction(features));
-      // Saved as it was, the area would go over a place that the office has chosen since.
+      // Do not save an unchanged area: it would overwrite a place that the office has chosen in the meantime.
       if (edit ? edit === taken.current : stored.length > 0) return;
       const centre = getLocationGeometryCenter(features.find(isFlightAreaFeature)?.geometry);
       if (!centre) return;

@@ -10,7 +10,10 @@ import { getRadiusFlightAreaCenter, getRadiusFlightAreaLeft, getZoomLevelForRadi
 import { getMapboxCameraCenterCoordinate, getMapboxCameraRenderKey } from '../../selectors/mapbox';
 import type { MapFeature } from '../../types';
 
-/** Starts on what is drawn, with its circle as large as the template, and follows the stored camera from then on. */
+/**
+ * The camera with which the planning map starts: at the draft's location, zoomed so that its circle fills the template
+ * (the circle that stays in place on the screen). After that, the map follows the centre in the store.
+ */
 export const useLocationCamera = (
   map: RefObject<MapHandle | null>,
   drawn: { features: MapFeature[]; radius: number | null },
@@ -31,7 +34,8 @@ export const useLocationCamera = (
     return { center, zoom: getZoomLevelForRadius(radius, center[1], points) };
   });
 
-  // No flight to the start: its end would count as a move, and replace a flight area that is being edited by then.
+  // Do not fly to the start: the end of that flight would count as a move of the map, and replace a flight area that
+  // the user has begun to edit.
   const followedKey = useRef<string>(undefined);
   useEffect(() => {
     if (followedKey.current === undefined) {

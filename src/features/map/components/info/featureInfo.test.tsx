@@ -10,7 +10,7 @@ const show = async (records?: object[], mapDataLayers = buildMapDataLayers()) =>
   return drawWith(await startApp([], signedIn), panel).container;
 };
 
-test('a feature needs a template and its heading; another missing value leaves a gap', async () => {
+test('a feature is shown only with a template and a value for its heading; other values may be missing', async () => {
   const shown = await show([
     { NAME: 'Tower', NOTE: 0 },
     { NOTE: 'no heading' },
@@ -25,7 +25,7 @@ test('without a tap the panel says what to do', async () => {
   screen.getByText('Tap on the map to get the airspace layer information');
 });
 
-test('values are shown as text, and nothing in a template runs', async () => {
+test('values are shown as text, and scripts in a template do not run', async () => {
   const template = '<h5 onclick="steal()">{{NAME}}</h5><script>steal()</script>';
   const layer = buildStyleLayer('Masts', { metadata: { 'aerowynd:template': template } });
   const NAME = '<b>A & B</b><img src=x onerror="steal()">';

@@ -13,7 +13,7 @@ import type { MapDataLayer } from '../../types';
 
 export type MapLayerFeaturesInput = {
   mapDataLayers: MapDataLayer[];
-  /** What was tapped. */
+  /** The features that were tapped. */
   mapLayerFeatures?: MapLayersInfo | null;
   isLandscape: boolean;
   airspaceNotices?: Notice[];

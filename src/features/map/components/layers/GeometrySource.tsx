@@ -5,7 +5,7 @@ import { hasPosition } from '../../rules/bounds';
 
 type Props = { id: string; geometry?: Geometry | null; layer: MapLayer };
 
-/** One geometry in one layer; nothing for a geometry that is missing or empty. */
+/** Draws a geometry in one layer, or nothing if the geometry is missing or empty. */
 export const GeometrySource = ({ id, geometry, layer }: Props) =>
   hasPosition(geometry) && (
     <map.ShapeSource id={id} shape={{ type: 'Feature', geometry, properties: {} }} layers={[layer]} />

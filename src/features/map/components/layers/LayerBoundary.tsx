@@ -2,7 +2,10 @@ import { Component, type ReactNode } from 'react';
 
 type Props = { fallback?: ReactNode; onError: (failure: Error) => void; children: ReactNode };
 
-/** Layers that the server has styled may throw on a phone; the map goes on without them. A new key tries again. */
+/**
+ * Keeps the map running if a layer that the server has styled throws an error on a phone. With a new `key` it tries
+ * again.
+ */
 export class LayerBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false };
 

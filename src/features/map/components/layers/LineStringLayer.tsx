@@ -5,7 +5,7 @@ import { GeometrySource } from './GeometrySource';
 
 type Props = LayerIdOptions & { features: (LocationFeature & { id?: string | number })[] };
 
-/** A second one on the same map needs an `idPrefix`. */
+/** Draws lines. A second `LineStringLayer` on the same map needs an `idPrefix`. */
 export const LineStringLayer = ({ features, withId, idPrefix }: Props) =>
   features.map(({ id: own, type, geometry }, index) => {
     const id = (withId && String(own ?? '')) || prefixed(idPrefix, `linestring-container-${index}`);

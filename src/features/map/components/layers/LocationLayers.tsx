@@ -10,16 +10,16 @@ import { PolygonAreaLayer } from './PolygonAreaLayer';
 
 type Props = {
   features: LocationFeature[];
-  /** Parts several of these on one map. */
+  /** Must be unique if a map has several `LocationLayers`. */
   id: string;
   markerId?: string;
-  /** The only one on its map: its lines keep their plain ids. */
+  /** Whether the map has no other `LocationLayers`. The ids of the lines then have no prefix. */
   isAlone?: boolean;
-  /** Above the areas, and below the names of the markers. */
+  /** Drawn above the areas and lines, and below the names of the markers. */
   children?: ReactNode;
 };
 
-/** Each feature in the layer of its kind. */
+/** Draws a location, each feature in the layer for its kind. */
 export const LocationLayers = ({ features, id, markerId, isAlone, children }: Props) => {
   const markers = locationFeaturesToMakers(features.filter(kinds.isMarkerLocationFeature));
   const lineId = isAlone ? undefined : id;

@@ -85,7 +85,7 @@ const DataLayers = ({ mapboxCameraJurisdictionId, airspaceCheckParameters, ...ho
   return (
     <>
       {sprites.length > 0 && <map.Images images={getSpriteImages(sprites)} />}
-      {/* A source that comes late would lie on top of the others, so all are made anew with it. */}
+      {/* A source added later would lie on top of the others, so the key creates all of them again. */}
       <Fragment key={sources.map(({ id }) => id).join()}>
         {sources.map((source) => (
           <GuardedSource key={source.id} {...source} onPress={source.layers.length ? onPress : undefined} />
@@ -95,7 +95,7 @@ const DataLayers = ({ mapboxCameraJurisdictionId, airspaceCheckParameters, ...ho
   );
 };
 
-/** The organisation's airspace layers, and what a tap on them does. */
+/** Draws the organisation's airspace layers and responds to taps on them. */
 export const MapLayersView = (props: Props) => {
   const dispatch = useDispatch();
   const isConnected = useSelector(getNetworkConnected);

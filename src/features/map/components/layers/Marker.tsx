@@ -5,7 +5,7 @@ import { commonFonts } from '@/components/styles/fonts';
 import { appColors } from '@/core/palette';
 import type { MapFeatureProperties } from '../../types';
 
-/** Its middle is the tip of the pin, which so stands on the marked position. */
+/** The middle of this view is the tip of the pin, so that the tip points at the marked position. */
 export const Marker = ({ icon: { icon, iconType } }: { icon: MapFeatureProperties }) => {
   if (!icon || !iconType) return null;
   const isAssigned = icon !== 'unassigned';
@@ -25,7 +25,7 @@ export const Marker = ({ icon: { icon, iconType } }: { icon: MapFeaturePropertie
   );
 };
 
-/** The picture keeps its size on every screen, and so does what stands in its head. */
+/** These sizes are not scaled to the screen, because the picture of the pin is not scaled either. */
 const GLYPH_SIZE = 15;
 const PIN_WIDTH = 40;
 const PIN_TIP = 50;

@@ -6,13 +6,19 @@ import { Marker } from './Marker';
 
 type Props = { features: MapFeature[]; viewOnly?: boolean };
 
-/** With more, all markers become the map's own pins: so many views would slow it down. */
+/**
+ * With more points of interest, all markers are drawn as the map's own simple pins: so many views would slow the map
+ * down.
+ */
 const MOST_POINTS_OF_INTEREST = 30;
 
-/** Clear, and as large as a pin. */
+/** A transparent image, as large as a pin. */
 const SPACE = { pinSpace: require('@/assets/imgs/missionPlanning/pinSpace.png') };
 
-/** The map leaves out a name that would cover another, or a pin: it knows of those by the space that they take. */
+/**
+ * The names of the markers. The map leaves out a name that would cover another name or a pin. It does not know the
+ * pins themselves, so a transparent image marks the space of each.
+ */
 const namesOf = (id: string): MapLayer[] => [
   {
     id: `${id}-text`,
@@ -39,7 +45,7 @@ const namesOf = (id: string): MapLayer[] => [
 const isPointOfInterest = ({ properties }: MapFeature) =>
   properties?.type === LocationFeatureType.POINT_OF_INTEREST && properties.iconType === 'text';
 
-/** Markers cannot be edited: a layer that is not view-only shows none. */
+/** Markers cannot be edited, so they are drawn only in a view-only layer. */
 export const MarkerLayer = ({ features, viewOnly }: Props) => {
   if (!viewOnly) return null;
   const isCrowded = features.filter(isPointOfInterest).length > MOST_POINTS_OF_INTEREST;

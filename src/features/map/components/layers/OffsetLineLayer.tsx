@@ -29,7 +29,7 @@ const partsOf = ({ type, geometry }: LocationFeature): Part[] => {
   ];
 };
 
-/** Areas around a path, and circles. A second one on the same map needs an `idPrefix`. */
+/** Draws areas around a path, and circles. A second `OffsetLineLayer` on the same map needs an `idPrefix`. */
 export const OffsetLineLayer = ({ features, idPrefix }: Props) =>
   features.length > 0 && (
     <>

@@ -9,7 +9,10 @@ import { MapImages } from './MapImages';
 
 type Props = LayerIdOptions & { features: LocationFeature[] };
 
-/** Legible on any ground, and small and frequent enough to find room between the corners of an outline. */
+/**
+ * Readable on any background. The labels are small and close together, so that some fit between the corners of an
+ * outline.
+ */
 const LABEL = { textHaloColor: 'white', textHaloWidth: 1.5, textSize: 13, symbolSpacing: 100 };
 
 const layersOf = (id: string, kind: LocationFeatureType | undefined, symbol?: SymbolStyle): MapLayer[] => [

@@ -59,7 +59,7 @@ test.each([
   [30, true, 30],
   [31, true, 0],
   [1, false, 0],
-])('of %i points of interest, view-only %s, %i get a view', async (count, viewOnly, views) => {
+])('with %i points of interest, view-only %s, %i detailed markers are drawn', async (count, viewOnly, views) => {
   const point = {
     name: 'Pylon',
     type: LocationFeatureType.POINT_OF_INTEREST,

@@ -14,7 +14,7 @@ export const UserLocationAvatar = ({ userId }: { userId: number }) => (
   </View>
 );
 
-/** The user's photo where the device is. It belongs inside a map. */
+/** The user's photo at the position of the device. Use it inside a map. */
 export const AvatarLocation = ({ isAvatar = true }: { isAvatar?: boolean }) => {
   const userId = useSelector(getAuthUser)?.id;
   const { hasValidLocation, coordinate } = useGeolocationService();

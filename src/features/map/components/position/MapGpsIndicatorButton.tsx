@@ -17,7 +17,7 @@ import { MapButton, MapButtonIcon } from '../controls/MapButton';
 
 type Props = {
   disabled?: boolean;
-  /** Without it a press moves the stored camera. */
+  /** Called with the user's position. Without `onPress`, the button moves the map through the camera in the store. */
   onPress?: (position: LngLat) => void;
 };
 

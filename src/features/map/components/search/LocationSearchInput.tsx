@@ -18,11 +18,11 @@ type Props = {
   isVisible: boolean;
   onToggleLocationInput: (isVisible: boolean) => void;
   onLocationSelected: (result: LocationSearchResult) => void;
-  /** The organisation's saved locations are searched too. */
+  /** Whether the organisation's saved locations are searched too. */
   includeAerowyndLocations?: boolean;
 };
 
-/** Lets the keyboard begin to leave first. */
+/** Milliseconds. The sheet closes only after the keyboard has begun to close. */
 const CLOSING_DELAY = 100;
 
 const RenderLocation = ({ result, onPress }: { result: LocationSearchResult; onPress: () => void }) => (
@@ -39,7 +39,7 @@ const RenderLocation = ({ result, onPress }: { result: LocationSearchResult; onP
   </TouchableOpacity>
 );
 
-/** The search sheet. Hidden, it keeps its text and its results. */
+/** The search sheet. It keeps its text and its results while it is hidden. */
 export const LocationSearchInput = ({ isVisible, includeAerowyndLocations = false, ...host }: Props) => {
   const { top, left, right, bottom } = useSafeAreaInsets();
   const { text, search, results } = useLocationSearch(includeAerowyndLocations);

@@ -10,7 +10,10 @@ import type { LocationSearchResult } from '../../types';
 import { MapButton, MapButtonIcon } from '../controls/MapButton';
 import { LocationSearchInput } from './LocationSearchInput';
 
-/** Moves the map to the place that is found. A saved location becomes the plan's at once, any other place by "Save". */
+/**
+ * Moves the map to the place that the user chooses. A saved location is stored in the plan at once, any other place
+ * only with "Save".
+ */
 export const MapSearchButton = ({ disabled }: { disabled?: boolean }) => {
   const dispatch = useDispatch();
   const [isSearchModalVisible, setSearchModalVisible] = useState(false);
@@ -18,7 +21,8 @@ export const MapSearchButton = ({ disabled }: { disabled?: boolean }) => {
   const apply = (result: LocationSearchResult) => {
     if (!isAerowyndLocation(result)) {
       dispatch(updateMapCameraCenterCoordinate(result.center));
-      // Without an edit the plan would stay at the place before, and its verdict would stand over the one that is found.
+      // Start an edit there. Otherwise the plan would stay at its old place, and the map would show the old place's
+      // check result.
       dispatch(changeMapEditMode('radius'));
       return;
     }

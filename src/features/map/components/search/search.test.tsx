@@ -27,7 +27,7 @@ const type = (value: string) =>
   act(async () => fireEvent.change(screen.getByPlaceholderText('Search'), { target: { value } }));
 const rows = (name: RegExp) => screen.queryAllByText(name).map(({ textContent }) => textContent);
 
-test('offline, coordinates are found, and the flight area goes there to be saved', async () => {
+test('coordinates can be found offline, and the flight area can then be saved there', async () => {
   const server = startFakeServer();
   const app = await open(false, 'viewOnly');
   expect(rows(/^You're offline/)).toHaveLength(1);
@@ -41,7 +41,7 @@ test('offline, coordinates are found, and the flight area goes there to be saved
   expect(server.calls).toEqual([]);
 });
 
-test("two saved locations with features are listed, and the chosen one becomes the draft's", async () => {
+test("only two saved locations are listed, and the chosen one becomes the draft's location", async () => {
   const features = [{ name: 'Area', type: 'FLIGHT_AREA', geometry: squareAround(DAM, 0.5) }];
   const saved = [null, [], features, features, features].map((own, id) => ({ id, name: `Dam ${id}`, features: own }));
   startFakeServer({ [SAVED]: saved, [PLACES]: place('Dam Road') });
@@ -64,7 +64,7 @@ test("two saved locations with features are listed, and the chosen one becomes t
   expect(app.select(getMapboxMapEditMode)).toBe('viewOnly');
 });
 
-test('one question at a time, and the answer for a text that was cleared is dropped', async () => {
+test('only one search runs at a time, and the results for a cleared text are dropped', async () => {
   let answer = () => {};
   const late = () => new Promise((resolve) => (answer = () => resolve(place('Old place'))));
   const server = startFakeServer({ [SAVED]: refusal(500), [PLACES]: place('New place') }).on(PLACES, late, 1);
@@ -81,7 +81,7 @@ test('one question at a time, and the answer for a text that was cleared is drop
   expect(server.calls.flatMap(({ parts }) => parts)).toEqual(['O', 'N']);
 });
 
-test('what is typed while a question is out is asked after it', async () => {
+test('text that is typed during a search is searched for afterwards', async () => {
   const server = startFakeServer({ [SAVED]: [], [PLACES]: place('Dam Road') }).on(PLACES, place('Darwin'), 1);
   await open();
   for (const value of ['D', 'Da', 'Dam'])
@@ -95,7 +95,7 @@ test.each([
   [['poi', 'locality'], 'locality'],
   [['poi'], null],
   [null, null],
-])('the name of a position among %j', async (kinds, name) => {
+])('with places of the kinds %j, a position gets the name of this kind: %s', async (kinds, name) => {
   startFakeServer({ [PLACES]: { features: kinds?.map((text) => ({ text, place_type: [text] })) } });
   expect(await getDefaultName({ longitude: 0, latitude: 0 })).toBe(name);
 });

@@ -15,7 +15,7 @@ const queryLocations = async (text: string, state: RootState, includesSaved: boo
   return [...saved, ...(await findPlaces(text, longitude && latitude ? [longitude, latitude] : undefined))];
 };
 
-/** The servers are asked one question at a time: what is typed meanwhile is asked next. */
+/** Runs one search at a time. If the user types more during a search, the newest text is searched for next. */
 export const useLocationSearch = (includesSaved: boolean) => {
   const store = useStore<RootState>();
   const [text, setText] = useState('');
@@ -35,12 +35,13 @@ export const useLocationSearch = (includesSaved: boolean) => {
     const run = queryLocations(wanted, store.getState(), includesSaved);
     running.current = run;
     const results = await run;
-    if (running.current !== run) return; // the text was emptied meanwhile
+    if (running.current !== run) return; // the text has been cleared
     running.current = undefined;
     setFound(results);
     if (latest.current !== wanted) await search(latest.current);
   };
 
-  // Coordinates are read from the text as it stands: those of a half-typed number would be another place.
+  // Read coordinates from the current text, not from a finished search: a half-typed number would lead to another
+  // place.
   return { text, search, results: [...toPlaceResults(spacialGeocoder(text)), ...found] };
 };
